@@ -16,6 +16,12 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
     static IEnumerable<SquareStatueBuildingView> StatueSquares => City.BuildingsView.OfType<SquareStatueBuildingView>();
 
+    /// <summary>The server receives the next request, but the game doesn't receive its response.</summary>
+    void LoseNextResponse() => Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+
+    /// <summary>True when the request whose response is lost has been sent.</summary>
+    bool IsResponseLost => Proxy.NextFaults.Count == 0;
+
     [Fact]
     public void Statues_and_skins_match_the_server_after_random_taps_and_restarts()
     {
@@ -24,27 +30,35 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         SkinJourneyTests.SkipSkinHelp();
+
+        // without social coins, only skins with other prices can be bought
         Player.playerWallet.socialCoin = 0;
         var ownedSkinsBefore = Player.playerSkins.unlocked.Count;
 
-        // the monument's reward opens by itself
+        // taps at random in the popup with the reward of a monument, which opens by itself
         FillMonument();
-        PlayRandomly<PopupCollectCollectionReward>(openFeature: static () => { });
+        PlayRandomly<PopupCollectCollectionReward>(openPage: static () => { });
         Assert.Equal(BuildingStatus.NORMAL, City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus());
         Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
 
-        PlayRandomly<SquareStatueBuildingMenu>(openFeature: () => StatueSquares.ElementAt(random.Next(StatueSquares.Count())).OnTapBuilding());
+        // taps at random on the pages of statues and skins
+        PlayRandomly<SquareStatueBuildingMenu>(OpenRandomSquare);
         PlayRandomly<BuildingSkinsMenuView>(OpenSkinsOfHouse);
-        PlayRandomly<CityBuildingCitySkinsMenuView>(openFeature: () => World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj());
-
+        PlayRandomly<CityBuildingCitySkinsMenuView>(OpenSkinsOfCity);
+        Assert.True(restartCount > 5, $"There were only {restartCount} restarts");
         AssertPlayerMatchesServer();
         AssertCityShowsAppliedStatuesAndSkins();
 
         // the random taps must have bought skins, and each of them only once
-        Assert.True(restartCount > 5, $"There were only {restartCount} restarts");
         var ownedSkins = ServerPlayer.playerSkins.unlocked;
         Assert.True(ownedSkins.Count > ownedSkinsBefore, $"There are still {ownedSkins.Count} skins");
         Assert.Equal(ownedSkins.Count, ownedSkins.DistinctBy(static skin => skin.skinConfigId).Count());
+    }
+
+    void OpenRandomSquare()
+    {
+        var squareIndex = random.Next(StatueSquares.Count());
+        StatueSquares.ElementAt(squareIndex).OnTapBuilding();
     }
 
     static void OpenSkinsOfHouse()
@@ -53,22 +67,31 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         CityPages.OpenPage(CityPages.BuildingSkins);
     }
 
+    void OpenSkinsOfCity() => World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+
+    /// <summary>Checks that the player has the same money, skins, buildings and statues in the game as on the server.</summary>
     void AssertPlayerMatchesServer()
     {
-        // only the game's display of the energy changes this value
+        // this value must not count in the comparison, because only the game changes it
         var serverPlayer = ServerPlayer;
         Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(Player.playerWallet));
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerCity.buildingsData), GameJson.Serialize(Player.playerCity.buildingsData));
+
+        AssertSameData(serverPlayer.playerWallet, Player.playerWallet);
+        AssertSameData(serverPlayer.playerSkins, Player.playerSkins);
+        AssertSameData(serverPlayer.playerCity.buildingsData, Player.playerCity.buildingsData);
         Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
     }
 
+    static void AssertSameData<T>(T serverData, T gameData) => Assert.Equal(GameJson.Serialize(serverData), GameJson.Serialize(gameData));
+
     void AssertCityShowsAppliedStatuesAndSkins()
     {
-        // after loading, loadingStatueId is the id of the visible statue
         foreach (var square in StatueSquares)
-            Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
+        {
+            // this is still the id of the visible statue when its model has been loaded
+            var shownStatueId = square.loadingStatueId;
+            Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", shownStatueId);
+        }
 
         // each part of the house, such as its garage, can have a skin of its own
         var partsOfHouse = PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea;
@@ -78,6 +101,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
             Assert.Equal(FindAppliedSkinOfHouse(part.subType), shownSkin?.ModelName);
         }
 
+        // the city has a single skin, or none
         var citySkin = FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, placementInfo: "");
         Assert.Equal(citySkin ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
@@ -93,10 +117,12 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Sends a request, and restarts the server before it can respond. Waits until the game knows the result from the new server.</summary>
     void SendDuringServerCrash(Action sendRequest, Func<bool> isDone)
     {
-        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        LoseNextResponse();
         sendRequest();
-        RunUntil(() => Proxy.NextFaults.Count == 0);
+        RunUntil(() => IsResponseLost);
         RestartServer();
+
+        // the game sends the request again
         RunUntil(isDone);
         RunSeconds(1);
     }
@@ -108,16 +134,21 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
+
+        // in each of these steps, the server restarts before it can respond to a request
         CollectUpgradeAndReplaceStatues();
         ApplyAndRemoveSkins();
         CompleteMonument();
 
+        // the changes must have been made once, in the game and on the server
         var serverPlayer = ServerPlayer;
         Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
-        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
         Assert.Equal("skin_tile_garage", FindAppliedSkinOfHouse(SkinSubType.GARAGE));
+        Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+        AssertSameData(serverPlayer.playerSkins, Player.playerSkins);
         Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
+
+        // the game must never have told the player that the connection was lost
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
@@ -166,22 +197,22 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         var menu = World.Scenes.Find<SkinsMenu>()!;
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
 
-        // the player owns this skin, so the game applies it at once
+        // the player owns this skin, so the garage gets it at once; the menu saves this when the next tab opens
         menu.PreviewSkin("skin_tile_garage");
-        ChangeTabDuringServerCrash(menu, SkinSubType.GARDEN);
+        SaveSkinDuringServerCrash(menu, nextTab: SkinSubType.GARDEN);
 
-        // null is the basic look
+        // without a skin, the garden has its basic look again
         menu.PreviewSkin(skinId: null);
-        ChangeTabDuringServerCrash(menu, SkinSubType.BACKYARD);
+        SaveSkinDuringServerCrash(menu, nextTab: SkinSubType.BACKYARD);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
 
-    /// <summary>Opens another tab of the skins. This sends the skin applied on the previous tab, and the server restarts before it can respond.</summary>
-    void ChangeTabDuringServerCrash(SkinsMenu menu, SkinSubType newTab)
+    /// <summary>Opens the next tab of the skins. This sends the skin applied on the current tab, and the server restarts before it can respond.</summary>
+    void SaveSkinDuringServerCrash(SkinsMenu menu, SkinSubType nextTab)
     {
         // the game has already applied the skin, so no change in the game shows that the request is done
-        SendDuringServerCrash(() => menu.GoToTab(newTab, goFirstTab: false).Forget(), isDone: static () => true);
+        SendDuringServerCrash(() => menu.GoToTab(nextTab, goFirstTab: false).Forget(), isDone: static () => true);
     }
 
     /// <summary>Collects the reward of a complete monument, and reports that the monument is finished. The server restarts each time.</summary>
@@ -191,13 +222,15 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunUntilPopupOpens(DecorationPageNames.MonumentReward);
         RunSeconds(1);
 
-        // the back key opens the reward's box, and the button "continue" appears when the reward has arrived
-        SendDuringServerCrash(GoBack, isDone: static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
+        // in this popup, the back key requests the reward; the button "continue" appears when the reward has arrived
+        SendDuringServerCrash(sendRequest: GoBack, isDone: static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
 
-        // now the back key leads on to the photo of the finished monument
+        // now the back key reports that the monument is finished, and leads on to its photo
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
-        SendDuringServerCrash(GoBack, isDone: () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
+        SendDuringServerCrash(sendRequest: GoBack, isDone: () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
             && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
+
+        // closes the photo
         GoBack();
         CloseAutomaticPopups();
     }
@@ -213,40 +246,39 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         return Player.playerSkins.GetSkinByPlacement(type, placement)?.skinConfigId;
     }
 
-    /// <summary>Taps at random in a feature of the game, and starts the feature again whenever the taps have led back to the city.</summary>
-    void PlayRandomly<T>(Action openFeature) where T : Component
+    /// <summary>Taps at random on a page, and opens it again whenever the taps have led back to the city. The server restarts from time to time.</summary>
+    /// <typeparam name="T">The component of the page. It has all buttons of the page as its children.</typeparam>
+    void PlayRandomly<T>(Action openPage) where T : Component
     {
         for (var actionNumber = 0; actionNumber < ActionCount; actionNumber++)
         {
             if (IsCityIdle)
-                openFeature();
+                openPage();
 
-            // stops the server only from time to time, because the game tolerates only a few failures in a row
+            // the game tolerates only a few failures in a row, so some requests must succeed between two restarts
             var isRestartDue = Proxy.ReceivedRequests.Count >= nextRestartRequest;
             if (isRestartDue)
-                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+                LoseNextResponse();
             TapRandomly(World.Scenes.Find<T>()?.Object);
             if (isRestartDue)
-                RestartServerDuringRequest();
+                RestartServerAfterLostResponse();
         }
 
         Proxy.NextFaults.Clear();
         RunSeconds(15);
         ReturnToCity();
+
+        // the game must accept touches, and must never have told the player that the connection was lost
         Assert.False(GameData.InputState.lockInputs);
         Assert.False(GameData.InputState.lockCameraInputs);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
-    /// <summary>Waits for the next request, whose response is lost, and restarts the server. Stops waiting after a while, because there may be none.</summary>
-    void RestartServerDuringRequest()
+    /// <summary>Waits until the response to a request is lost, and restarts the server. After some seconds without a request, restarts it anyway.</summary>
+    void RestartServerAfterLostResponse()
     {
-        var waitedSteps = -1;
-        RunUntil(() =>
-        {
-            waitedSteps++;
-            return Proxy.NextFaults.Count == 0 || waitedSteps == 200;
-        });
+        var remainingSteps = 200;
+        RunUntil(() => IsResponseLost || remainingSteps-- == 0);
         Proxy.NextFaults.Clear();
         RestartServer();
         restartCount++;
@@ -258,40 +290,53 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Presses the back key until no page or popup is open. Fails if the game is stuck.</summary>
     void ReturnToCity()
     {
-        for (var times = 0; !IsCityIdle; times++)
+        const int maxPresses = 12;
+        for (var presses = 0; !IsCityIdle; presses++)
         {
-            Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+            Assert.True(presses < maxPresses, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
             RunSeconds(5);
         }
     }
 
-    /// <summary>Taps a random button of the current feature, and sometimes anywhere else. If a skin can be bought, it often buys it.</summary>
-    void TapRandomly(SceneObject? feature)
+    /// <summary>Taps a random button of a page or another position on the screen, or goes back. Then waits for a random time.</summary>
+    /// <param name="page">Null if the page isn't open.</param>
+    void TapRandomly(SceneObject? page)
     {
-        var buttons = feature?.GetAllInBranch<Button>().FindAll(static button => button.Object.IsActiveInHierarchy && button.IsInteractable) ?? [];
+        var buttons = page?.GetAllInBranch<Button>().FindAll(static button => button.Object.IsActiveInHierarchy && button.IsInteractable) ?? [];
         var hasButtons = buttons.Count > 0;
-        if (!hasButtons || random.Next(12) == 0)
+
+        // taps anywhere on the screen if there are no buttons, and sometimes even if there are some
+        if (!hasButtons || HappensOnceIn(12))
             World.Tap(new Vector3(random.Next(300, 800), random.Next(150, 600), 0));
 
-        var goesBack = hasButtons ? random.Next(12) == 0 : !IsCityIdle && random.Next(3) == 0;
+        // sometimes presses the back key instead of a button
+        var goesBack = hasButtons ? HappensOnceIn(12) : !IsCityIdle && HappensOnceIn(3);
         if (goesBack)
             GoBack();
         else if (hasButtons)
-        {
-            var tapCount = random.Next(1, 4);
-            var button = ChooseButton(buttons);
-            for (var tap = 0; tap < tapCount; tap++)
-                Press(button);
-        }
+            PressRandomButton(buttons);
 
         RunSteps(random.Next(2, 70));
     }
 
+    /// <summary>Returns true in one of this many cases, by chance.</summary>
+    bool HappensOnceIn(int cases) => random.Next(cases) == 0;
+
+    /// <summary>Presses a random button one to three times.</summary>
+    void PressRandomButton(List<Button> buttons)
+    {
+        var pressCount = random.Next(1, 4);
+        var button = ChooseButton(buttons);
+        for (var press = 0; press < pressCount; press++)
+            Press(button);
+    }
+
+    /// <summary>Returns a random button. If a skin can be bought, this is the button for it in every other case.</summary>
     Button ChooseButton(List<Button> buttons)
     {
         var buyButton = buttons.Find(static button => button.Object.Name == "buy skin");
-        if (buyButton is not null && random.Next(2) == 0)
+        if (buyButton is not null && HappensOnceIn(2))
             return buyButton;
 
         return buttons[random.Next(buttons.Count)];

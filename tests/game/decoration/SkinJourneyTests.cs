@@ -41,10 +41,12 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         SkipSkinHelp();
         City.SetSelectedBuilding(PlayerHouse, changeCityStatus: true);
         CityPages.OpenPage(CityPages.BuildingSkins);
-        RunUntil(static () => Pages.currentPage == CityPages.BuildingSkins
-            && World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
+        RunUntil(() => Pages.currentPage == CityPages.BuildingSkins && IsFirstTabOpen());
         RunSeconds(1);
         return World.Scenes.Find<SkinsMenu>()!;
+
+        // the menu opens its first tab, with the skins of the main building, when it has loaded
+        bool IsFirstTabOpen() => World.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING };
     }
 
     /// <summary>Selects a skin for one part of the house. It is also applied if the player owns it. Null selects the basic look.</summary>
@@ -155,28 +157,31 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         StartGame();
         WaitForCityAndClosePopups();
         SkipSkinHelp();
+
+        // opens the skins of the city, and waits until their tab has loaded
+        const string skinId = "skin_autumn_town";
         TapPainterInCity();
         RunUntil(static () => World.Current.Scenes.FindAll<SkinsMenu>().Exists(static menu => menu.selectedTabId == SkinSubType.MAIN_CITY));
         RunSeconds(1);
 
-        // leaves without buying the skin
+        // the player leaves without buying the skin, so it must disappear
         var menu = CitySkinsMenu;
-        menu.PreviewSkin("skin_autumn_town");
+        menu.PreviewSkin(skinId);
         RunSeconds(1);
-        Assert.Equal("skin_autumn_town", ShownCitySkin);
+        Assert.Equal(skinId, ShownCitySkin);
         GoBackToCity();
         RunSeconds(1);
         Assert.Equal("", ShownCitySkin);
 
-        // buys the skin, and then leaves
+        // the player buys the skin before leaving, so it must stay
         TapPainterInCity();
         RunSeconds(1.5f);
-        menu.PreviewSkin("skin_autumn_town");
+        menu.PreviewSkin(skinId);
         RunSeconds(1);
         BuyPreviewedSkin(menu);
         GoBackToCity();
-        Assert.Equal("skin_autumn_town", ShownCitySkin);
-        Assert.Contains("skin_autumn_town", AppliedSkinsOnServer);
+        Assert.Equal(skinId, ShownCitySkin);
+        Assert.Contains(skinId, AppliedSkinsOnServer);
     }
 
     [Fact]
@@ -185,17 +190,19 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         StartGame();
         WaitForCityAndClosePopups();
 
-        // a skin of the house
+        // previews a skin of the house that the player doesn't own
         var skinsBefore = ShownSkins;
         PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, "skin_little_castle");
         Assert.NotEqual(skinsBefore, ShownSkins);
         ChangeLanguage();
         RunSeconds(1);
         Assert.Equal(skinsBefore, ShownSkins);
+
+        // returns to the city, and waits until the painters at the house have gone
         GoBackToCity();
         RunUntil(() => World.Scenes.FindAll<BuildingPainters>().Count == 0);
 
-        // a skin of the whole city
+        // previews a skin of the whole city, which has none
         TapPainterInCity();
         RunSeconds(1.5f);
         CitySkinsMenu.PreviewSkin("skin_autumn_town");
@@ -212,18 +219,25 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForCityAndClosePopups();
         SkipSkinHelp();
 
-        // opens the skins as a tab of the build menu, which shows another tab after the change
-        City.SetSelectedLot(City.LotsView[0]);
-        CityPages.OpenPage(CityPages.BuildMenu);
-        WaitForPage(CityPages.BuildMenu);
+        // the tab with the skins of the city must show the whole city from above
+        OpenBuildMenuOnFirstLot();
         CitySkinsTab.OnClick();
         RunSeconds(1.5f);
         var cameraAboveCity = World.Scenes.Find<CitySkinSystem>()!.cityCamera;
         Assert.Same(cameraAboveCity, World.Cameras.ActiveCamera);
 
+        // after the change, the build menu shows another tab; when the player leaves it, the usual camera must have returned
         ChangeLanguage();
         GoBackToCity();
         Assert.NotSame(cameraAboveCity, World.Cameras.ActiveCamera);
+    }
+
+    /// <summary>Opens the menu for building on a lot. It also has a tab with the skins of the city.</summary>
+    void OpenBuildMenuOnFirstLot()
+    {
+        City.SetSelectedLot(City.LotsView[0]);
+        CityPages.OpenPage(CityPages.BuildMenu);
+        WaitForPage(CityPages.BuildMenu);
     }
 
     [Fact]
@@ -234,8 +248,9 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         var menu = OpenSkinsMenu();
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         RunSteps(20);
-        menu.PreviewSkin("skin_tile_garage");
 
+        // the player owns this skin, so the preview also applies it, which takes a moment
+        menu.PreviewSkin("skin_tile_garage");
         ChangeLanguage();
         GoBackToCity();
         Assert.Contains("skin_tile_garage", AppliedSkinsOnServer);
@@ -248,29 +263,33 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForCityAndClosePopups();
         SkipSkinHelp();
 
-        // marks all skins as not seen yet
+        // empties the list of skins that the player has already seen
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
 
-        // the button that leads to the skins of the house
+        // the button that leads to the skins of the house must have a badge
         HelperCity.GoToBuilding(PlayerHouse.GetPlayerBuildingId()!);
         WaitForPage(CityPages.BuildingRadialMenu);
-        Assert.True(World.Scenes.FindObject("customise")!.Find("badge")!.IsActiveInHierarchy);
+        var skinsButton = World.Scenes.FindObject("customise")!;
+        Assert.True(skinsButton.Find("badge")!.IsActiveInHierarchy);
         GoBackToCity();
 
-        // the tab with the skins of the city. The player sees them at the first visit
-        AssertCitySkinsTabHasBadgeAndOpenIt(hasBadge: true);
-        AssertCitySkinsTabHasBadgeAndOpenIt(hasBadge: false);
+        // the tab with the skins of the city must have a badge only until the player has opened it
+        Assert.True(VisitCitySkinsTab());
+        Assert.False(VisitCitySkinsTab());
     }
 
-    void AssertCitySkinsTabHasBadgeAndOpenIt(bool hasBadge)
+    /// <summary>Opens the tab with the skins of the city, and returns to the city.</summary>
+    /// <returns>Whether the tab had a badge before it was opened.</returns>
+    bool VisitCitySkinsTab()
     {
         City.SetSelectedLot(City.LotsView[0]);
         Send(new TriggerChangePage(CityPages.BuildMenu));
         WaitForPage(CityPages.BuildMenu);
-        Assert.Equal(hasBadge, CitySkinsTab.CheckActiveNotice());
+        var hadBadge = CitySkinsTab.CheckActiveNotice();
         CitySkinsTab.OnClick();
         RunSeconds(1.5f);
         GoBackToCity();
+        return hadBadge;
     }
 
     [Fact]

@@ -31,28 +31,35 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         var square = StatueSquares.First(static square => square.GetAppliedStatue() is not null);
-        var statueId = square.GetAppliedStatue()!.statueConfigId;
+        var placedStatueId = square.GetAppliedStatue()!.statueConfigId;
         OpenSquarePage(square);
 
-        // the second tap comes when the list of statues has just opened at the same place
+        // the first tap opens the list of statues at the same place; the second one must choose no statue there
         var chooseButton = World.Scenes.FindObject("choose statue")!;
         TapTwice(chooseButton.Rect!.WorldBounds.Centre, stepsBetween: 20);
         RunSeconds(2);
-        Assert.Equal(statueId, square.GetAppliedStatue()?.statueConfigId);
+        Assert.Equal(placedStatueId, square.GetAppliedStatue()?.statueConfigId);
 
-        // the page must say why the other statues can't be placed yet
+        // the list must say why this collection's statue can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
 
-        // previews this statue. It appears from under a cloth
+        AssertPreviewLeavesNoCloth(square);
+    }
+
+    /// <summary>Previews a statue, which first appears under a cloth, and leaves the page. The cloth must then be gone from the square.</summary>
+    void AssertPreviewLeavesNoCloth(SquareStatueBuildingView square)
+    {
         World.Scenes.Find<SquareStatueBuildingMenu>()!.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
 
-        // goes to the map, as a notification about a goal offers, and back to the city. No cloth must remain over the player's own statue
+        // goes to the map in the way in which notifications about goals lead there, and returns to the city
         HubTasksController.CloseAndGo(static () => HelperCore.GoToMap());
         WaitForPage(MapPageNames.Map);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityIdle);
-        Assert.DoesNotContain("statue_cloth", square.Object.GetAllInBranch<ModelView>().Select(static view => view.ModelName));
+
+        var shownModels = square.Object.GetAllInBranch<ModelView>().Select(static view => view.ModelName);
+        Assert.DoesNotContain("statue_cloth", shownModels);
     }
 
     [Fact]
@@ -61,21 +68,24 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        var statue = StatueSquares.Select(static square => square.GetAppliedStatue()).First(static statue => statue is not null)!;
+        var placedStatue = StatueSquares.Select(static square => square.GetAppliedStatue()).First(static statue => statue is not null)!;
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
 
-        // the player collects the rewards of the statue's collection
-        Send(new OnAllCollectionRewardsCollected(statue.statueConfigId));
+        // reports that the player has collected the rewards of this statue's collection once more
+        Send(new OnAllCollectionRewardsCollected(placedStatue.statueConfigId));
         RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
         RunSeconds(1);
-        var squareButton = World.Scenes.FindObject("put_up")!;
-        Assert.Equal("Recast it", squareButton.GetInBranch<Text>()!.Content);
 
-        // the button leads to the square on which the statue stands. There, the statue is recast after a moment
-        Press(squareButton.GetInBranch<Button>()!);
+        // for a new statue, this button would offer to put it up
+        var button = World.Scenes.FindObject("put_up")!;
+        Assert.Equal("Recast it", button.GetInBranch<Text>()!.Content);
+
+        // the button must lead to the square on which the statue stands
+        Press(button.GetInBranch<Button>()!);
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
-        Assert.Equal(statue, ((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
+        var openSquare = (SquareStatueBuildingView)City.SelectedBuilding!;
+        Assert.Equal(placedStatue, openSquare.GetAppliedStatue());
     }
 
     [Theory]
@@ -202,13 +212,17 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
 
-        // the level of this statue is still lower than that of its collection
+        // the collection of this statue has already reached its third level, but the statue hasn't
+        const int collectionLevel = 3;
         var square = FindSquare("nursery_heroes");
+        Assert.True(square.GetAppliedStatue()!.level < collectionLevel);
+
+        // when the page of its square opens, the statue must reach this level, too, which is golden
         OpenSquarePage(square);
-        Assert.Equal(3, square.GetAppliedStatue()!.level);
+        Assert.Equal(collectionLevel, square.GetAppliedStatue()!.level);
         Assert.Equal(StatuesLevel.GOLD, square.GetAppliedStatue()!.GetStatueLevel());
 
-        // the model changes at the end of an animation
+        // its model must change at the end of an animation
         RunSeconds(2);
         Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
         GoBack();
@@ -220,15 +234,18 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     {
         StartGame();
         WaitForCityAndClosePopups();
+        // this statue has earned some net worth, which the player hasn't collected yet
+        const int earnedNetworth = 75;
         var square = FindSquare("analog_age");
-        var networthBefore = Player.playerStatus.statueSquareNetWorth;
-        Tap(square);
+        Assert.True(square.CanCollect());
+        var expectedNetworth = Player.playerStatus.statueSquareNetWorth + earnedNetworth;
 
-        const int networthFromGoldenStatue = 75;
-        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + networthFromGoldenStatue);
+        // after a tap, the player must have this net worth in the game and on the server
+        Tap(square);
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == expectedNetworth);
         RunSteps(100);
         Assert.False(square.CanCollect());
-        Assert.Equal(networthBefore + networthFromGoldenStatue, ServerPlayer.playerStatus.statueSquareNetWorth);
+        Assert.Equal(expectedNetworth, ServerPlayer.playerStatus.statueSquareNetWorth);
     }
 
     /// <summary>Starts the game, and opens the list of statues for a square that is still empty.</summary>
@@ -236,12 +253,14 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var square = StatueSquares.First(static square => square.GetAppliedStatue() is null);
-        OpenSquarePage(square);
+        var emptySquare = StatueSquares.First(static square => square.GetAppliedStatue() is null);
+        OpenSquarePage(emptySquare);
+
+        // presses the button that opens the list
         var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         menu.OnClickEditStatue();
         RunSteps(40);
-        return (square, menu);
+        return (emptySquare, menu);
     }
 
     [Fact]
@@ -284,9 +303,12 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Changing_the_language_removes_a_previewed_statue()
     {
+        // the player can't place this statue yet, so it is only previewed
         var (square, menu) = StartAndOpenStatueList();
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
+        Assert.Equal("garage_band", square.loadingStatueId);
+
         ChangeLanguage();
         RunSeconds(1);
         Assert.True(square.IsEmpty);

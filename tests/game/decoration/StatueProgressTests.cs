@@ -34,9 +34,9 @@ public sealed class StatueProgressTests : CollectionsGameTest
 
         // two of the five items were placed before. Each of the next two adds a stage
         Assert.Equal(2, CompletedStageCount);
-        AddMonumentStage("rune_tablet");
+        PlaceItemAndCheckThatMonumentGrows("rune_tablet");
         Assert.Equal(3, CompletedStageCount);
-        AddMonumentStage("bronze_scarab");
+        PlaceItemAndCheckThatMonumentGrows("bronze_scarab");
         Assert.Equal(4, CompletedStageCount);
 
         // the last item completes the monument, and opens a popup with the reward
@@ -71,16 +71,20 @@ public sealed class StatueProgressTests : CollectionsGameTest
         AssertDataMatchesServer();
     }
 
-    /// <summary>Places an item in the monument's collection, and waits until the monument has grown. Its sign must then be higher, too.</summary>
-    void AddMonumentStage(string itemConfigId)
+    /// <summary>Places an item in the monument's collection, which must add a stage to the monument. The sign above the monument must move up, too.</summary>
+    void PlaceItemAndCheckThatMonumentGrows(string itemConfigId)
     {
         var signHeightBefore = Monument.uIBuildingView!.SignHeight;
-        var newStageCount = CompletedStageCount + 1;
+        var expectedStageCount = CompletedStageCount + 1;
+
+        // places the item, and returns to the city
         var menu = EnterCollections();
         OpenCollection(menu, "lost_temple");
         PlaceItem(menu, itemConfigId);
         ClosePlacedItemPage(menu);
-        RunUntil(() => CompletedStageCount == newStageCount);
+
+        // the new stage appears with an animation
+        RunUntil(() => CompletedStageCount == expectedStageCount);
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
         Assert.True(Monument.uIBuildingView!.SignHeight > signHeightBefore);
@@ -89,32 +93,37 @@ public sealed class StatueProgressTests : CollectionsGameTest
     [Fact]
     public void New_monument_stage_appears_after_a_visit_to_another_building()
     {
+        // the monument has two stages at the start; the placed item will add a third one
+        const int stagesAtStart = 2;
         StartWithItems("rune_tablet");
         DisableNetworthPopups();
         var menu = EnterCollections();
         OpenCollection(menu, "lost_temple");
         PlaceItem(menu, "rune_tablet");
 
-        // goes from the collections directly to another building. The way leads through the city, where nothing must be built meanwhile
+        // goes directly from the collections to the laundry, and waits there
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         RunSeconds(2);
+
+        // the new stage must not have appeared yet when the player returns to the city
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.Main);
-        Assert.Equal(2, CompletedStageCount);
+        Assert.Equal(stagesAtStart, CompletedStageCount);
 
-        // the new stage appears now that the player stays in the city
-        RunUntil(static () => CompletedStageCount == 3 && IsCityIdle);
+        // now the player stays in the city, so the new stage must appear
+        RunUntil(static () => CompletedStageCount == stagesAtStart + 1 && IsCityIdle);
     }
 
     [Fact]
     public void Statue_becomes_silver_when_its_collection_is_completed_again()
     {
+        // at first, the collection lacks only the item in its last slot; its first completion brings a bronze statue
         StartWithItems("acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox");
         CompleteCollection(missingSlots: 5);
         PlaceStatueOnSquare();
 
-        // a bronze statue earns 15 net worth in four hours
+        // the statue must earn net worth within four hours, which a tap collects
         const int networthFromBronzeStatue = 15;
         SpendTimeInBackground(TimeSpan.FromHours(4.1));
         var networthBefore = Player.playerStatus.statueSquareNetWorth;
@@ -122,17 +131,17 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + networthFromBronzeStatue);
         RunSeconds(2);
 
-        // completes the collection a second time, which doesn't change the statue yet
+        // the collection is empty again; its second completion must not change the statue yet
         CompleteCollection(missingSlots: [1, 2, 3, 4, 5]);
         Assert.Equal(StatuesLevel.BRONZE, ActiveSquare.squareStatueModel!.currentLevel);
 
-        // the statue becomes silver when the player opens the page of the square
+        // the statue must become silver when the player opens the page of its square
         OpenSquare();
         RunUntil(() => ActiveSquare.squareStatueModel!.currentLevel == StatuesLevel.SILVER);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        // the statue is still silver after a restart
+        // the statue must still be silver after a restart
         RestartGame();
         Assert.Equal("garage_band", ActiveSquare.squareStatueModel!.Object.Name);
         Assert.Equal(StatuesLevel.SILVER, ActiveSquare.squareStatueModel.currentLevel);
@@ -148,12 +157,16 @@ public sealed class StatueProgressTests : CollectionsGameTest
         WaitForPage("IN_STATUE_SQUARE");
     }
 
+    /// <summary>Chooses the statue of the completed collection on the page of a square, and returns to the city.</summary>
     void PlaceStatueOnSquare()
     {
+        // opens the list of statues
         OpenSquare();
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
         RunSeconds(1);
+
+        // a statue that the player owns isn't only previewed, but also placed
         page.selectStatueMenu.PreviewStatue("garage_band");
         RunUntil(() => ActiveSquare.GetAppliedStatue() is not null);
         RunSeconds(1);

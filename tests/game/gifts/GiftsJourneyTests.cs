@@ -90,23 +90,26 @@ public sealed class GiftsJourneyTests : CityGameTest
     {
         StartInCity();
 
-        // the week of gifts begins with the next day
+        // the first week of gifts begins with the next day, so the first gift must be available then
         SpendTimeInBackground(TimeUntilNewDay + TimeSpan.FromMinutes(1));
-        RunUntil(() => GiftsPopup.rewardsUI[0].hasCollectButton);
+        RunUntil(IsFirstGiftAvailable);
 
-        // misses the first gift, and returns in the last minute of the week
+        // the player doesn't collect the first gift, and returns in the last minute of the week
         SpendTimeInBackground(TimeSpan.FromDays(7) - TimeSpan.FromMinutes(2));
         OpenGiftsPopup();
 
-        // watches an ad for this gift so late that the week ends during the ad
+        // a missed gift needs an ad; this one begins six seconds before the end of the week, and takes longer
         const int bricksInFirstGift = 8;
         RunUntil(static () => TimeUntilNewDay < TimeSpan.FromSeconds(6));
-        var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
+        var bricksBefore = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Press(GiftsPopup.rewardsUI[0]);
         WatchAd();
-        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + bricksInFirstGift);
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricksBefore + bricksInFirstGift);
 
-        // the popup must now show the new week
-        RunUntil(() => GiftsPopup.rewardsUI[0].hasCollectButton);
+        // the popup must now show the gifts of a new week
+        RunUntil(IsFirstGiftAvailable);
+
+        // only the gift of the current day can be collected without an ad
+        bool IsFirstGiftAvailable() => GiftsPopup.rewardsUI[0].hasCollectButton;
     }
 }

@@ -7,10 +7,19 @@ namespace Tests.Game.Goals;
 /// <summary>Tests the list of daily tasks while the notice board is opened, closed and opened again.</summary>
 public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    static void SelectTab(HubTasksTab tab)
+    /// <summary>Opens the notice board with the daily tasks, and waits until its animations have ended.</summary>
+    void OpenTasks()
     {
-        var tabs = World.Current.Scenes.Find<HubTasksController>()!.tabGroup;
+        HubTasksController.OpenBoard(HubTasksTab.TASKS);
+        RunSteps(100);
+    }
+
+    /// <summary>Changes the tab of the open notice board, and waits until the animations have ended.</summary>
+    void SwitchToTab(HubTasksTab tab)
+    {
+        var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
         tabs.SetSelectedTab(tabs.GetTab(HubTasksPageDefinition.GetTabPageName(tab))!, forceRefresh: false);
+        RunSteps(100);
     }
 
     [Fact]
@@ -22,16 +31,13 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         // the mystery box must rattle when the tasks are opened for the first time
         var hasRattled = false;
         EventManager.Instance.AddListener<TriggerAudio>(sound => hasRattled |= sound.data.audioClip == AudioList.GOALS_RATTLE);
-        HubTasksController.OpenBoard(HubTasksTab.TASKS);
-        RunSteps(100);
+        OpenTasks();
         Assert.True(hasRattled);
 
         // it must rattle again when the player returns from another tab
-        SelectTab(HubTasksTab.MISSIONS);
-        RunSteps(100);
+        SwitchToTab(HubTasksTab.MISSIONS);
         hasRattled = false;
-        SelectTab(HubTasksTab.TASKS);
-        RunSteps(100);
+        SwitchToTab(HubTasksTab.TASKS);
         Assert.True(hasRattled);
     }
 
@@ -41,26 +47,31 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         StartGame();
         WaitForCityAndClosePopups();
 
-        // locks all boxes, because only locked ones show their contents
+        // a box only shows its contents as long as the player hasn't enough points for it
         Player.playerDailyTasks.points = 0;
         Player.playerDailyTasks.tierCollected = [];
-        HubTasksController.OpenBoard(HubTasksTab.TASKS);
-        RunSteps(100);
+        OpenTasks();
         BoxTrailCheckItem[] boxes = [.. World.Scenes.FindAll<BoxTrailCheckItem>().OrderBy(static box => box.index)];
 
-        // a tap on a box must show its contents, and hide those of the other box
-        Assert.Equal([0], TapAndFindOpenBoxes(0));
-        Assert.Equal([1], TapAndFindOpenBoxes(1));
+        // a tap on the first box must show its contents
+        TapBox(0);
+        Assert.Equal([0], FindOpenBoxes());
 
-        // a second tap on the same box must hide its contents
-        Assert.Empty(TapAndFindOpenBoxes(1));
+        // a tap on the second box must show its contents instead of those of the first one
+        TapBox(1);
+        Assert.Equal([1], FindOpenBoxes());
 
-        int[] TapAndFindOpenBoxes(int tappedIndex)
+        // another tap on the same box must hide its contents
+        TapBox(1);
+        Assert.Empty(FindOpenBoxes());
+
+        void TapBox(int index)
         {
-            Press(boxes[tappedIndex]);
+            Press(boxes[index]);
             RunSteps(20);
-            return [.. boxes.Where(ShowsContents).Select(static box => box.index)];
         }
+
+        int[] FindOpenBoxes() => [.. boxes.Where(ShowsContents).Select(static box => box.index)];
 
         static bool ShowsContents(BoxTrailCheckItem box) => box.Object.Find("holds")!.Get<GroupTransition>()!.hasEntered;
     }
@@ -71,30 +82,31 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         StartGame();
         WaitForCityAndClosePopups();
 
-        // makes one reward collectable, which is then the first in the list
+        // completes one task, whose reward can then be collected; this task is the first one in the list
         foreach (var task in Player.playerDailyTasks.tasks)
             task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING;
-        HubTasksController.OpenBoard(HubTasksTab.TASKS);
-        RunSteps(100);
+        OpenTasks();
 
-        // scrolls the list until this reward is no longer visible
+        // scrolls the list upwards until this task is no longer visible
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
         Drag(list.scrollView.Rect.WorldBounds.Centre, new(0, 120));
         RunSeconds(1);
 
-        // reports a change of the tasks, which must not scroll the list while the player reads it
+        // a change of the tasks must not scroll the list while the player reads it
         Send(new OnUpdateDailyTasks());
         RunSeconds(1);
-        Assert.False(IsFirstRewardVisible());
+        Assert.False(CanTapFirstTask());
 
-        // when the player returns from another tab, the reward must be visible again
-        SelectTab(HubTasksTab.MISSIONS);
-        RunSteps(100);
-        SelectTab(HubTasksTab.TASKS);
-        RunSteps(100);
-        Assert.True(IsFirstRewardVisible());
+        // when the player returns from another tab, the first task must be visible again
+        SwitchToTab(HubTasksTab.MISSIONS);
+        SwitchToTab(HubTasksTab.TASKS);
+        Assert.True(CanTapFirstTask());
 
-        bool IsFirstRewardVisible() => list.GetCells()[0].Object.GetAllInBranch<Button>().Exists(static button => button.CanBeTapped);
+        bool CanTapFirstTask()
+        {
+            var firstTask = list.GetCells()[0].Object;
+            return firstTask.GetAllInBranch<Button>().Exists(static button => button.CanBeTapped);
+        }
     }
 
     [Fact]
@@ -102,22 +114,22 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartGame();
         WaitForCityAndClosePopups();
-        HubTasksController.OpenBoard(HubTasksTab.TASKS);
-        RunSteps(100);
+        OpenTasks();
 
-        // simulates the tasks of a new day, and closes the notice board during the animation that wipes the old ones away
+        // a new day brings other tasks; an animation begins in which a sponge wipes the old ones away
         Player.playerDailyTasks.tasks.ForEach(static task => task.id += " of the next day");
         Send(new OnUpdateDailyTasks());
         RunSteps(20);
         var page = World.Scenes.Find<DailyTasksMenu>()!;
         Assert.True(page.spongeObject.IsActiveSelf);
+
+        // the player closes the notice board during this animation; the new tasks must count as seen nevertheless
         Send(new TriggerClosePopup());
         RunSteps(100);
         Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew()));
 
-        // when the notice board opens again, it must show the new tasks, without the sponge of the animation
-        HubTasksController.OpenBoard(HubTasksTab.TASKS);
-        RunSteps(100);
+        // when the notice board opens again, it must show the tasks, without the sponge
+        OpenTasks();
         Assert.Equal(1, page.slateContentGroup.Alpha);
         Assert.False(page.spongeObject.IsActiveSelf);
     }
@@ -128,14 +140,17 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         StartGame();
         WaitForCityAndClosePopups();
 
-        // opens the season page when the gift has appeared in the city
+        // waits until a gift has appeared in the city, which the player gets for watching an ad
         RunUntil(static () => World.Current.Scenes.Find<RewardedVideoCityObjView>() is not null);
-        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
-        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
 
-        // does the same as the button of the task, which must lead to the city
-        var task = DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.CityGift] });
-        HubTasksController.CloseAndGo(task.GoTo);
+        // opens the season page
+        var seasonPage = Vantor.CurrentSeason.SeasonPageName;
+        CityPages.OpenPage(seasonPage);
+        WaitForPage(seasonPage);
+
+        // a daily task asks the player to watch the ad for this gift; its button "Go there" must lead to the city
+        var giftTask = DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.CityGift] });
+        HubTasksController.CloseAndGo(giftTask.GoTo);
         WaitForPage(CityPages.Main);
     }
 }

@@ -5,18 +5,22 @@ namespace Tests.Game.Goals;
 /// <summary>Tests all missions of the first chapter. The button "Go there" must lead a new player to the place where the mission can be completed.</summary>
 public sealed class FirstChapterJourneyTests : AuctionGameTest
 {
-    const string FlowersId = "002_flower_bed";
+    /// <summary>The flower bed's card in the build menu, and the flower bed in the city.</summary>
+    const string FlowersCardId = "002_flower_bed", FlowersBuildingId = "decoration_flowers_path";
 
     MissionController MissionBoard => World.Scenes.Find<MissionController>()!;
 
     static PlayerMissionData Mission => Player.playerMission;
 
+    /// <summary>Opens the notice board from the city, and its tab with the missions.</summary>
     void OpenMissionBoard()
     {
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
+
+        var missionsTab = World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!;
+        Press(missionsTab);
         RunUntil(() => World.Scenes.Find<MissionController>()?.mission is not null);
         RunSeconds(1);
     }
@@ -41,16 +45,19 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     /// <summary>Presses "Go there", which leads to the ruined building first. Repairs the building, and presses the button again, which leads inside.</summary>
     void RepairAndEnter(BuildingType type, string page)
     {
+        // pays for the repair
         PressGoThere(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
-        var building = City.GetBuildingViewByType(type)!;
 
         // waits until the repair is finished, which the player must confirm with a tap
+        var building = City.GetBuildingViewByType(type)!;
         RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(building);
         RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
         RunSeconds(1);
+
+        // now the same button must open the page of the building
         PressGoThere(page);
     }
 
@@ -59,25 +66,31 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     {
         RepairAndEnter(BuildingType.CLEANING, "IN_CLEANING");
 
-        // puts the first item into a machine
+        // a tap on the first item puts it into the first machine
         var menu = World.Scenes.Find<CleaningController>()!;
-        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        var machine = menu.Machines[0];
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
+        var firstItem = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        var firstMachine = menu.Machines[0];
+        Press(firstItem);
+        WaitForMachine(WorkshopMachineState.Working);
         RunSeconds(0.5f);
 
         // pays gems to finish the work at once
-        Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
+        Press(firstMachine.hcCostButton.buttonUI.button);
+        WaitForMachine(WorkshopMachineState.Finished);
         RunSeconds(1);
 
-        // opens the page with the clean item, and collects it
-        Press(machine.readyButton.button);
-        RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
+        // opens the page with the clean item
+        var cleanItemPage = menu.cleaningCollectItemView;
+        Press(firstMachine.readyButton.button);
+        RunUntil(() => cleanItemPage.page.isPageEnabled);
         RunSeconds(2.5f);
-        Press(menu.cleaningCollectItemView.collectItemButton.button);
+
+        // collects the item, which must complete the mission
+        Press(cleanItemPage.collectItemButton.button);
         RunUntil(static () => Mission.CanCollectMission());
         RunSeconds(1);
+
+        void WaitForMachine(WorkshopMachineState state) => RunUntil(() => firstMachine.machine.State == state);
     }
 
     /// <summary>Repairs the pawnshop, and sells one item after the other there until the mission is complete.</summary>
@@ -87,8 +100,9 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         while (!Mission.CanCollectMission())
         {
-            // offers the first item that is still in the storage
-            Press(shop.inventory.uiItemList.GetItemCells().First(static cell => cell.draggableItem is { IsOutsideList: false }));
+            // a tap on an item offers it for sale; items that are already on offer aren't in the list any more
+            var firstItemInList = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.draggableItem is { IsOutsideList: false });
+            Press(firstItemInList);
 
             // accepts the offer of the first buyer
             var slot = shop.GetSlots()[0];
@@ -106,12 +120,13 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     {
         while (!Mission.CanCollectMission())
         {
+            // the button opens the build menu on a free lot
             PressGoThere(CityPages.BuildMenu);
-            DragBuildingToLot(FlowersId, City.SelectedLot!.GetId());
+            DragBuildingToLot(FlowersCardId, City.SelectedLot!.GetId());
             RunUntil(static () => IsCityIdle);
 
-            // waits until the flower bed is finished, which the player must confirm with a tap
-            var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == "decoration_flowers_path");
+            // waits until the new flower bed is finished, which the player must confirm with a tap
+            var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == FlowersBuildingId);
             RunUntil(flowers.CheckEndDateTime);
             Tap(flowers);
             RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
@@ -174,6 +189,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             else
             {
                 CollectReward(nextOrder: order + 1);
+                AssertMissionsTabHasNoBadge();
                 Assert.Equal(coinsBefore + GetRewardCoins(order), Player.playerWallet.Coins);
             }
 
@@ -195,22 +211,30 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     {
         Press(MissionBoard.collectButton);
         RunUntil(() => MissionBoard.mission!.settingsMissionData.order == nextOrder && MissionBoard.goButton.Object.IsActiveInHierarchy);
+    }
 
-        // the tab of missions must not show a badge, because there is no more reward to collect
+    /// <summary>Checks that the notice board shows no badge for the missions, because there is no reward to collect.</summary>
+    void AssertMissionsTabHasNoBadge()
+    {
         var missionsTabIndex = HubTasksPageDefinition.AllPages.ToList().FindIndex(static page => page is MissionsPageDefinition);
         var badge = World.Scenes.Find<HubTasksController>()!.tabBadges[missionsTabIndex];
         Assert.False(badge.Object.IsActiveInHierarchy);
     }
 
-    /// <summary>Watches an ad, and continues on the page for the completed chapter until the page for the next one opens.</summary>
+    /// <summary>Collects the reward of the chapter's last mission by watching an ad, and waits until the page for the next chapter opens.</summary>
     void CollectLastRewardWithAd()
     {
-        Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), MissionBoard.collectAdButton.text!.Content);
+        // the button must have the icon for ads
+        var adIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
+        Assert.Contains(adIcon, MissionBoard.collectAdButton.text!.Content);
         Press(MissionBoard.collectAdButton);
         WatchAd();
+
+        // the first button on the page for the completed chapter leads on to the next chapter
         RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         RunSteps(200);
-        Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
+        var continueButton = World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!;
+        Press(continueButton);
         RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
     }
 

@@ -10,6 +10,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     static SettingsMissionsData Missions => GameData.MissionSettings;
 
+    /// <summary>Creates each mission of the settings, and returns it with the text that describes it to the player.</summary>
     static IEnumerable<(MissionBase Mission, string Text)> AllMissions()
     {
         foreach (var chapter in Missions.chapters)
@@ -20,15 +21,17 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             }
     }
 
+    /// <summary>Creates each possible task, and returns it with the text that describes it to the player. There is a task for each subject, such as a category
+    /// of items. Each of them occurs with the goals 1 and 3, because the text may have a singular and a plural.</summary>
     static IEnumerable<(TaskBase Task, string Text)> AllTasks()
     {
         var settings = GameData.Get<SettingsTaskScriptable>().Data;
         foreach (var config in settings.tasksData)
-            foreach (var extra in settings.GetPossibleSubjects(config))
-                // a text may have a singular and a plural
+            foreach (var subject in settings.GetPossibleSubjects(config))
                 foreach (var goal in (int[])[1, 3])
                 {
-                    var task = PlayerTasksFactory.CreateTask(new() { taskConfigId = config.id, goal = goal, extra = extra }, config);
+                    var taskData = new TaskSaveData { taskConfigId = config.id, extra = subject, goal = goal };
+                    var task = PlayerTasksFactory.CreateTask(taskData, config);
                     yield return (task, task.GetTaskDescription());
                 }
     }
@@ -94,13 +97,14 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.DoesNotContain('[', text);
     }
 
-    /// <summary>Checks that the texts of two missions differ in more than a number if the missions ask for different things.</summary>
+    /// <summary>Checks that missions ask for the same thing if their texts are equal, except for the numbers in them.</summary>
     static void AssertMissionTextsAreDistinct()
     {
-        foreach (var missionsWithSameText in AllMissions().GroupBy(static mission => RemoveNumbers(mission.Text), static mission => mission.Mission))
+        var missionsByText = AllMissions().GroupBy(static mission => RemoveNumbers(mission.Text));
+        foreach (var missionsWithSameText in missionsByText)
         {
-            var differentAims = missionsWithSameText.Select(static mission => DescribeAim(mission.settingsMissionData)).Distinct();
-            Assert.Single(differentAims);
+            var aims = missionsWithSameText.Select(static mission => DescribeAim(mission.Mission.settingsMissionData));
+            Assert.Single(aims.Distinct());
         }
 
         static string RemoveNumbers(string text) => string.Concat(text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')));
@@ -111,6 +115,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     /// <summary>Opens the small notification about a goal, and returns its text.</summary>
     Text OpenNotificationText()
     {
+        // completes a daily task, and reports this
         var task = Player.playerDailyTasks.tasks[0];
         task.progress = task.goal;
         task.status = DailyTaskStatus.COMPLETED;
@@ -119,7 +124,8 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         var notification = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
         RunUntil(() => notification.Object.IsActiveInHierarchy);
         RunSeconds(1);
-        return notification.Object.Find("about")!.GetInBranch<Text>()!;
+        var description = notification.Object.Find("about")!;
+        return description.GetInBranch<Text>()!;
     }
 
     /// <summary>Checks that a text wouldn't be cut off if another one, which is on the screen, were replaced by it.</summary>

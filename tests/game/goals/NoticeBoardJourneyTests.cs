@@ -65,28 +65,29 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         StartInCityWith(static _ => { }); // the usual player at level 9
         CompleteFourTasks();
 
-        // records each mystery box that opens
+        // the mystery boxes that can be earned on this day; those that the player has earned open by themselves when the day ends
+        var boxesOfDay = Player.playerDailyTasks.rewardTierBoxes;
+        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         List<string?> openedBoxes = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
-        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
-        var earnedBoxes = Player.playerDailyTasks.rewardTierBoxes;
 
-        // sends a request about something else before the game asks for the tasks of the new day
+        // a request about gifts comes before the one for the new tasks, and its response already contains them
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
         WaitForTask(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
         Assert.True(Player.playerDailyTasks.validUntil > endOfDay);
 
-        // a mystery box that the player has earned with the old tasks must open nevertheless
+        // a mystery box of the old day must open nevertheless
         RunUntil(() => openedBoxes.Count > 0);
-        Assert.Contains(openedBoxes[0], earnedBoxes);
+        Assert.Contains(openedBoxes[0], boxesOfDay);
     }
 
     [Fact]
     public void Uncollected_mystery_boxes_open_together_on_return_a_day_later()
     {
         StartInCityWith(static _ => { }); // the usual player at level 9
-        CompleteFourTasks();
-        var earnedBoxes = Player.playerDailyTasks.rewardTierBoxes;
+
+        // the tasks have earned the first two mystery boxes of the day, of which the second one is better
+        var betterBox = Player.playerDailyTasks.rewardTierBoxes[1];
 
         // the player comes back a day later, and the game restarts
         World.SetFocus(false);
@@ -94,7 +95,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         World.SetFocus(true);
         RunUntilCityLoaded();
 
-        // waits for the first mystery box, and some time longer for any others, and closes them
+        // waits for the first mystery box, and then long enough for a second one to open
         List<string?> openedBoxes = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
         RunUntil(() => openedBoxes.Count == 1);
@@ -102,8 +103,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         while (Player.mysteryboxData.Count > 0)
             GoBack();
 
-        // the two mystery boxes that the player got for the tasks must open as one, which looks like the better of them
-        Assert.Equal([earnedBoxes[1]], openedBoxes);
+        // both must have opened as a single one, which looks like the better of them
+        Assert.Equal([betterBox], openedBoxes);
         CloseAutomaticPopups();
         AssertSameCurrenciesOnServer();
     }
@@ -170,19 +171,21 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         changesOnlyClientData = true; // the server doesn't know the changed mission and level
         StartInCity();
 
-        // opens the missions while the player's level is too low for the next one
+        // the player's level is too low for the next mission, so a card shows the required level in its place
         Player.playerMission.chapterOrder = 5;
         Player.playerMission.status = MissionStatus.WAITING_LEVEL;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSeconds(2);
 
+        // the player reaches the next level while the card is open
         Player.playerStatus.level++;
         Send(new OnPlayerDataChanged());
         RunSeconds(1);
 
-        // the progress bar of the card begins with the player's level
+        // one of the card's texts compares both levels, and must begin with the new level of the player
         var card = World.Scenes.Find<MissionController>()!.requiredLevelCard;
-        Assert.Contains(card.Object.GetAllInBranch<Text>(), static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
+        var newLevel = Player.playerStatus.level;
+        Assert.Contains(card.Object.GetAllInBranch<Text>(), text => text.Content.StartsWith($"{newLevel} "));
     }
 
     [Fact]
@@ -198,12 +201,9 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
+        ReplaceFirstSeasonTask();
 
-        // replacing a task costs gems, so that the store opens
-        var firstTask = World.Scenes.FindAll<TaskItemView>()[0];
-        Press(firstTask.Object.GetAllInBranch<Button>().Last(static button => button.Object.IsActiveInHierarchy));
-        RunSeconds(0.5f);
-        Press(World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!);
+        // the player has no gems for this, so the store must open
         RunUntil(static () => !Pages.IsTopPopup(HubTasksController.PageName));
         RunSeconds(1);
 
@@ -211,11 +211,26 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         GoBack();
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
+        Assert.Equal("IN_SEASON_TASKS", GetOpenTab());
 
         // a change of language builds the notice board anew, which must not lose the tab
         ChangeLanguage();
-        Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
+        Assert.Equal("IN_SEASON_TASKS", GetOpenTab());
+
+        string? GetOpenTab() => World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id;
+    }
+
+    /// <summary>Tries to replace the first season task by another one, which costs gems.</summary>
+    void ReplaceFirstSeasonTask()
+    {
+        // the last visible button of a task opens a popup with the price
+        var firstTask = World.Scenes.FindAll<TaskItemView>()[0].Object;
+        var replaceButton = firstTask.GetAllInBranch<Button>().Last(static button => button.Object.IsActiveInHierarchy);
+        Press(replaceButton);
+        RunSeconds(0.5f);
+
+        var payButton = World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!;
+        Press(payButton);
     }
 
     static MissionData GetLastMissionOfFirstChapter() => GameData.MissionSettings.GetMissionByOrder(chapterOrder: 1, missionOrder: 6)!;
@@ -223,13 +238,13 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>Completes the last mission of the first chapter, without collecting its reward.</summary>
     static void CompleteFirstChapter(PlayerData player)
     {
-        var last = GetLastMissionOfFirstChapter();
+        var settings = GetLastMissionOfFirstChapter();
         var mission = player.playerMission;
-        mission.missionOrder = last.order;
-        mission.type = last.type;
-        mission.@params = last.@params;
-        mission.goal = last.goal;
-        mission.progress = last.goal;
+        mission.missionOrder = settings.order;
+        mission.type = settings.type;
+        mission.@params = settings.@params;
+        mission.goal = settings.goal;
+        mission.progress = settings.goal;
         mission.status = MissionStatus.COLLECT_REWARD;
     }
 
@@ -252,21 +267,24 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         RunSeconds(1);
 
-        // opens the store above the page of the completed chapter
+        // the player opens the store above this page
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunUntilPopupOpens(StorePageNames.Store);
         RunSeconds(1);
 
-        // this is sent when a mystery box from the store has been opened, and also starts the next chapter
+        // a mystery box from the store leads to this call, with which the second chapter already begins
         HelperCore.ApplyDelayedUpdates();
         Assert.Equal(2, Player.playerMission.chapterOrder);
 
-        // the page must return with the completed chapter, not with the new one
+        // the page must return, and still show the first chapter
         GoBack();
         RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         RunSeconds(1);
         var page = World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!;
-        Assert.Equal(1, page.GetInBranch<UIMissionChapter>()!.missionsChapterData!.order);
+        var shownChapter = page.GetInBranch<UIMissionChapter>()!.missionsChapterData!;
+        Assert.Equal(1, shownChapter.order);
+
+        // its button must lead on to the page for the second chapter
         Press(page.GetInBranch<ButtonUI>()!);
         RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
     }
@@ -277,12 +295,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         StartInCityWith(CompleteFirstChapter);
         var coinsBefore = Player.playerWallet.Coins;
 
-        // the server refuses the request for the reward with the bonus for the ad
+        // the page for the completed chapter requests the reward with the bonus for the ad, which the server refuses
         RunWithRefusal("mission/collect-reward", static () => MissionChapterCompletedMenu.OpenPage(watchedAd: true));
 
-        // the page has tried again when it was shown again, which was refused, too
+        // after the error popup, the page has tried again, which was refused, too; this closes the second error popup
         GoBack();
         Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
+
+        // the server doesn't refuse requests any more; the page must have collected the normal reward when the next chapter opens
         GoBack();
         RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
         Assert.Equal(coinsBefore + FirstChapterCoins, Player.playerWallet.Coins);
@@ -323,16 +343,17 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.True(Player.playerWallet.Coins > coinsBefore + FirstChapterCoins);
     }
 
-    /// <summary>Completes four tasks on the server, which brings enough points for two mystery boxes.</summary>
+    /// <summary>Completes four daily tasks on the server, which brings enough points for two mystery boxes.</summary>
     void CompleteFourTasks()
     {
-        var state = ServerPlayer;
-        foreach (var task in state.playerDailyTasks.tasks.Take(4))
+        var serverPlayer = ServerPlayer;
+        foreach (var task in serverPlayer.playerDailyTasks.tasks.Take(4))
         {
             task.progress = task.goal;
             task.status = DailyTaskStatus.COMPLETED;
         }
 
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        // saves the changed player on the server
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
     }
 }

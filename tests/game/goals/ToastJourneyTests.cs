@@ -12,27 +12,33 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     static void ReportProgress(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, previousProgress: 0)));
 
-    /// <summary>Records each new notification about a daily task. None may appear during an auction.</summary>
+    /// <summary>In each step of the game, checks whether a new notification about a daily task has appeared, and records it.</summary>
     protected override void OnStepWhileWaiting()
     {
-        var view = World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS];
-        if (view is null || !view.Object.IsActiveInHierarchy || view.data is not DailyTaskToastNotificationData toast)
+        var notification = World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS];
+        if (notification is not { Object.IsActiveInHierarchy: true })
+            return;
+        if (notification.data is not DailyTaskToastNotificationData toast)
             return;
 
-        var isNew = shownTaskIds.LastOrDefault() != toast.task.id;
-        if (!isNew)
+        var isAlreadyRecorded = shownTaskIds.LastOrDefault() == toast.task.id;
+        if (isAlreadyRecorded)
             return;
 
+        // no notification may appear during an auction
         Assert.DoesNotContain("AUCTION", Pages.currentPage);
         shownTaskIds.Add(toast.task.id);
     }
+
+    /// <summary>Plays on without bidding, until the condition is true.</summary>
+    void PlayWithoutBidding(Func<bool> isDone) => PlayUntil(isDone, wantsUnit: static _ => false);
 
     [Fact]
     public void Toasts_from_an_auction_appear_after_the_return_to_the_city()
     {
         StartInCity();
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, wantsUnit: static _ => false);
+        PlayWithoutBidding(static () => Pages.currentPage == AuctionPageNames.Auction);
 
         // marks four tasks as unfinished, because a notification with a reward would stay until the player collects it
         var tasks = OpenTasks.Take(4).ToArray();
@@ -49,7 +55,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Empty(shownTaskIds);
 
         // all must appear afterwards, also if the player changes the language or enters a building in the meantime
-        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
+        PlayWithoutBidding(static () => IsBackInCity);
         RunUntil(() => shownTaskIds.Count == 1);
         StringTables.Language = "de";
         RunUntil(() => shownTaskIds.Count == 2);
@@ -69,55 +75,58 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Mystery_boxes_wait_until_the_auction_is_over_when_the_day_ends()
     {
-        // three minutes before the day of the tasks ends
-        AdvanceClockTo("2040-03-07 09:57");
-        StartInCity();
-        ChangePlayer(CompleteOpenTasks);
+        StartShortlyBeforeEndOfDay();
 
         // records the page and the popup that are open when a mystery box opens
         var pagesOfOpenedBoxes = new List<string>();
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => pagesOfOpenedBoxes.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
-        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
 
-        // the day ends during an auction
+        // the day ends during an auction, in which no mystery box may open
+        var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, wantsUnit: static _ => false);
+        PlayWithoutBidding(static () => Pages.currentPage == AuctionPageNames.Auction);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
         Assert.Empty(pagesOfOpenedBoxes);
 
-        // the mystery boxes must open in the city
-        PlayUntil(() => pagesOfOpenedBoxes.Count > 0, wantsUnit: static _ => false);
+        // the mystery boxes must open together in the city, in a popup for this purpose
+        PlayWithoutBidding(() => pagesOfOpenedBoxes.Count > 0);
         Assert.Equal([CityPages.Main + UnseenMysteryBoxesOpener.PageName], pagesOfOpenedBoxes);
     }
 
-    /// <summary>The day ends while the game is in the background, where the player can't see the boxes that open then.</summary>
     [Fact]
     public void Mystery_boxes_opened_in_the_background_open_again_on_return()
     {
-        // three minutes before the day of the tasks ends
-        AdvanceClockTo("2040-03-07 09:57");
-        StartInCity();
-        ChangePlayer(CompleteOpenTasks);
+        StartShortlyBeforeEndOfDay();
         var openedCount = 0;
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => openedCount++);
 
-        // the day ends while another window has the focus
+        // the day ends while the game is in the background
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         World.SetFocus(false);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
 
-        // lets 20 minutes pass, after which the game restarts when the player returns
+        // the game runs on for 20 minutes; after such a long time, it restarts when the player returns
         for (var minute = 0; minute < 20; minute++)
         {
             RunSeconds(0.5f);
             Clock.Advance(TimeSpan.FromMinutes(1));
         }
 
-        // the mystery boxes have opened once in the background, and must open again when the player returns
+        // the mystery boxes have opened in the background, where the player couldn't see them
         Assert.Equal(1, openedCount);
+
+        // they must open again when the player returns
         World.SetFocus(true);
         RunUntilCityLoaded();
         RunUntil(() => openedCount == 2);
+    }
+
+    /// <summary>Starts the game three minutes before the day of the tasks ends, and completes all tasks, so that the player has earned mystery boxes.</summary>
+    void StartShortlyBeforeEndOfDay()
+    {
+        AdvanceClockTo("2040-03-07 09:57");
+        StartInCity();
+        ChangePlayer(CompleteOpenTasks);
     }
 
     static void CompleteOpenTasks(PlayerData player)

@@ -26,8 +26,21 @@ public sealed class ToastNotificationTests : CityGameTest
         }
     }
 
+    /// <summary>Reports progress of a daily task, about which the game then shows a notification.</summary>
     static void ReportProgress(int taskIndex) =>
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[taskIndex], previousProgress: 0)));
+
+    /// <summary>Turns an unfinished task into one for the laundry. The notification of such a task has a button that leads there.</summary>
+    /// <returns>The index of the task.</returns>
+    static int CreateLaundryTask()
+    {
+        var taskIndex = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
+        Tasks[taskIndex].type = DailyTaskType.CLEAN_X_ITEMS;
+        return taskIndex;
+    }
+
+    /// <summary>Runs the game until the notification about a task appears.</summary>
+    void WaitForToast(int taskIndex) => RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
 
     void AssertNoToastAppears()
     {
@@ -81,25 +94,28 @@ public sealed class ToastNotificationTests : CityGameTest
         changesOnlyClientData = true; // the server doesn't know the changed status of the tasks
         StartGame();
         WaitForCityAndClosePopups();
-        MarkUnfinished(3, 4, 5, 6);
 
-        // reports progress during a loading screen, four times for the first task; all notifications wait until loading ends
+        // four tasks make progress during a loading screen, the first one again and again; all notifications have to wait
+        int[] taskIndexes = [3, 4, 5, 6];
+        MarkUnfinished(taskIndexes);
         Send(new OnLoadingUI([shortLoading]));
         foreach (var taskIndex in (int[])[3, 4, 3, 3, 3, 5, 6])
             ReportProgress(taskIndex);
-        Send(new OnLoadingUI([]));
 
-        // records each notification that appears, also if it is about the same task as the previous one
+        // loading ends; in the following 26 seconds, records each notification that appears
+        Send(new OnLoadingUI([]));
         var shownToasts = new List<ToastNotificationData>();
         for (var frame = 0; frame < 1600; frame++)
         {
             RunSteps(1);
-            if (ShownTaskId.Length > 0 && shownToasts.LastOrDefault() != ToastView.data)
+            var isToastVisible = ShownTaskId.Length > 0;
+            if (isToastVisible && shownToasts.LastOrDefault() != ToastView.data)
                 shownToasts.Add(ToastView.data!);
         }
 
         // there must have been one notification for each task
-        Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], shownToasts.Select(static toast => toast.subject));
+        var expectedTaskIds = taskIndexes.Select(static index => Tasks[index].id);
+        Assert.Equal(expectedTaskIds, shownToasts.Select(static toast => toast.subject));
     }
 
     [Fact]
@@ -108,31 +124,31 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // reports a completed task while a popup is open; the notification must wait until the popup is closed
+        // a task has been completed while a popup is open; its notification must wait until the popup is closed
         var completedTaskIndex = Tasks.FindIndex(static task => task.IsCompleted());
         Send(new TriggerOpenPopup(PopupNews.PageName));
         ReportProgress(completedTaskIndex);
         AssertNoToastAppears();
         GoBack();
-        RunUntil(() => ShownTaskId == Tasks[completedTaskIndex].id);
+        WaitForToast(completedTaskIndex);
 
-        // waits for 20 seconds, after which a notification with a reward must still be there
+        // the notification contains a reward, so it must still be there after 20 seconds
         RunSeconds(20);
         var collectButton = ((HubTasksToastNotificationView)ToastView).CollectButton.button!;
         Assert.True(collectButton.CanBeTapped);
 
-        // a popup must hide the notification
+        // another popup must hide the notification
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunSeconds(0.5f);
         Assert.Equal("", ShownTaskId);
         GoBack();
 
-        // opens a page with a list, on which the notification must wait, because it would cover the first row
+        // on this page, the notification would cover the first row of a list, so it must wait until the player is in the city again
         Send(new TriggerChangePage(CityPages.CityUpgrades));
         ReportProgress(completedTaskIndex);
         AssertNoToastAppears();
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntil(() => ShownTaskId == Tasks[completedTaskIndex].id);
+        WaitForToast(completedTaskIndex);
     }
 
     [Fact]
@@ -141,14 +157,12 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // turns an unfinished task into one for the laundry, because the notification of such a task has a button that leads there
-        var taskIndex = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
-        Tasks[taskIndex].type = DailyTaskType.CLEAN_X_ITEMS;
+        var taskIndex = CreateLaundryTask();
         ReportProgress(taskIndex);
-        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
+        WaitForToast(taskIndex);
         AssertToastCoversNoButton();
 
-        // in the city, the notification must have this button
+        // in the city, the notification must have a button that leads to the laundry
         Assert.Single(ToastView.Object.GetAllInBranch<ButtonUI>());
         RunUntil(static () => ShownTaskId.Length == 0);
 
@@ -156,14 +170,14 @@ public sealed class ToastNotificationTests : CityGameTest
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null);
         ReportProgress(taskIndex);
-        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
+        WaitForToast(taskIndex);
         AssertToastCoversNoButton();
         Assert.Empty(ToastView.Object.GetAllInBranch<ButtonUI>());
 
         // shows the notification once more, and then a card that needs its place; the notification must never lie over the card
         RunUntil(static () => ShownTaskId.Length == 0);
         ReportProgress(taskIndex);
-        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
+        WaitForToast(taskIndex);
         RunSteps(40);
         var cardSize = new Vector2(600, 560);
         var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, cardSize)
@@ -197,24 +211,27 @@ public sealed class ToastNotificationTests : CityGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // the button "about" in the menu of the pawnshop opens its submenu
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP);
         WaitForPage(CityPages.BuildingRadialMenu);
-        Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
+        var aboutButton = World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!;
+        Press(aboutButton);
         WaitForPage(CityPages.BuildingSubMenu);
 
-        // reports progress of a task for the laundry, while the submenu of the pawnshop is open
-        var taskIndex = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
-        Tasks[taskIndex].type = DailyTaskType.CLEAN_X_ITEMS;
+        // while the submenu is open, no notification may appear
+        var taskIndex = CreateLaundryTask();
         ReportProgress(taskIndex);
         AssertNoToastAppears();
 
         // the notification must appear when the player has left the submenu
         HelperCity.GoToCityPage();
-        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
-
-        // the notification's button must lead to the laundry
+        WaitForToast(taskIndex);
         RunSeconds(1.5f);
-        Press(ToastView.Object.GetAllInBranch<ButtonUI>().Single());
+
+        // its only button must lead to the laundry
+        var laundryButton = ToastView.Object.GetAllInBranch<ButtonUI>().Single();
+        Press(laundryButton);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
     }
 
@@ -264,33 +281,36 @@ public sealed class ToastNotificationTests : CityGameTest
     [Fact]
     public void Double_tap_on_a_toast_reward_does_not_open_the_notice_board()
     {
-        // all big tasks but the last one are completed, and the reward of the last but one can be collected
-        StartInCityWith(static player =>
-        {
-            var tasks = player.playerAuctionsBigTasks.info[0].bigTasks;
-            foreach (var task in tasks)
-            {
-                task.progress = task.goal;
-                task.collected = true;
-            }
+        StartInCityWith(PrepareBigTasks);
+        var taskSet = Player.playerAuctionsBigTasks.info[0];
+        var completedTask = taskSet.bigTasks[^2];
+        var toast = ShowBigTaskToast(taskSet, completedTask);
 
-            tasks[^1].progress = 0;
-            tasks[^1].collected = false;
-            tasks[^2].collected = false;
-        });
+        // the first tap collects the reward, so that only the last task is left
+        var buttonPosition = new Vector3(toast.CollectButton.Rect.WorldBounds.Centre, 0);
+        World.Tap(buttonPosition);
+        RunUntil(static () => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
 
-        // the first tap collects the reward
-        var set = Player.playerAuctionsBigTasks.info[0];
-        var toast = ShowBigTaskToast(set, set.bigTasks[^2]);
-        var position = new Vector3(toast.CollectButton.Rect.WorldBounds.Centre, 0);
-        World.Tap(position);
-        RunUntil(() => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
-
-        // the second one would open the notice board if the notification already showed the button of the last task
+        // the notification now shows the last task, whose button opens the notice board; the second tap must not press it yet
         RunSteps(12);
-        World.Tap(position);
+        World.Tap(buttonPosition);
         RunSeconds(0.5f);
         Assert.False(Pages.HasPopupOpen);
+    }
+
+    /// <summary>Completes all big tasks, except for the last one. Only the reward of the last but one hasn't been collected yet.</summary>
+    static void PrepareBigTasks(PlayerData player)
+    {
+        var tasks = player.playerAuctionsBigTasks.info[0].bigTasks;
+        foreach (var task in tasks)
+        {
+            task.progress = task.goal;
+            task.collected = true;
+        }
+
+        tasks[^2].collected = false;
+        tasks[^1].collected = false;
+        tasks[^1].progress = 0;
     }
 
     /// <summary>Shows a notification about a big task, and returns it when its button can be tapped.</summary>

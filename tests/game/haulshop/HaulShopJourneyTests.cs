@@ -27,14 +27,14 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     /// <summary>Presses the arrow on the right until the dealer shows this car.</summary>
     void ShowCar(HaulShopBuildingMenu menu, string carId)
     {
-        RunUntil(() =>
+        const int maxPresses = 1000;
+        for (var presses = 0; menu.CurrentCar.haulShopCarConfigId != carId; presses++)
         {
-            if (menu.CurrentCar.haulShopCarConfigId == carId)
-                return true;
-
+            Assert.True(presses < maxPresses, $"the dealer doesn't show the car {carId}");
             Press(menu.rightButton);
-            return false;
-        });
+            RunSteps(1);
+        }
+
         RunSeconds(1);
     }
 
@@ -107,30 +107,32 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     [Fact]
     public void Monster_truck_shows_the_same_capacity_wherever_it_is_sold()
     {
+        // the truck has 22 slots of its own, and the car dealer gives each car two more slots at level 3
+        const int dealerLevel = 3, capacity = 22 + 2;
         StartInCityWith(static player =>
         {
             player.playerStatus.level = 16;
-            // raises the dealer's level, because each level adds a slot to every car
-            player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level = 3;
+            player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level = dealerLevel;
         });
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
-        // the truck has 22 slots, and two more from the level of the dealer. The special offer in the city must show the sum
+        // the banner of the special offer in the city
         WaitForTask(PageNavigator.FindPageRoute("offer truck")!.OpenPage!());
         RunSeconds(1);
-        Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{capacity} ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        // the car dealer must show the same number
+        // the page of the car dealer, which also shows the highest possible number
         var menu = EnterCarDealer();
         ShowCar(menu, "monster_truck");
-        Assert.StartsWith("24/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith($"{capacity}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
-        // and so must the payment window
+        // the window for the payment
         Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
-        Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
+        var paymentTexts = World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>();
+        Assert.Contains(paymentTexts, static text => text.Content == $"Takes {capacity} finds home");
         GoBack();
         RunSeconds(1);
     }
@@ -144,12 +146,15 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         var cars = menu.haulShopController.scrollCars;
         var modelCount = cars.Object.GetAllInBranch<ModelView>().Count;
 
-        // scrolls back and forth, and often changes the direction before the animation has ended
+        // scrolls by four cars at a time, and often turns round before the animation has ended
         for (var turn = 0; turn < 100; turn++)
         {
-            var direction = turn % 3 == 0 ? -1 : 1;
-            cars.ScrollTo(cars.Index + direction * 4);
-            StepWorld(turn % 7 * 3);
+            var goesBack = turn % 3 == 0;
+            cars.ScrollTo(cars.Index + (goesBack ? -4 : 4));
+
+            // waits for 0 to 18 steps
+            var waitedSteps = turn % 7 * 3;
+            StepWorld(waitedSteps);
         }
 
         // returns to the first car, at which only the initial models must be left

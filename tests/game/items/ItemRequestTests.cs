@@ -7,14 +7,16 @@ public sealed class ItemRequestTests : GameWithServerTest
 
     public ItemRequestTests()
     {
-        // sends the requests; it is created when it is used for the first time
+        // this controller sends all requests; it is created when its property is read for the first time
         Assert.NotNull(WebRequestController.Instance);
 
-        // applies the server's changes to the player's data
+        // this controller applies the changes in the server's responses to the player's data
         new SceneObject("updates").Add<GameUpdateController>();
 
         WaitForTask(FirebaseController.Auth!.SignInAnonymously());
         WaitForTask(FirebaseController.GetToken());
+
+        // gives the player the same money and materials as on the server
         player = GameData.Player;
         var gameState = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
         player.playerWallet = GameJson.Deserialize<PlayerData>(gameState.response.responseText)!.playerWallet;
@@ -24,18 +26,20 @@ public sealed class ItemRequestTests : GameWithServerTest
     public void Deleted_materials_are_removed_from_the_wallet()
     {
         var material = player.playerWallet.materialsWallet.materialsData[0];
-        var type = material.currencyType;
+        var materialType = material.currencyType;
         var originalAmount = material.value;
-        player.playerInventory.materialSelectedForDeletion = material;
-        var view = DeleteMaterialView.Build(Canvas.Create("popups").Object);
-        World.Step();
-        view.Fill();
 
-        // each call increases the amount to delete by one
-        view.AddAmount();
-        view.AddAmount();
-        WaitForTask(view.DeleteMaterial());
-        Assert.Equal(originalAmount - 2, player.playerWallet.GetAmountMaterial(type));
+        // the popup for deleting a part of this material
+        player.playerInventory.materialSelectedForDeletion = material;
+        var popup = DeleteMaterialView.Build(Canvas.Create("popups").Object);
+        World.Step();
+        popup.Fill();
+
+        // at first, the amount to delete is 0; each call increases it by one
+        popup.AddAmount();
+        popup.AddAmount();
+        WaitForTask(popup.DeleteMaterial());
+        Assert.Equal(originalAmount - 2, player.playerWallet.GetAmountMaterial(materialType));
     }
 
     [Fact]

@@ -12,8 +12,7 @@ public sealed class ItemViewTests : UiTest
         return item;
     }
 
-    /// <summary>Returns the index of the only visible icon. It is the number of the state that the icons show.</summary>
-    static int FindShownIndex(SceneObject[] icons) => Array.FindIndex(icons, static icon => icon.IsActiveSelf);
+    static int FindIndexOfShownIcon(SceneObject[] icons) => Array.FindIndex(icons, static icon => icon.IsActiveSelf);
 
     [Theory]
     [InlineData(ItemState.NORMAL, AppraisalStatus.REPLICA, true)]
@@ -25,10 +24,14 @@ public sealed class ItemViewTests : UiTest
         card.hideAppraisalIfDamaged = true;
         card.Fill(CreateItem(state: state, appraisal: appraisal)).Forget();
 
-        Assert.Equal((int)state, FindShownIndex(card.stateIcons));
-        Assert.Equal(showsAppraisal, card.appraisalStatusIcons[0].Parent!.IsActiveSelf);
+        // there is an icon for each state, in the order of the enum's values
+        Assert.Equal((int)state, FindIndexOfShownIcon(card.stateIcons));
+
+        // the icons for the appraisal have a common parent
+        var appraisalArea = card.appraisalStatusIcons[0].Parent!;
+        Assert.Equal(showsAppraisal, appraisalArea.IsActiveSelf);
         if (showsAppraisal)
-            Assert.Equal((int)appraisal, FindShownIndex(card.appraisalStatusIcons));
+            Assert.Equal((int)appraisal, FindIndexOfShownIcon(card.appraisalStatusIcons));
     }
 
     [Theory]
@@ -132,11 +135,13 @@ public sealed class ItemViewTests : UiTest
         var card = Screen.AddItemCard();
         card.Fill(CreateItem(state: ItemState.DIRTY)).Forget();
 
-        // both filters exclude the item; on the card, the reason for the state comes before the one for the rarity
+        // both filters exclude the item, because it is dirty and not common
         var filters = new RuntimeSortFilterData().SetFilterRarity(Rarity.COMMON).SetFilterState(ItemState.NORMAL);
         card.SetSorterData(filters);
-        var shownReasons = card.itemFilterComponents.Where(static reason => reason.components[0].IsActiveSelf);
-        Assert.Equal(ItemFilter.STATE, Assert.Single(shownReasons).filter);
+
+        // the card has a label for each filter; the one for the state comes first
+        var shownLabels = card.itemFilterComponents.Where(static label => label.components[0].IsActiveSelf);
+        Assert.Equal(ItemFilter.STATE, Assert.Single(shownLabels).filter);
     }
 
     [Fact]
@@ -159,6 +164,7 @@ public sealed class ItemViewTests : UiTest
         Assert.Equal(1, callbackCount);
     }
 
+    /// <param name="unlockedStories">How many of the item's two stories are unlocked. Null if the player's catalogue doesn't contain the item.</param>
     [Theory]
     [InlineData(null, false)]
     [InlineData(0, false)]
@@ -168,29 +174,36 @@ public sealed class ItemViewTests : UiTest
         var view = ItemFullView.Build(Screen);
         var item = CreateItem();
         StepWorld();
-        var catalogEntry = unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null;
+
+        // the player's catalogue stores how many stories are unlocked
+        var catalogEntry = unlockedStories is null ? null : new CatalogSaveData { numLore = unlockedStories.Value };
         view.FillView(item, catalogSaveData: catalogEntry);
         StepWorld(30);
-        Assert.Equal(showsStories, view.itemLoreView.Object.IsActiveSelf);
+        var storyView = view.itemLoreView;
+        Assert.Equal(showsStories, storyView.Object.IsActiveSelf);
         if (!showsStories)
             return;
 
-        // the second story is locked, so a tap on its tab must leave the first one open
-        var tabs = view.itemLoreView.loreTabGroup.tabs;
+        // each story has a tab; the first one is open, and the second one is locked
+        var tabs = storyView.loreTabGroup.tabs;
         Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.Select(static tab => tab.tabState));
+
+        // after a tap on the locked tab, the first story must still be open
         tabs[1].OnClick();
-        Assert.Equal(item.Definition.GetLore(1), view.itemLoreView.loreText.Content);
+        Assert.Equal(item.Definition.GetLore(1), storyView.loreText.Content);
     }
 
+    /// <param name="needsAppraisal">Whether items of this kind can be appraised. If so, an appraisal unlocks the second story.</param>
     [Theory]
     [InlineData("top_hat", false)]
     [InlineData("tin_robot", true)]
     public void The_hint_at_a_locked_story_mentions_an_appraisal_if_one_is_needed(string itemConfigId, bool needsAppraisal)
     {
-        // only the first story is unlocked
+        // the player's catalogue says that only the first story is unlocked
         var view = ItemFullView.Build(Screen);
         StepWorld();
-        view.FillView(CreateItem(itemConfigId), catalogSaveData: new() { numLore = 1 });
+        var catalogEntry = new CatalogSaveData { numLore = 1 };
+        view.FillView(CreateItem(itemConfigId), catalogSaveData: catalogEntry);
         StepWorld(30);
 
         // a tap on the tab of the second story opens the hint
@@ -205,10 +218,14 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemListFactory.CellTemplate, Screen);
         cell.SetItem(CreateItem()).Forget();
+
+        // each of these buildings shows its own panel at a held item
         PooledTemplate<ItemInfoView>[] panelTemplates =
         [
-            WorkshopItemInfoTemplates.AppraisalInfoTemplate, WorkshopItemInfoTemplates.RepairInfoTemplate,
-            ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfoTemplate,
+            WorkshopItemInfoTemplates.AppraisalInfoTemplate,
+            WorkshopItemInfoTemplates.RepairInfoTemplate,
+            ItemInfoViewPawnShop.HeldCardTemplate,
+            WorkshopItemInfoTemplates.ItemDismantlingInfoTemplate,
         ];
         foreach (var template in panelTemplates)
         {

@@ -37,16 +37,17 @@ public sealed class NeededItemTests : WorldTest
         Assert.True(collections.NeedsItem(item) == isNeeded, caseName);
     }
 
-    /// <summary>Creates the player's progress in a collection with two slots. The second slot is for the tested kind of item.</summary>
+    /// <summary>Creates the player's progress in a collection with two slots: one for another kind of item, and one for the tested kind.</summary>
+    /// <param name="isPlaced">True if an item of the tested kind lies in its slot.</param>
     static CollectionSaveData CreateProgress(int timesCompleted, bool isPlaced)
     {
-        const int itemSlot = 4;
+        const int otherSlot = 1, testedSlot = 4;
         return new()
         {
             collectionId = CollectionId,
             timesCompleted = timesCompleted,
-            placedItemsSlot = isPlaced ? [itemSlot] : [],
-            slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = ItemId, slotNumber = itemSlot }],
+            slotsData = [new() { slotNumber = otherSlot, itemConfigId = "other" }, new() { slotNumber = testedSlot, itemConfigId = ItemId }],
+            placedItemsSlot = isPlaced ? [testedSlot] : [],
         };
     }
 

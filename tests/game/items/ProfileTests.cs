@@ -27,7 +27,7 @@ public sealed class ProfileTests : UiTest
             World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: letter));
         StepWorld(2);
 
-        // Escape ends the input
+        // the Escape key ends the input, and keeps the text
         World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
         World.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
         StepWorld(2);
@@ -56,45 +56,49 @@ public sealed class ProfileTests : UiTest
     [Fact]
     public void Profile_with_an_invalid_name_closes_with_Escape_but_not_with_Done()
     {
-        var closings = 0;
-        EventManager.Instance.AddListener<TriggerClosePopup>(_ => closings++);
+        // the profile sends this event to close itself
+        var closeCount = 0;
+        EventManager.Instance.AddListener<TriggerClosePopup>(_ => closeCount++);
 
         // the button "Done" must not close the profile, because the name contains an insult
         EnterName("you idiot");
         Tap("done");
-        Assert.Equal(0, closings);
+        Assert.Equal(0, closeCount);
 
-        // Escape must close it
+        // the Escape key must close it, even with this name
         World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
         StepWorld(30);
-        Assert.Equal(1, closings);
+        Assert.Equal(1, closeCount);
     }
 
+    /// <param name="closesBeforeAnswer">True if the player closes the profile before the server has answered the request with the name.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Avatar_chosen_while_the_name_is_being_saved_is_sent_afterwards(bool closesProfile)
+    public void Avatar_chosen_while_the_name_is_being_saved_is_sent_afterwards(bool closesBeforeAnswer)
     {
+        // the new name is sent at once
         EnterName("Bob");
 
-        // chooses the avatar before the first one, which is the last one
+        // the player has the first of eight avatars, and goes back from there, which leads to the last one
+        const int lastAvatar = 7;
         popup.EditCharacterIndex(next: false);
-        if (closesProfile)
+        if (closesBeforeAnswer)
             popup.ClosePopup();
         StepWorld(2);
 
-        // until the server answers, only the name has been sent
+        // until the server has answered, there must be no second request
         Assert.Single(sentRequests);
         AnswerRequest(requestIndex: 0);
         StepWorld(3);
-        if (!closesProfile)
+        if (!closesBeforeAnswer)
             popup.ClosePopup();
 
-        // the second request must contain the avatar, which is the last of eight
+        // now the avatar must have been sent, too
         Assert.Equal(2, sentRequests.Count);
         AnswerRequest(requestIndex: 1);
         StepWorld(3);
         Assert.Equal("Bob", info.username);
-        Assert.Equal(7, info.avatarIndex);
+        Assert.Equal(lastAvatar, info.avatarIndex);
     }
 }

@@ -11,12 +11,12 @@ public sealed class SlotTests : UiTest
     readonly SlotDropItem leftSlot, rightSlot;
 
     /// <summary>
-    /// What has happened, in order: "0 in 1" if the item with the id 0 was put into slot 1,
-    /// "0 back" if it returned to the list, and the names of opened popups.
+    /// What has happened, in order: "item 0 in slot 1" if the item with the id 0 was put into slot 1,
+    /// "item 0 in list" if it returned to the list, and the names of opened popups.
     /// </summary>
     readonly List<string> events = [];
 
-    /// <summary>Decides whether the slots accept an item. If it is null, they accept every item at once.</summary>
+    /// <summary>The slots wait for this answer before they accept or refuse an item. If it is null, they accept every item at once.</summary>
     TaskCompletionSource<bool>? pendingSlotAnswer;
 
     /// <summary>Creates two slots and an open drawer with three items. The last item is broken, so the slots don't accept it.</summary>
@@ -33,17 +33,23 @@ public sealed class SlotTests : UiTest
         inventoryDrawer = NewInventory.Build(Screen, draggingLayer, sorterSettings,
             cellTemplate: ItemListFactory.DraggableCellWithDetailsTemplate);
 
-        // records what happens
-        inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
-        inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
+        RecordEvents();
 
         leftSlot = AddSlot(slotNumber: 1, x: -200);
         rightSlot = AddSlot(slotNumber: 2, x: 200);
+
+        // the last layer is drawn above the others
         draggingLayer.SetAsLastSibling();
         StepWorld();
         inventoryDrawer.Open();
         StepWorld(30);
+    }
+
+    void RecordEvents()
+    {
+        inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"item {cell.runtimeItemData!.playerItemId} in slot {slot.slotNumber}");
+        inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"item {cell.runtimeItemData!.playerItemId} in list");
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
     }
 
     /// <summary>Adds undamaged items. The id and the price of each are its index in the inventory.</summary>
@@ -67,10 +73,13 @@ public sealed class SlotTests : UiTest
         return slot;
     }
 
-    /// <summary>Lets a tap on an item put it into the slot that the function returns.</summary>
-    ItemToSlotByClick AddTapHandler(Func<SlotDropItem?> getEmptySlot) => ItemToSlotByClick.Build(Screen, inventoryDrawer, getEmptySlot);
+    /// <summary>From now on, a tap on an item puts it into the slot that the function returns.</summary>
+    ItemToSlotByClick PutTappedItemsInto(Func<SlotDropItem?> getEmptySlot) => ItemToSlotByClick.Build(Screen, inventoryDrawer, getEmptySlot);
 
-    ItemCell GetCell(int itemIndex) => inventoryDrawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
+    /// <summary>Returns the cell that shows an item, which lies in the list or in a slot.</summary>
+    ItemCell GetCellOfItem(int itemIndex) => inventoryDrawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
+
+    static string GetIdOfItemIn(SlotDropItem slot) => slot.GetItemCell()!.runtimeItemData!.playerItemId;
 
     static Vector2 GetCentre(Component component) => component.Rect.WorldBounds.Centre;
 
@@ -86,23 +95,23 @@ public sealed class SlotTests : UiTest
     public void Items_can_be_dragged_between_slots_and_back_to_the_list()
     {
         // from the list to the left slot
-        DragTo(GetCell(0), leftSlot);
+        DragTo(GetCellOfItem(0), leftSlot);
         Assert.True(leftSlot.IsOccupied());
-        Assert.Equal(GetCell(0), leftSlot.GetItemCell());
-        Assert.False(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy, "an item in a slot has no details button");
+        Assert.Equal(GetCellOfItem(0), leftSlot.GetItemCell());
+        Assert.False(GetCellOfItem(0).itemUI!.itemInfoButton!.IsActiveInHierarchy, "an item in a slot has no details button");
 
         // from the left slot to the right one
-        DragTo(GetCell(0), rightSlot);
+        DragTo(GetCellOfItem(0), rightSlot);
         Assert.False(leftSlot.IsOccupied());
         Assert.True(rightSlot.IsOccupied());
 
         // from the right slot back to the list
-        DragTo(GetCell(0), emptySpace);
+        DragTo(GetCellOfItem(0), emptySpace);
         Assert.False(rightSlot.IsOccupied());
-        Assert.Null(GetCell(0).draggableItem!.currentSlot);
-        Assert.True(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy);
-        Assert.Equal(["0 in 1", "0 in 2", "0 back"], events);
-        Assert.True(GetCentre(GetCell(0)).X < GetCentre(GetCell(1)).X, "the item has its old place in the list");
+        Assert.Null(GetCellOfItem(0).draggableItem!.currentSlot);
+        Assert.True(GetCellOfItem(0).itemUI!.itemInfoButton!.IsActiveInHierarchy);
+        Assert.Equal(["item 0 in slot 1", "item 0 in slot 2", "item 0 in list"], events);
+        Assert.True(GetCentre(GetCellOfItem(0)).X < GetCentre(GetCellOfItem(1)).X, "the item has its old place in the list");
     }
 
     [Fact]
@@ -112,14 +121,15 @@ public sealed class SlotTests : UiTest
         StepWorld(30);
         inventoryDrawer.Open();
 
-        // the size changes while the drawer is still moving up
+        // the window becomes narrower while the drawer is still moving up
+        const int newWidth = 960;
         StepWorld(3);
-        World.Ui.ScreenSizeInPixels = new(960, 720);
+        World.Ui.ScreenSizeInPixels = new(newWidth, 720);
         StepWorld(60);
 
         var panel = inventoryDrawer.uiBasePage!.Rect.WorldBounds;
         var button = inventoryDrawer.invetoryButton!.Rect.WorldBounds;
-        Assert.True(panel.Min.Y >= -1 && panel.Max.X <= 960, $"the drawer lies at {panel}");
+        Assert.True(panel.Min.Y >= -1 && panel.Max.X <= newWidth, $"the drawer lies at {panel}");
         Assert.True(panel.Contains(button.Centre), $"its button lies at {button}");
     }
 
@@ -135,51 +145,57 @@ public sealed class SlotTests : UiTest
         inventory.itemsData[4].price = commonPrice;
         inventoryDrawer.FillList();
         StepWorld(3);
-        Assert.Equal(3, GetCell(3).StackSize);
-        Assert.Null(GetCell(4).itemUI);
-        Assert.Null(GetCell(5).itemUI);
-        Assert.Equal(GetCentre(GetCell(3)), GetCentre(GetCell(5)));
+        Assert.Equal(3, GetCellOfItem(3).StackSize);
+        Assert.Null(GetCellOfItem(4).itemUI);
+        Assert.Null(GetCellOfItem(5).itemUI);
+        Assert.Equal(GetCentre(GetCellOfItem(3)), GetCentre(GetCellOfItem(5)));
 
         // the last item of the stack lies at the same place as the first one, so the first one is dragged
-        DragTo(GetCell(5), leftSlot);
-        Assert.Equal(GetCell(3), leftSlot.GetItemCell());
-        Assert.Equal(1, GetCell(3).StackSize);
-        Assert.Equal(2, GetCell(4).StackSize);
+        DragTo(GetCellOfItem(5), leftSlot);
+        Assert.Equal(GetCellOfItem(3), leftSlot.GetItemCell());
+        Assert.Equal(1, GetCellOfItem(3).StackSize);
+        Assert.Equal(2, GetCellOfItem(4).StackSize);
 
         // items must return to their old positions even if the list was filled again in the meantime; the rejected item 2 is the last one
-        DragTo(GetCell(0), rightSlot);
+        DragTo(GetCellOfItem(0), rightSlot);
         inventoryDrawer.FillList();
         StepWorld(3);
-        DragTo(GetCell(3), emptySpace);
-        DragTo(GetCell(0), emptySpace);
+        DragTo(GetCellOfItem(3), emptySpace);
+        DragTo(GetCellOfItem(0), emptySpace);
         var shownItemIds = inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId);
         Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], shownItemIds);
-        Assert.Equal(3, GetCell(3).StackSize);
-        Assert.Null(GetCell(4).itemUI);
+        Assert.Equal(3, GetCellOfItem(3).StackSize);
+        Assert.Null(GetCellOfItem(4).itemUI);
 
         // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
         pendingSlotAnswer = new();
-        var validation = leftSlot.ValidateDrop(GetCell(0));
+        var validation = leftSlot.ValidateDrop(GetCellOfItem(0));
         inventoryDrawer.FillList();
         StepWorld(3);
         pendingSlotAnswer.SetResult(false);
         StepWorld(20);
         Assert.True(validation.IsCompletedSuccessfully);
-        Assert.Same(GetCell(0), inventoryDrawer.uiItemList.optionalItemScrollView.myItems[0]);
+        Assert.Same(GetCellOfItem(0), inventoryDrawer.uiItemList.optionalItemScrollView.myItems[0]);
     }
 
     [Fact]
     public void Held_item_shows_its_info_until_it_is_released()
     {
-        // the cells already exist when the template of the information panel is set; they must use it, too
-        inventoryDrawer.SetInfoItemPrefab(new("info", static parent => parent.AddChild("info").Add<ItemInfoView>()));
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentre(GetCell(0))));
-        StepWorld(2);
-        Assert.True(GetCell(0).Object.GetInBranch<ItemInfoView>() is { isActive: true });
+        // from now on, each item has a panel with information about it
+        var panelTemplate = new PooledTemplate<ItemInfoView>("info", static parent => parent.AddChild("info").Add<ItemInfoView>());
+        inventoryDrawer.SetInfoItemPrefab(panelTemplate);
 
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentre(GetCell(0))));
+        // the panel must appear while the pointer holds the item
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentre(GetCellOfItem(0))));
         StepWorld(2);
-        Assert.Null(GetCell(0).Object.GetInBranch<ItemInfoView>());
+        Assert.True(FindInfoPanel() is { isActive: true });
+
+        // the panel must disappear when the pointer releases the item
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentre(GetCellOfItem(0))));
+        StepWorld(2);
+        Assert.Null(FindInfoPanel());
+
+        ItemInfoView? FindInfoPanel() => GetCellOfItem(0).Object.GetInBranch<ItemInfoView>();
     }
 
     [Theory]
@@ -191,17 +207,18 @@ public sealed class SlotTests : UiTest
     public void Only_a_vertical_drag_takes_an_item_out_of_a_scrollable_list(float distanceRight, float distanceUp, bool shouldTake)
     {
         FillListUntilItScrolls();
-        var start = GetCentre(GetCell(0));
+        var start = GetCentre(GetCellOfItem(0));
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, start));
         StepWorld();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
         StepWorld(2);
 
-        // while an item is dragged, the list must not scroll
+        // if the player drags an item, the list is locked, so that it doesn't scroll at the same time
         var list = inventoryDrawer.uiItemList.optionalItemScrollView!;
-        Assert.Equal(shouldTake, GetCell(0).draggableItem!.isDragging);
+        Assert.Equal(shouldTake, GetCellOfItem(0).draggableItem!.isDragging);
         Assert.Equal(shouldTake, list.isLocked);
 
+        // when the pointer is released, the list can scroll again
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, start));
         StepWorld();
         Assert.False(list.isLocked);
@@ -222,8 +239,8 @@ public sealed class SlotTests : UiTest
     public void Tap_with_a_slight_movement_still_puts_an_item_into_a_slot(float distanceRight, float distanceUp, bool isTap)
     {
         FillListUntilItScrolls();
-        AddTapHandler(() => leftSlot);
-        DragTo(GetCell(1), GetCentre(GetCell(1)) + new Vector2(distanceRight, distanceUp));
+        PutTappedItemsInto(() => leftSlot);
+        DragTo(GetCellOfItem(1), GetCentre(GetCellOfItem(1)) + new Vector2(distanceRight, distanceUp));
         Assert.Equal(isTap, leftSlot.IsOccupied());
     }
 
@@ -232,18 +249,20 @@ public sealed class SlotTests : UiTest
     [InlineData(true)]
     public void Double_tap_uses_two_items_only_if_they_can_be_taken_back(bool canTakeOut)
     {
-        // the first two items are equal and form a stack, so the second tap at the same place hits the second item
+        // gives two items the same price, so that they form a stack; the second tap at the same place then hits the second item
         inventory.itemsData[0].price = inventory.itemsData[1].price;
         inventoryDrawer.ResetItems();
-        var tapHandler = AddTapHandler(() => leftSlot.IsFree ? leftSlot : rightSlot);
+        var tapHandler = PutTappedItemsInto(() => leftSlot.IsFree ? leftSlot : rightSlot);
         tapHandler.acceptsDoubleTaps = canTakeOut;
         StepWorld(30);
 
-        // the first tap must always count, and the second one only if the player can take the items out again
-        var position = GetCentre(GetCell(0));
+        // taps twice at the same place
+        var position = GetCentre(GetCellOfItem(0));
         Tap(position);
         StepWorld(10);
         Tap(position);
+
+        // the first tap must always fill the left slot
         Assert.True(leftSlot.IsOccupied());
         Assert.Equal(canTakeOut, rightSlot.IsOccupied());
     }
@@ -252,7 +271,7 @@ public sealed class SlotTests : UiTest
     public void Item_that_the_building_cannot_use_cannot_be_dragged_into_a_slot()
     {
         // this item is broken, and the drawer's settings only accept undamaged items
-        DragTo(GetCell(2), leftSlot);
+        DragTo(GetCellOfItem(2), leftSlot);
         Assert.False(leftSlot.IsOccupied());
         Assert.Empty(events);
     }
@@ -262,43 +281,49 @@ public sealed class SlotTests : UiTest
     [InlineData(true)]
     public void Slot_refuses_other_items_while_it_checks_a_dropped_item(bool isAccepted)
     {
-        leftSlot.canExchange = true;
+        // the slot doesn't yet answer whether it accepts item 0
         pendingSlotAnswer = new();
+        leftSlot.canExchange = true;
+        DragTo(GetCellOfItem(0), leftSlot);
 
-        // drops a second item while the slot still checks the first; the second one must return to the list
-        DragTo(GetCell(0), leftSlot);
-        DragTo(GetCell(1), leftSlot);
+        // item 1 must return to the list, although this slot normally exchanges its item for a dropped one
+        DragTo(GetCellOfItem(1), leftSlot);
         Assert.False(leftSlot.IsOccupied());
-        Assert.Equal("1 back", Assert.Single(events));
+        Assert.Equal("item 1 in list", Assert.Single(events));
 
-        // the first item must keep its cell although the list is filled again during the check
+        // the list is filled again before the slot answers
         inventoryDrawer.RefillList!();
         pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(20);
         Assert.Equal(isAccepted, leftSlot.IsOccupied());
-        Assert.Equal(isAccepted ? "0 in 1" : "0 back", events[^1]);
+        Assert.Equal(isAccepted ? "item 0 in slot 1" : "item 0 in list", events[^1]);
+
+        // there must still be one cell for each of the three items
         Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
     }
 
     [Fact]
     public void Item_returns_to_the_list_if_the_slot_check_throws_an_exception()
     {
+        // the slot checks the item until this task ends, which fails here
         pendingSlotAnswer = new();
-        DragTo(GetCell(0), leftSlot);
+        DragTo(GetCellOfItem(0), leftSlot);
         pendingSlotAnswer.SetException(new InvalidOperationException("on purpose"));
         StepWorld(20);
         Assert.False(leftSlot.IsOccupied());
-        Assert.Equal("0 back", events.Single());
+        Assert.Equal("item 0 in list", events.Single());
     }
 
     [Fact]
     public void An_item_stays_in_its_slot_while_the_inventory_is_full()
     {
-        DragTo(GetCell(0), leftSlot);
+        DragTo(GetCellOfItem(0), leftSlot);
 
-        // the inventory already has three items
-        inventory.itemsLimitCount = 3;
-        DragTo(GetCell(0), emptySpace);
+        // reduces the space in the inventory to the number of its items, so that it is full
+        inventory.itemsLimitCount = inventory.itemsData.Count;
+
+        // tries to drag the item out of the slot
+        DragTo(GetCellOfItem(0), emptySpace);
         Assert.True(leftSlot.IsOccupied());
         Assert.Equal("IN_INVENTORY_IS_FULL", events[^1]);
     }
@@ -307,19 +332,20 @@ public sealed class SlotTests : UiTest
     public void Slot_that_allows_exchange_replaces_its_item_with_a_dropped_one()
     {
         leftSlot.canExchange = true;
-        leftSlot.SetExtraCallbacks(callbackOnItemChangeSlot: null,
-            callbackOnItemRemovedSlot: slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
+        leftSlot.SetExtraCallbacks(callbackOnItemChangeSlot: null, callbackOnItemRemovedSlot: RecordRemovedItem);
 
         // item 0 must leave the slot before item 1 takes its place
-        DragTo(GetCell(0), leftSlot);
-        DragTo(GetCell(1), leftSlot);
-        Assert.Equal("1", leftSlot.GetItemCell()!.runtimeItemData!.playerItemId);
-        Assert.Equal(["0 in 1", "out 0", "1 in 1"], events);
+        DragTo(GetCellOfItem(0), leftSlot);
+        DragTo(GetCellOfItem(1), leftSlot);
+        Assert.Equal("1", GetIdOfItemIn(leftSlot));
+        Assert.Equal(["item 0 in slot 1", "item 0 removed", "item 1 in slot 1"], events);
 
-        // the replaced item has a cell in the list again
+        // the replaced item must appear again when the list is filled the next time
         inventoryDrawer.RefillList!();
         StepWorld();
-        Assert.NotNull(GetCell(0));
+        Assert.NotNull(GetCellOfItem(0));
+
+        void RecordRemovedItem(SlotDropItem slot) => events.Add($"item {GetIdOfItemIn(slot)} removed");
     }
 
     [Fact]
@@ -348,27 +374,40 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Open_inventory_drawer_updates_when_the_server_changes_the_inventory()
     {
-        DragTo(GetCell(0), leftSlot);
+        DragTo(GetCellOfItem(0), leftSlot);
 
-        // the server removes two items and adds one; the first item is still in the slot, although the inventory doesn't contain it any more
-        inventory.UpdateValues(new() { itemsLimitCount = 9, itemsData = [inventory.itemsData[1].Copy(), CreateItem("won")] });
+        // of the three items, the server keeps only item 1, and it adds a new one
+        List<RuntimeItemData> itemsFromServer = [inventory.itemsData[1].Copy(), CreateItem("won")];
+        inventory.UpdateValues(new() { itemsLimitCount = 9, itemsData = itemsFromServer });
         EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
-        Assert.Equal(inventory.itemsData, inventoryDrawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
-        Assert.Equal("0", leftSlot.GetItemCell()!.runtimeItemData!.playerItemId);
+
+        // the drawer must show exactly these two items
+        var shownItems = inventoryDrawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!);
+        Assert.Equal(inventory.itemsData, shownItems);
+
+        // item 0 must stay in its slot, although the inventory doesn't contain it any more
+        Assert.Equal("0", GetIdOfItemIn(leftSlot));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Item_in_a_slot_is_not_also_shown_in_the_list(bool leavesList)
+    public void Item_in_a_slot_is_not_also_shown_in_the_list(bool removesOldCell)
     {
-        var cell = inventoryDrawer.CreateSlottedItemCell(inventory.itemsData[0], leftSlot, startDrag: null, removeItemCellFromInventory: leavesList);
+        // puts a new cell for item 0 into the slot, and fills the list, which may still contain the item's old cell
+        var item = inventory.itemsData[0];
+        var cellInSlot = inventoryDrawer.CreateSlottedItemCell(item, leftSlot, startDrag: null, removeItemCellFromInventory: removesOldCell);
         inventoryDrawer.RefillList!();
         StepWorld();
-        Assert.Equal(cell, leftSlot.GetItemCell());
-        Assert.False(cell.IsDestroyed);
+
+        // the new cell must stay in the slot
+        Assert.Equal(cellInSlot, leftSlot.GetItemCell());
+        Assert.False(cellInSlot.IsDestroyed);
+
+        // each of the three items must have one cell, and the list must show no cell for the item in the slot
         Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
-        Assert.DoesNotContain(inventoryDrawer.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData!.playerItemId == "0");
+        var cellsInList = inventoryDrawer.uiItemList.optionalItemScrollView.myItems;
+        Assert.DoesNotContain(cellsInList, cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
     }
 
     [Theory]
@@ -376,20 +415,19 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void Floating_text_confirms_a_tapped_item_only_after_the_slot_accepts_it(bool isAccepted)
     {
-        AddTapHandler(() => leftSlot);
-
-        // no text may appear while the slot still checks the item
+        // a tap puts the item into the left slot, but the slot doesn't yet answer whether it accepts the item
+        PutTappedItemsInto(() => leftSlot);
         pendingSlotAnswer = new();
-        var tappedPosition = GetCentre(GetCell(1));
+        var tappedPosition = GetCentre(GetCellOfItem(1));
         Tap(tappedPosition);
         Assert.Empty(FindFloatingTexts());
 
-        // a text must appear if the slot accepts the item, and none if it refuses the item
+        // the slot answers
         pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(2);
         if (isAccepted)
         {
-            // the text appears where the player has tapped
+            // the text must appear where the player has tapped
             var text = Assert.Single(FindFloatingTexts());
             Assert.InRange(Vector2.Distance(GetCentre(text), tappedPosition), 0, 10);
         }
@@ -402,27 +440,30 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void A_further_slot_is_offered_when_all_are_taken()
     {
-        // the player rents the further slot by watching an ad
+        // a further slot can be rented by watching an ad
         GameData.AdsState.hasRewardedAdAvailable = true;
-        var offer = OfferAdSlot.Build(Screen, Screen.AddRentableSlot("Kit~Slot"));
-        offer.rentSlot.ShowSlot(true);
+        var rentableSlot = Screen.AddRentableSlot(adLocation: "Kit~Slot");
+        var offerPopup = OfferAdSlot.Build(Screen, rentableSlot);
+        rentableSlot.ShowSlot(true);
 
-        // a tapped item goes into the left slot; if this slot is taken, there is no other one, and the offer opens
-        var tapHandler = AddTapHandler(() => leftSlot.IsFree ? leftSlot : null);
-        tapHandler.offerPopup = offer;
+        // tapped items go into the left slot; if it is taken, the popup with the offer opens
+        var tapHandler = PutTappedItemsInto(() => leftSlot.IsFree ? leftSlot : null);
+        tapHandler.offerPopup = offerPopup;
         StepWorld(30);
 
         // the first item must go into the slot
-        Tap(GetCentre(GetCell(0)));
+        Tap(GetCentre(GetCellOfItem(0)));
         Assert.True(leftSlot.IsOccupied());
-        Assert.False(offer.groupTransition.hasEntered);
+        Assert.False(IsOfferOpen());
 
         // waits until the list has closed the gap that the item has left
         StepWorld(40);
 
         // the second item finds no free slot, so the offer must open
-        Tap(GetCentre(GetCell(1)));
-        Assert.True(offer.groupTransition.hasEntered);
+        Tap(GetCentre(GetCellOfItem(1)));
+        Assert.True(IsOfferOpen());
+
+        bool IsOfferOpen() => offerPopup.groupTransition.hasEntered;
     }
 
     [Fact]
@@ -432,18 +473,19 @@ public sealed class SlotTests : UiTest
         inventoryDrawer.Close();
         StepWorld(30);
 
-        // the first tap opens the drawer
+        // the first tap opens the drawer, without changing the size of its list
         var list = inventoryDrawer.uiItemList.Object;
+        var normalScale = Vector3.One;
         Tap(GetCentre(leftSlot));
         Assert.True(inventoryDrawer.IsOpen());
-        Assert.Equal(Vector3.One, list.LocalScale);
+        Assert.Equal(normalScale, list.LocalScale);
         StepWorld(30);
 
         // the second tap highlights the list, which changes its size for a moment
         Tap(GetCentre(leftSlot));
         Assert.True(inventoryDrawer.IsOpen());
-        Assert.NotEqual(Vector3.One, list.LocalScale);
+        Assert.NotEqual(normalScale, list.LocalScale);
         StepWorld(30);
-        Assert.Equal(Vector3.One, list.LocalScale);
+        Assert.Equal(normalScale, list.LocalScale);
     }
 }

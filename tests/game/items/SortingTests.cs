@@ -62,16 +62,18 @@ public sealed class SortingTests : WorldTest
     [Fact]
     public void Changing_the_direction_of_a_sorter_keeps_its_priority()
     {
+        // sorts first by rarity, and items of the same rarity by price
         var order = new RuntimeSortFilterData();
         order.SetSorter(ItemSorter.RARITY, descending: false);
         order.SetSorter(ItemSorter.PRICE, descending: false);
 
-        // changes the direction of the first sorter, which must still come before the second
+        // reverses the order of the rarities, which must still be more important than the price
         order.SetSorter(ItemSorter.RARITY, descending: true);
         Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], order.sorters.Keys);
 
-        // d is epic, then come the rare items from the cheapest to the most expensive; b and f are common and have the same price
-        Assert.Equal("dceabf", JoinIds(order.FilterAndSortItems(allItems)));
+        // within each rarity, the cheapest item comes first
+        const string epicItems = "d", rareItems = "cea", commonItems = "bf";
+        Assert.Equal(epicItems + rareItems + commonItems, JoinIds(order.FilterAndSortItems(allItems)));
     }
 
     [Fact]
@@ -87,12 +89,15 @@ public sealed class SortingTests : WorldTest
         // only item d is epic
         Assert.Equal("d", JoinIds(filters.FilterAndSortItems(allItems)));
 
-        // the rarity excludes the first item; there is no filter for the state, so every state is accepted
+        // the filter must reject a rare item; no filter is set for the state, so each state must be accepted
         var rareItem = allItems[0];
         Assert.False(filters.FilterItem(rareItem, ItemFilter.RARITY));
         Assert.True(filters.FilterItem(rareItem, ItemFilter.STATE));
+
+        // an inverted filter accepts what it normally rejects
         Assert.True(filters.FilterItem(rareItem, ItemFilter.RARITY, invertFilter: true));
-        Assert.Equal([ItemFilter.RARITY], filters.GetFiltersItem(rareItem, invertFilter: true));
+        var rejectingFilters = filters.GetFiltersItem(rareItem, invertFilter: true);
+        Assert.Equal([ItemFilter.RARITY], rejectingFilters);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class LoadedPageTests : WorldTest
     /// <summary>For each kind of loading overlay: how many requests to show it haven't ended yet.</summary>
     readonly Dictionary<LoadingScreenType, int> overlayCounts = [];
 
-    /// <summary>What has happened: "in" and "out" if a page appears and disappears, and "loaded NAME" if it is loaded.</summary>
+    /// <summary>What has happened: "shown" and "hidden" if a page appears and disappears, and "loaded NAME" if it is loaded.</summary>
     readonly List<string> pageLog = [];
 
     readonly UIPagesController pagesController;
@@ -21,22 +21,25 @@ public sealed class LoadedPageTests : WorldTest
         pagesController = new SceneObject("pages").Add<UIPagesController>();
     }
 
+    /// <summary>Adds a page that <see cref="pagesController"/> opens by its name.</summary>
     T AddPage<T>(string name, Action<T>? configure = null) where T : UIBasePage, new()
     {
-        var page = new SceneObject(name).Add<T>(page =>
+        var page = new SceneObject(name).Add<T>(newPage =>
         {
-            page.showOn = [name];
-            configure?.Invoke(page);
+            newPage.showOn = [name];
+            configure?.Invoke(newPage);
         });
         pagesController.AddPage(page);
         return page;
     }
 
-    void LogPage(UIPage page)
+    void RecordVisibility(UIPage page)
     {
-        page.onEnterPage.Add(() => pageLog.Add("in"));
-        page.onExitPage.Add(() => pageLog.Add("out"));
+        page.onEnterPage.Add(() => pageLog.Add("shown"));
+        page.onExitPage.Add(() => pageLog.Add("hidden"));
     }
+
+    void AssertNoOverlayIsShown() => Assert.All(overlayCounts.Values, static count => Assert.Equal(0, count));
 
     [Theory]
     [InlineData(true)]
@@ -44,29 +47,31 @@ public sealed class LoadedPageTests : WorldTest
     public void A_page_shows_when_its_loader_is_done_unless_it_was_closed(bool hasFade)
     {
         var page = AddPage<CustomUIPage>("shop", page => page.fadeTransition = hasFade);
-        LogPage(page);
+        RecordVisibility(page);
         var loader = page.Object.Add<ControlledLoader>();
 
-        // the page waits for its data, even if this takes longer than the overlay needs to cover the screen
+        // the page must not appear before its data has arrived; only a page with a fade is covered by an overlay meanwhile
+        var expectedOverlays = hasFade ? 1 : 0;
         pagesController.GoToPage("shop");
         StepWorld(60);
-        Assert.Equal(hasFade ? 1 : 0, overlayCounts.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
+        Assert.Equal(expectedOverlays, overlayCounts.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
         Assert.Empty(pageLog);
 
-        // the data arrives, the page appears, and the player goes on to the next page
+        // the data arrives, so the page must appear; then the player goes on to the next page
         loader.Completion.SetResult();
         StepWorld(2);
         pagesController.GoToPage("map");
-        Assert.Equal(["in", "loaded shop", "out"], pageLog);
+        Assert.Equal(["shown", "loaded shop", "hidden"], pageLog);
 
-        // the page is closed before its data arrives, so it must not appear
+        // the player opens the page again, and leaves it before its data has arrived, so it must not appear
+        pageLog.Clear();
         loader.Completion = new();
         pagesController.GoToPage("shop");
         pagesController.GoToPage("map");
         loader.Completion.SetException(new InvalidOperationException("no connection"));
         StepWorld(120);
-        Assert.Equal(3, pageLog.Count);
-        Assert.All(overlayCounts.Values, static count => Assert.Equal(0, count));
+        Assert.Empty(pageLog);
+        AssertNoOverlayIsShown();
     }
 
     [Theory]
@@ -75,12 +80,13 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(typeof(UIAddressablePage))]
     public void Page_that_fails_to_load_returns_to_the_previous_page(Type pageType)
     {
-        // opens the shop from the map, and lets its data fail
         List<OnPageFailed> failures = [];
         EventManager.Instance.AddListener<OnPageFailed>(failures.Add);
         var dataLoading = new TaskCompletionSource();
-        var page = AddFailingPage(pageType, dataLoading);
+        var shop = AddFailingShop(pageType, dataLoading);
         StepWorld();
+
+        // the player goes from the map to the shop, which fails to load
         pagesController.GoToPage("map");
         pagesController.GoToPage("shop");
         dataLoading.SetException(new InvalidOperationException("no connection"));
@@ -88,36 +94,43 @@ public sealed class LoadedPageTests : WorldTest
 
         // the player must be on the map again, without any loading overlay
         Assert.Equal("map", pagesController.currentPage);
+        Assert.False(shop.isPageEnabled);
+        AssertNoOverlayIsShown();
+
+        // the failure must be reported once
         var failure = Assert.Single(failures);
         Assert.False(failure.hasNoPreviousPage);
-        Assert.False(page.isPageEnabled);
-        Assert.All(overlayCounts.Values, static count => Assert.Equal(0, count));
     }
 
-    /// <summary>Adds a page "shop" whose content doesn't exist or, for a page without content of its own, whose data fails to load.</summary>
-    UIBasePage AddFailingPage(Type pageType, TaskCompletionSource dataLoading)
+    /// <summary>Adds a page "shop" that fails to load, because its content doesn't exist.</summary>
+    /// <param name="dataLoading">Loads the data of a page that has no content of its own. The test lets it fail.</param>
+    UIBasePage AddFailingShop(Type pageType, TaskCompletionSource dataLoading)
     {
+        const string missingContent = "nothing";
         if (pageType == typeof(CustomUIPageAddressable))
-            return AddPage<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
+            return AddPage<CustomUIPageAddressable>("shop", static page => page.assetReference = missingContent);
         if (pageType == typeof(UIAddressablePage))
-            return AddPage<UIAddressablePage>("shop", static page => page.assetReference = "nothing");
+            return AddPage<UIAddressablePage>("shop", static page => page.assetReference = missingContent);
 
-        var page = AddPage<CustomUIPage>("shop");
-        page.Object.Add<ControlledLoader>().Completion = dataLoading;
-        return page;
+        var pageWithoutContent = AddPage<CustomUIPage>("shop");
+        pageWithoutContent.Object.Add<ControlledLoader>().Completion = dataLoading;
+        return pageWithoutContent;
     }
 
     [Fact]
     public void Page_that_fails_while_opening_is_closed_again()
     {
+        // without a loading overlay, the page appears at once
         var page = AddPage<CustomUIPage>("shop", static page => page.fadeTransition = false);
-        LogPage(page);
+        RecordVisibility(page);
+
+        // this callback runs when the page has just appeared
         page.onEnterPage.Add(static () => throw new InvalidOperationException("nothing to sell"));
 
         pagesController.GoToPage("shop");
         StepWorld(2);
         Assert.False(page.isPageEnabled);
-        Assert.Equal(["in", "out"], pageLog);
+        Assert.Equal(["shown", "hidden"], pageLog);
     }
 
     [Fact]
@@ -126,7 +139,7 @@ public sealed class LoadedPageTests : WorldTest
         World.Assets.RegisterTemplate("college", parent =>
         {
             var content = new SceneObject("content", parent, rect: true);
-            LogPage(content.Add<UIPage>());
+            RecordVisibility(content.Add<UIPage>());
             return content;
         });
         var page = AddPage<CustomUIPageAddressable>("college", static page =>
@@ -143,11 +156,11 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("map");
         pagesController.GoToPage("college");
         StepWorld(30);
-        Assert.Equal(["in", "loaded content", "out"], pageLog);
+        Assert.Equal(["shown", "loaded content", "hidden"], pageLog);
 
         // a second after it was closed, its first content is destroyed, and new content appears
         StepWorld(40);
-        Assert.Equal(["in", "loaded content", "out", "in", "loaded content"], pageLog);
+        Assert.Equal(["shown", "loaded content", "hidden", "shown", "loaded content"], pageLog);
         Assert.True(firstContent!.IsDestroyed);
 
         // closed for more than a second, the page keeps no content
@@ -158,37 +171,39 @@ public sealed class LoadedPageTests : WorldTest
         Assert.Equal(0, overlayCounts[LoadingScreenType.MINIMAL]);
     }
 
-    /// <param name="isSceneLoaded">Whether the other scene can be loaded.</param>
-    /// <param name="expectedLog">The expected entries of the page log in alphabetical order. PAINTINGS is the popup in the other scene.</param>
     [Theory]
-    [InlineData(true, "loaded gallery,PAINTINGS")]
-    [InlineData(false, "")]
-    public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded, string expectedLog)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded)
     {
+        // the page "gallery" only loads the scene "Gallery", in which the popup with the paintings lies
+        var page = AddPage<CustomUIPageAnotherScene>("gallery", static page =>
+        {
+            page.sceneName = "Gallery";
+            page.unloadSceneNames = ["Visit"];
+            page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
+            page.targetPage = "PAINTINGS";
+            page.hasDelay = true;
+        });
         var sceneCommands = new List<TriggerSceneBase>();
         EventManager.Instance.AddListener<TriggerLoadScene>(sceneCommands.Add);
         EventManager.Instance.AddListener<TriggerUnloadScene>(sceneCommands.Add);
         EventManager.Instance.AddListener<TriggerOpenPopup>(popup => pageLog.Add(popup.targetPopup));
-        var page = AddPage<CustomUIPageAnotherScene>("gallery", static page =>
-        {
-            page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
-            page.targetPage = "PAINTINGS";
-            page.sceneName = "Gallery";
-            page.unloadSceneNames = ["Visit"];
-            page.hasDelay = true;
-        });
 
-        // loads one scene and unloads the other, behind a loading overlay
+        // behind a loading overlay, the page must ask for its scene, and unload the other one
         pagesController.GoToPage("gallery");
         StepWorld(50);
         Assert.Equal(["Gallery", "Visit"], sceneCommands.Select(static command => command.sceneName));
         Assert.Equal(1, overlayCounts[page.loadingScreenType]);
 
-        // reports the end of both operations, because no scene is really loaded in this test
+        // nothing loads scenes in this test, so the test itself reports how both commands have ended
         foreach (var command in sceneCommands)
             command.TriggerOnCompleteOperation(isSceneLoaded);
         StepWorld(2);
-        Assert.Equal(expectedLog.Split(',', StringSplitOptions.RemoveEmptyEntries), pageLog.Order(StringComparer.OrdinalIgnoreCase));
+        string[] expectedLog = isSceneLoaded ? ["loaded gallery", "PAINTINGS"] : [];
+        Assert.Equal(expectedLog, pageLog.Order(StringComparer.OrdinalIgnoreCase));
+
+        // the overlay must disappear, and with it the page that has only loaded the scene
         Assert.False(page.isPageEnabled);
         Assert.Equal(0, overlayCounts[page.loadingScreenType]);
     }
@@ -196,16 +211,18 @@ public sealed class LoadedPageTests : WorldTest
     [Fact]
     public void Building_is_selected_again_before_its_page_reopens()
     {
+        EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select building " + open.playerBuildingId));
+
+        // this page shows the inside of the building that is selected in the city
         World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
-        EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select " + open.playerBuildingId));
-        var city = GameData.City;
         var page = AddPage<CustomUIPageBuilding>("college", static page =>
         {
             page.assetReference = "inside";
             page.fadeTransition = false;
         });
 
-        // the player enters the college, which is selected in the city
+        // the player selects a building, and enters it
+        var city = GameData.City;
         var building = new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" });
         city.SetSelectedBuilding(building, changeCityStatus: true);
         pagesController.GoToPage("college");
@@ -213,13 +230,13 @@ public sealed class LoadedPageTests : WorldTest
         Assert.False(city.selectedBuildingIsLoading);
         Assert.Equal(CityBuildingStatus.SELECTED_BUILDING, city.CityBuildingStatus);
 
-        // the player returns to the page when the building isn't selected any more
+        // the player goes to the map and returns, but no building is selected any more
         pagesController.GoToPage("map");
         city.DeselectBuilding();
         pagesController.GoToPage("college");
 
-        // the page doesn't open itself, but asks the city to select the building, which opens the page
-        Assert.Equal(["loaded inside", "select 7"], pageLog);
+        // the page must stay closed, and ask the city to select the building again; this would then open the page
+        Assert.Equal(["loaded inside", "select building 7"], pageLog);
         Assert.False(page.isPageEnabled);
     }
 

@@ -6,33 +6,34 @@ public sealed class MenuButtonTests : UiTest
     [Fact]
     public void Feature_button_shows_its_required_level_and_works_from_that_level()
     {
-        var unlocked = new List<string>();
-        var opened = 0;
-        EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));
-        var status = GameData.PlayerStatus;
-        status.level = 2;
-        var feature = Screen.AddFeatureButton("league", "League", "league");
-        feature.unlockedButtonAction.Add(() => opened++);
-        feature.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" },
-            setCanUnlock: true);
-        feature.SetNoticeOn();
+        var unlockedFeatures = new List<string>();
+        EventManager.Instance.AddListener<OnUnlockFeature>(unlock => unlockedFeatures.Add(unlock.featureName));
 
-        // at level 2, the button only shows the required level for some seconds
+        // a button that opens the league from level 5 on, with a sign that there is something new
+        var openedCount = 0;
+        var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
+        GameData.PlayerStatus.level = 2;
+        var button = Screen.AddFeatureButton(icon: "league", label: "League", featureName: "league");
+        button.unlockedButtonAction.Add(() => openedCount++);
+        button.SetRequirements(requiredLevel, setCanUnlock: true);
+        button.SetNoticeOn();
+
+        // at level 2, the button must only show the required level for some seconds
         StepWorld(30);
         Tap("league");
-        Assert.True(feature.feedbackLocked!.IsActiveSelf);
-        Assert.Equal(0, opened);
-        Assert.Contains("5", feature.feedbackLockedText!.text.Content);
+        Assert.True(button.feedbackLocked!.IsActiveSelf);
+        Assert.Contains("5", button.feedbackLockedText!.text.Content);
+        Assert.Equal(0, openedCount);
         StepWorld(160);
-        Assert.False(feature.feedbackLocked.IsActiveSelf);
+        Assert.False(button.feedbackLocked.IsActiveSelf);
 
-        // at level 5, it must open the league, and lose the sign for something new
-        status.level = 5;
+        // at level 5, the button must open the league, and the sign must disappear
+        GameData.PlayerStatus.level = 5;
         StepWorld(30);
         Tap("league");
-        Assert.Equal(1, opened);
-        Assert.False(feature.notice!.IsActiveSelf);
-        Assert.Equal(["league"], unlocked);
+        Assert.Equal(1, openedCount);
+        Assert.False(button.notice!.IsActiveSelf);
+        Assert.Equal(["league"], unlockedFeatures);
     }
 
     /// <summary>
@@ -77,41 +78,42 @@ public sealed class MenuButtonTests : UiTest
     [Fact]
     public void First_icon_tab_is_selected_until_another_tab_is_tapped()
     {
-        var chosen = new List<string>();
-        var row = Screen.AddIconTabs(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
+        // each tab calls its function when it is tapped
+        var tappedTabs = new List<string>();
+        var row = Screen.AddIconTabs(("home", () => tappedTabs.Add("home")), ("store", () => tappedTabs.Add("store")));
         row.Rect!.SizeDelta = new(160, 50);
         StepWorld(2);
         Assert.Equal("home", GetSelectedTab());
 
         Tap("store");
         Assert.Equal("store", GetSelectedTab());
-        Assert.Equal(["store"], chosen);
+        Assert.Equal(["store"], tappedTabs);
 
-        string GetSelectedTab()
-        {
-            var tabs = row.GetAllInBranch<TabButtonUI>();
-            return Assert.Single(tabs, static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
-        }
+        string GetSelectedTab() => Assert.Single(row.GetAllInBranch<TabButtonUI>().FindAll(LooksSelected)).Object.Name;
+
+        static bool LooksSelected(TabButtonUI tab) => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf;
     }
 
     [Fact]
     public void Side_menu_button_reversed_halfway_needs_half_the_animation_time()
     {
-        var menu = Screen.AddSideButton<SelectableMenuButton>("book", "Catalogue");
+        const int stepsOfHalfSecond = GameTime.StepsPerSecond / 2, stepsOfTap = 3;
+        var button = Screen.AddSideButton<SelectableMenuButton>(icon: "book", label: "Catalogue");
+        var narrowWidth = button.rectUnselected;
+        var wideWidth = button.rectSelected;
         StepWorld(2);
-        var narrow = menu.rectUnselected;
-        var wide = menu.rectSelected;
 
-        // the animation takes a second, so the button is halfway to its full width after 30 steps, three of which belong to the tap
+        // a tap makes the button wider within a second, so it must be halfway after half a second
         Tap("button");
-        StepWorld(27);
-        Assert.Equal((narrow + wide) / 2, menu.btRectTransform.Width, (wide - narrow) * 0.03f);
+        StepWorld(stepsOfHalfSecond - stepsOfTap);
+        var tolerance = (wideWidth - narrowWidth) * 0.03f;
+        Assert.Equal((narrowWidth + wideWidth) / 2, button.btRectTransform.Width, tolerance);
 
-        // selects another part of the menu; half a second later, the button is narrow again
-        menu.SetSelected("another", timeMenuTransition: 1);
-        StepWorld(32);
-        Assert.Equal(narrow, menu.btRectTransform.Width);
-        Assert.False(menu.selectedTransition.hasEntered);
+        // now another part of the menu opens, so the button must become narrow again, within a little more than half a second
+        button.SetSelected("another", timeMenuTransition: 1);
+        StepWorld(stepsOfHalfSecond + 2);
+        Assert.Equal(narrowWidth, button.btRectTransform.Width);
+        Assert.False(button.selectedTransition.hasEntered);
     }
 
     [Theory]
@@ -120,7 +122,7 @@ public sealed class MenuButtonTests : UiTest
     [InlineData(true, false, false)]
     public void Sprite2DButton_ignores_taps_while_disabled_or_hidden(bool interactable, bool isShown, bool canBeTapped)
     {
-        // the button can only be tapped while this transition shows its object
+        // the button can only be tapped while this transition shows it
         var transition = Screen.Add<GroupTransition>();
         transition.SetState(isShown);
         var button = new SceneObject("pin").Add<Sprite2DButton>(sprite =>
@@ -138,32 +140,36 @@ public sealed class MenuButtonTests : UiTest
     [Fact]
     public void Sprite2DButton_responds_only_in_the_allowed_camera_states()
     {
-        var taps = 0;
+        const CameraState noState = CameraState.NULL;
+        var callCount = 0;
         var camera = GameData.Get<RuntimeCameraStateScriptable>().Data;
         var button = new SceneObject("pin").Add<Sprite2DButton>(static sprite => sprite.checkCityBuildingCameraState = true);
-        button.onClick.Add(() => taps++);
-        foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != CameraState.NULL))
+        button.onClick.Add(() => callCount++);
+        foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != noState))
         {
             camera.SetCameraState(state);
-            taps = 0;
 
-            // works in all states but one
+            // the button works in all states except for lockInCameraState
             button.useUnlock = false;
-            button.lockInCameraState = CameraState.NULL;
-            button.OnPointerClick();
-            Assert.True(taps == 1, $"the button must work in {state}");
+            button.lockInCameraState = noState;
+            Assert.True(RespondsToTap(), $"the button must work in {state}");
             button.lockInCameraState = state;
-            button.OnPointerClick();
-            Assert.True(taps == 1, $"the button must be locked in {state}");
+            Assert.False(RespondsToTap(), $"the button must be locked in {state}");
 
-            // works in a single state
+            // the button works only in unlockInCameraState
             button.useUnlock = true;
             button.unlockInCameraState = state;
+            Assert.True(RespondsToTap(), $"the button must be unlocked in {state}");
+            button.unlockInCameraState = noState;
+            Assert.False(RespondsToTap(), $"the button must not work in {state}");
+        }
+
+        bool RespondsToTap()
+        {
+            callCount = 0;
             button.OnPointerClick();
-            Assert.True(taps == 2, $"the button must be unlocked in {state}");
-            button.unlockInCameraState = CameraState.NULL;
-            button.OnPointerClick();
-            Assert.True(taps == 2, $"the button must not work in {state}");
+            Assert.InRange(callCount, 0, 1);
+            return callCount == 1;
         }
     }
 

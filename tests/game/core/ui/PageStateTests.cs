@@ -17,10 +17,10 @@ public sealed class PageStateTests : WorldTest
             controller.defaultPage = "HOME";
         });
 
-        // one page stands for all popups that the tests open, because a popup can only open if a controller has it
-        var window = new SceneObject("window").Add<UIPage>(static page => page.showOn =
+        // a popup can only open if a controller has a page with its name; here, a single page has the names of all popups
+        var sharedPopup = new SceneObject("window").Add<UIPage>(static page => page.showOn =
             ["A", "B", "C", "GIFT", "NEWS", "LETTER", "PIG", "OFFER", "STORE", "THANKS"]);
-        new SceneObject("popups").Add<UIPopupsController>(popups => popups.controlledPages = [window]);
+        new SceneObject("popups").Add<UIPopupsController>(controller => controller.controlledPages = [sharedPopup]);
     }
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
@@ -29,23 +29,34 @@ public sealed class PageStateTests : WorldTest
     public void Current_page_and_popup_follow_the_commands_that_change_them()
     {
         List<string> changes = [];
-        Pages.OnChangePageEvent += page => changes.Add(page);
-        Pages.OnChangeSubPageEvent += page => changes.Add("sub " + page);
-        Pages.OnChangePopupEvent += () => changes.Add("popup " + Pages.GetCurrentPopup());
+        Pages.OnChangePageEvent += page => changes.Add($"page {page}");
+        Pages.OnChangeSubPageEvent += subPage => changes.Add($"sub-page {subPage}");
+        Pages.OnChangePopupEvent += () => changes.Add($"popup {Pages.GetCurrentPopup()}");
 
-        Send(new TriggerClosePopup()); // changes nothing, because no popup is open
-        Send(new TriggerChangeSubPage("TAB"));
-        Send(new TriggerOpenPopup("A"));
-        Send(new TriggerOpenPopup("B"));
-        Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
-        Send(new TriggerClosePopup()); // A appears again, because C has replaced B
-        Send(new TriggerChangePage("HOME")); // closes only the sub-page, because this page is open already
-        Send(new TriggerChangePage("MAP"));
-        Assert.Equal(["sub TAB", "popup A", "popup B", "popup C", "popup A", "sub ", "MAP"], changes);
+        // no popup is open yet, so the first command must change nothing
+        AssertChanges(new TriggerClosePopup(), []);
+        AssertChanges(new TriggerChangeSubPage("TAB"), ["sub-page TAB"]);
+        AssertChanges(new TriggerOpenPopup("A"), ["popup A"]);
+        AssertChanges(new TriggerOpenPopup("B"), ["popup B"]);
 
-        // popup A is still open
+        // C replaces B, so A must appear again when C closes
+        AssertChanges(new TriggerOpenPopup("C", closeCurrentOpenPopup: true), ["popup C"]);
+        AssertChanges(new TriggerClosePopup(), ["popup A"]);
+
+        // the page HOME is open already, so only its sub-page must close
+        AssertChanges(new TriggerChangePage("HOME"), ["sub-page "]);
+
+        // another page must not close the popup
+        AssertChanges(new TriggerChangePage("MAP"), ["page MAP"]);
         Assert.Equal("HOME", Pages.previousPage);
         Assert.True(Pages.HasPopupOpen);
+
+        void AssertChanges(GameEvent command, string[] expectedChanges)
+        {
+            changes.Clear();
+            Send(command);
+            Assert.Equal(expectedChanges, changes);
+        }
     }
 
     [Fact]
@@ -91,16 +102,22 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerGoToPreviousPage());
         Assert.Equal("SHOP", Pages.currentPage);
 
-        List<UIBasePage> AddPages<T>(params string[] pageNames) where T : UIBaseController, new()
+        // adds pages with these names, and a controller that opens and closes them
+        List<UIBasePage> AddPages<T>(params string[] names) where T : UIBaseController, new()
         {
-            List<UIBasePage> addedPages = [.. pageNames.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
+            List<UIBasePage> pages = [];
+            foreach (var name in names)
+                pages.Add(new SceneObject(name).Add<UIPage>(page => page.showOn = [name]));
+
             new SceneObject("controller").Add<T>(controller =>
             {
                 controller.listenToGlobalEvents = true;
-                controller.controlledPages = addedPages;
+                controller.controlledPages = pages;
             });
+
+            // in its first step, the controller connects itself to its pages
             StepWorld();
-            return addedPages;
+            return pages;
         }
     }
 
@@ -147,14 +164,17 @@ public sealed class PageStateTests : WorldTest
         back.Object.Destroy();
         Assert.Null(Pages.GetBackButtonUI());
 
-        BackButtonUI AddBackButton(Action onClick)
+        // adds a button in the middle of the screen, which the back key can press
+        BackButtonUI AddBackButton(Action onPress)
         {
-            var element = new SceneObject("back", canvas.Object);
-            element.Rect!.PlaceAtAnchor(new(0.5f), new(100));
-            element.Add<BoxGraphic>();
-            var button = element.Add<Button>();
-            button.Clicked.Add(onClick);
-            return element.Add<BackButtonUI>(backButton => backButton.button = button);
+            var buttonObject = new SceneObject("back", canvas.Object);
+            buttonObject.Rect!.PlaceAtAnchor(anchor: new(0.5f), size: new(100));
+            buttonObject.Add<BoxGraphic>();
+            var button = buttonObject.Add<Button>();
+            button.Clicked.Add(onPress);
+
+            // this component connects the button to the back key
+            return buttonObject.Add<BackButtonUI>(backButton => backButton.button = button);
         }
 
         void PressBackKey()
@@ -169,26 +189,32 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Taps_are_delayed_after_each_new_page_or_popup()
     {
+        const int stepsOfDelay = GameTime.StepsPerSecond;
         var delay = GameData.Get<RuntimePagesDelayStateScriptable>();
         new SceneObject("delay").Add<PageDelayController>();
 
-        // the delay lasts for a second, which has 60 steps
-        Assert.False(IsDelayedAfter(new TriggerClosePopup(), steps: 62));
-        Assert.True(IsDelayedAfter(new TriggerChangePage("MAP"), steps: 30));
+        // the delay must end after a second
+        Send(new TriggerClosePopup());
+        StepWorld(stepsOfDelay + 2);
+        Assert.False(AreTapsDelayed());
 
-        // the popup starts the delay again
-        Assert.True(IsDelayedAfter(new TriggerOpenPopup("A"), steps: 50));
-        StepWorld(62);
+        // a new page must start the delay
+        Send(new TriggerChangePage("MAP"));
+        StepWorld(30);
+        Assert.True(AreTapsDelayed());
 
-        // this page is open already
-        Assert.False(IsDelayedAfter(new TriggerChangePage("MAP"), steps: 1));
+        // a popup must start the delay again, so it must not end a second after the change of the page
+        Send(new TriggerOpenPopup("A"));
+        StepWorld(50);
+        Assert.True(AreTapsDelayed());
+        StepWorld(stepsOfDelay + 2);
 
-        bool IsDelayedAfter(GameEvent command, int steps)
-        {
-            Send(command);
-            StepWorld(steps);
-            return delay.Data.pagesDelayState;
-        }
+        // the page MAP is open already, so this command must start no delay
+        Send(new TriggerChangePage("MAP"));
+        StepWorld();
+        Assert.False(AreTapsDelayed());
+
+        bool AreTapsDelayed() => delay.Data.pagesDelayState;
     }
 
     [Fact]
@@ -255,16 +281,21 @@ public sealed class PageStateTests : WorldTest
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
 
-        // the content of this page is never built, because only the command to open it matters
-        ScenePages.AddPage(World,
-            new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 1) });
+        // a popup that can be queued; its content is never built, because this test only checks the command to open it
+        ScenePages.AddPage(World, new("LETTER", static _ => throw new InvalidOperationException())
+        {
+            IsPopup = true,
+            QueueSettings = (QueuedPageKind.Important, Priority: 1),
+        });
+
+        // the queue opens its pages only in the city
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
         {
             queue.listenToGlobalEvents = true;
             queue.pagesQueueCanRun = ["CITY"];
         });
 
-        // the page must open as soon as the player is in the city
+        // the popup is queued at once, and must open as soon as the player is in the city
         Send(new TriggerQueuedUIPage("LETTER", canAccumulate: false));
         Send(new TriggerChangePage("CITY"));
         StepWorld(10);
@@ -333,33 +364,41 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Loading_overlay_stays_until_all_its_requests_have_ended()
     {
-        List<int> shownOverlayCounts = [];
-        EventManager.Instance.AddListener<OnLoadingUI>(report => shownOverlayCounts.Add(report.showingLoadingScreens.Count));
+        // the number of visible overlays is reported each time it changes
+        List<int> visibleOverlayCounts = [];
+        EventManager.Instance.AddListener<OnLoadingUI>(report => visibleOverlayCounts.Add(report.showingLoadingScreens.Count));
         var overlay = new SceneObject("overlay").Add<RecordingTransition>(transition => transition.hasEntered = false);
         var screens = new SceneObject("overlays").Add<UILoadingScreen>(
             screen => screen.dictionaryLoadingScreen[LoadingScreenType.MINIMAL] = new(overlay));
 
-        // two requests show the overlay, and one of them ends
+        // a request without an overlay must be ignored
         Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.NONE));
-        Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
-        Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
-        Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
-        Assert.Equal(["in"], overlay.RecordedCalls);
+        Assert.Empty(overlay.RecordedCalls);
 
-        // the other one ends, too; one end too many has no effect
-        Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
-        Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
-        Assert.Equal(["in", "out"], overlay.RecordedCalls);
-        Assert.Equal([1, 0], shownOverlayCounts);
+        // two features request the overlay, and one of them no longer needs it; the overlay must stay
+        RequestOverlay();
+        RequestOverlay();
+        EndRequest();
+        Assert.Equal(["fade in"], overlay.RecordedCalls);
 
-        // withdraws all requests at once; the overlay must then disappear within about a second
-        Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
+        // the overlay must disappear when the other request ends; one end too many must have no effect
+        EndRequest();
+        EndRequest();
+        Assert.Equal(["fade in", "fade out"], overlay.RecordedCalls);
+        Assert.Equal([1, 0], visibleOverlayCounts);
+
+        // this command forgets all requests without hiding the overlay, which must then disappear within about a second
+        RequestOverlay();
         Send(new TriggerLoadingUIChangeCount(LoadingScreenType.MINIMAL));
         Assert.True(overlay.hasEntered);
         StepWorld(70);
-        Assert.Equal(["in", "out", "in", "off"], overlay.RecordedCalls);
-        Assert.Equal([1, 0, 1, 0], shownOverlayCounts);
+        Assert.Equal(["fade in", "fade out", "fade in", "off"], overlay.RecordedCalls);
+        Assert.Equal([1, 0, 1, 0], visibleOverlayCounts);
         Assert.False(screens.IsShow(LoadingScreenType.MINIMAL));
+
+        static void RequestOverlay() => Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
+
+        static void EndRequest() => Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
     }
 
     [Fact]
@@ -374,53 +413,67 @@ public sealed class PageStateTests : WorldTest
             component.hideOn = ["HOME", "SHOP", "ITEM"];
         });
 
-        // at first the element is visible on any page
+        // until the page changes for the first time, the element must be visible, although HOME is open
         Assert.Equal(["on"], transition.RecordedCalls);
 
-        // it must disappear on the page SHOP and below the popup ITEM
-        Send(new TriggerChangePage("SHOP"));
-        Send(new TriggerChangePage("MAP"));
-        Send(new TriggerOpenPopup("ITEM"));
-        Send(new TriggerClosePopup());
-        Assert.Equal(["on", "out", "in", "out", "in"], transition.RecordedCalls);
+        // the element must be hidden on the page SHOP, but not on the page MAP
+        AssertReaction(new TriggerChangePage("SHOP"), "fade out");
+        AssertReaction(new TriggerChangePage("MAP"), "fade in");
 
-        // an inactive element is hidden only when it becomes active again, so there is no sixth call until then
+        // the element must be hidden while the popup ITEM is open
+        AssertReaction(new TriggerOpenPopup("ITEM"), "fade out");
+        AssertReaction(new TriggerClosePopup(), "fade in");
+
+        // the page changes while the element is inactive; the element must be hidden only when it becomes active again
+        transition.RecordedCalls.Clear();
         element.SetActive(false);
         Send(new TriggerChangePage("SHOP"));
         Assert.False(hider.IsVisible);
-        Assert.Equal(5, transition.RecordedCalls.Count);
+        Assert.Empty(transition.RecordedCalls);
         element.SetActive(true);
-        Assert.Equal("out", transition.RecordedCalls[^1]);
+        Assert.Equal("fade out", transition.RecordedCalls[^1]);
+
+        void AssertReaction(GameEvent command, string expectedCall)
+        {
+            transition.RecordedCalls.Clear();
+            Send(command);
+            Assert.Equal([expectedCall], transition.RecordedCalls);
+        }
     }
 
     [Fact]
     public void Buttons_are_disabled_during_page_changes_and_city_animations()
     {
+        // after a change of the page, the first button waits for a second, and the second one also for the city's animation
         new SceneObject("delay").Add<PageDelayController>();
-        var city = GameData.CityAnimation;
+        var cityAnimation = GameData.CityAnimation;
         var buttonWaitingForPage = AddButton<DelayPageButton>();
         var buttonWaitingForPageAndCity = AddButton<CheckCitybuildingFeedbackAndDelayPage>();
 
-        // an animation in the city alone disables no button
-        city.SetDoingFeedback(true);
+        // an animation alone must disable neither of them
+        cityAnimation.SetDoingFeedback(true);
         StepWorld();
         Assert.True(buttonWaitingForPage.Interactable);
         Assert.True(buttonWaitingForPageAndCity.Interactable);
 
-        // a new page disables both for a second, and one of them until the animation has ended as well
+        // a new page must disable both
         Send(new TriggerChangePage("MAP"));
         StepWorld(2);
         Assert.False(buttonWaitingForPage.Interactable);
         Assert.False(buttonWaitingForPageAndCity.Interactable);
+
+        // a second later, only the first one may be enabled again
         StepWorld(65);
         Assert.True(buttonWaitingForPage.Interactable);
         Assert.False(buttonWaitingForPageAndCity.Interactable);
-        city.SetDoingFeedback(false);
+
+        // when the animation has ended, the second one must be enabled, too
+        cityAnimation.SetDoingFeedback(false);
         StepWorld();
         Assert.True(buttonWaitingForPageAndCity.Interactable);
 
         static T AddButton<T>() where T : DelayPageButton, new() =>
-            new SceneObject("button", rect: true).Add<T>(static one => one.pageButton = one.Object.Add<Button>());
+            new SceneObject("button", rect: true).Add<T>(static component => component.pageButton = component.Object.Add<Button>());
     }
 
     [Fact]
@@ -589,26 +642,28 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Power_up_is_hidden_until_its_unlock_level()
     {
-        // the power-up is unlocked at level 3, and the player has a lower level
+        const int unlockLevel = 3;
         var kick = GameData.Get<SettingsPowerUpScriptable>().Data.kick;
-        kick.unlockLevel = 3;
+        kick.unlockLevel = unlockLevel;
         kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
+
+        // this element shows the power-up; it must be hidden, because the player has a lower level
         var element = new SceneObject("kicks");
         var hider = element.Add<UIPagePowerUpHiderState>(component =>
         {
-            component.initialState = false;
-            component.transitionHide = element.Add<RecordingTransition>();
             component.currencyType = CurrencyType.POWER_UP_KICK;
+            component.transitionHide = element.Add<RecordingTransition>();
+            component.initialState = false; // otherwise, the element would be visible until the next change of the page
         });
         Assert.False(hider.IsVisible);
 
-        // the element checks the level at the next change of pages
-        GameData.PlayerStatus.level = 3;
+        // the player reaches the level; the element must appear at the next change of the page
+        GameData.PlayerStatus.level = unlockLevel;
         Send(new TriggerChangePage("MAP"));
         Assert.True(hider.IsVisible);
     }
 
-    /// <summary>Records "in" and "out" for changes with an animation, "on" and "off" for those without.</summary>
+    /// <summary>Records "fade in" and "fade out" for changes with an animation, "on" and "off" for those without.</summary>
     sealed class RecordingTransition : BaseTransition
     {
         public List<string> RecordedCalls = [];
@@ -616,7 +671,7 @@ public sealed class PageStateTests : WorldTest
         public override void DoTween(bool doEnable)
         {
             if (doEnable != hasEntered)
-                RecordedCalls.Add(doEnable ? "in" : "out");
+                RecordedCalls.Add(doEnable ? "fade in" : "fade out");
             base.DoTween(doEnable);
         }
 

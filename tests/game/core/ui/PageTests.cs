@@ -10,14 +10,15 @@ public sealed class PageTests : UiTest
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    /// <param name="showOn">More names by which the page is opened, besides its own.</param>
-    UIPage AddPage(string name, params List<string> showOn) => new SceneObject(name).Add<UIPage>(page =>
+    /// <param name="otherName">A second name by which the page can be opened.</param>
+    UIPage AddPage(string name, string? otherName = null) => new SceneObject(name).Add<UIPage>(page =>
     {
-        page.showOn = [name, .. showOn];
+        page.showOn = otherName is null ? [name] : [name, otherName];
         page.onEnterPage.Add(() => pageLog.Add("+" + name));
         page.onExitPage.Add(() => pageLog.Add("-" + name));
     });
 
+    /// <summary>Adds a controller that opens and closes these pages when events request it.</summary>
     T AddController<T>(params List<UIBasePage> pages) where T : UIBaseController, new() => new SceneObject("controller").Add<T>(controller =>
     {
         controller.listenToGlobalEvents = true;
@@ -27,20 +28,23 @@ public sealed class PageTests : UiTest
     [Fact]
     public void Opening_a_page_closes_the_previous_one_and_back_returns_to_it()
     {
-        var controller = AddController<UIPagesController>(AddPage("A"), AddPage("B", "B2"));
+        var controller = AddController<UIPagesController>(AddPage("A"), AddPage("B", otherName: "B2"));
 
-        // a page that is open already stays open, also if it is requested by its other name
-        foreach (var page in (string[])["A", "A", "B", "B2", "A"])
-            Send(new TriggerChangePage(page));
+        // the second request for an open page changes nothing, even if it uses the page's other name
+        Send(new TriggerChangePage("A"));
+        Send(new TriggerChangePage("A"));
+        Send(new TriggerChangePage("B"));
+        Send(new TriggerChangePage("B2"));
+        Send(new TriggerChangePage("A"));
         Assert.Equal(["+A", "-A", "+B", "+A", "-B"], pageLog);
 
-        // going back twice leads to B and then to A again
+        // the player goes back from A to B, and from there to A
         pageLog.Clear();
         Send(new TriggerGoToPreviousPage());
         Send(new TriggerGoToPreviousPage());
         Assert.Equal(["-A", "+B", "+A", "-B"], pageLog);
 
-        // an inactive controller ignores the event
+        // an inactive controller must ignore the event, so page A stays open
         controller.Object.SetActive(false);
         Send(new TriggerChangePage("B"));
         Assert.Equal("A", controller.currentPage);
@@ -51,20 +55,25 @@ public sealed class PageTests : UiTest
     {
         AddController<UIPopupsController>(AddPage("A"), AddPage("B"), AddPage("C"));
 
-        // opens A, then B above it, and then C instead of B; the change of pages must close no popup
-        foreach (var popup in (string[])["A", "A", "B"])
-            Send(new TriggerOpenPopup(popup));
+        // A appears only once, although it is opened twice; while B is open above it, A is hidden
+        Send(new TriggerOpenPopup("A"));
+        Send(new TriggerOpenPopup("A"));
+        Send(new TriggerOpenPopup("B"));
+        Assert.Equal(["+A", "-A", "+B"], pageLog);
+
+        // C opens instead of B; the change of pages must close no popup
+        pageLog.Clear();
         Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
         Send(new TriggerChangePage("elsewhere"));
-        Assert.Equal(["+A", "-A", "+B", "-B", "+C"], pageLog);
+        Assert.Equal(["-B", "+C"], pageLog);
 
-        // C has replaced B, so A appears again when C closes
+        // when C closes, A appears again, and then closes, too; the other commands find no open popup
         pageLog.Clear();
         for (var times = 0; times < 4; times++)
             Send(new TriggerClosePopup());
         Assert.Equal(["+A", "-C", "-A"], pageLog);
 
-        // if all popups close at once, the one below doesn't appear for a moment
+        // A is open below B; if both close at once, A must not appear for a moment
         pageLog.Clear();
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("B"));
@@ -80,11 +89,11 @@ public sealed class PageTests : UiTest
         subPages.ownerPage = owner;
         subPages.defaultPage = "A";
 
-        // the page that contains the sub-pages is still closed
+        // while the owner is closed, none of its sub-pages may open
         Send(new TriggerChangeSubPage("B"));
         Assert.Empty(pageLog);
 
-        // inside the open page, the player goes from A to B and back
+        // when the owner is open, the player goes from sub-page A to B and back
         owner.SetPageOn();
         subPages.OpenDefaultPage();
         Send(new TriggerChangeSubPage("B"));
@@ -95,27 +104,33 @@ public sealed class PageTests : UiTest
     [Fact]
     public void Page_content_follows_the_last_request_while_it_loads_or_closes()
     {
-        var loading = new TaskCompletionSource<object?>();
-        World.Assets.Register("slow", () => loading.Task);
+        // the test decides when the function that creates the page's content is loaded
+        var contentLoading = new TaskCompletionSource<object?>();
+        World.Assets.Register("slow", () => contentLoading.Task);
         var page = new SceneObject("page", Screen).Add<UIAddressablePage>(static page => page.assetReference = "slow");
 
-        // the page is closed before its content is loaded, so it must not appear afterwards
-        page.SetPageEnableStatus(true);
-        page.SetPageEnableStatus(false);
-        loading.SetResult((Func<SceneObject?, SceneObject>)CreateContent);
+        // the page is closed before its content is loaded, so the content must not appear afterwards
+        OpenPage();
+        ClosePage();
+        Func<SceneObject?, SceneObject> createContent = CreateContent;
+        contentLoading.SetResult(createContent);
         StepWorld(3);
         Assert.Empty(pageLog);
         Assert.Null(page.spawnedPage);
 
-        // the page is opened again half a second after it was closed, before its content is destroyed
-        page.SetPageEnableStatus(true);
+        // the content of a closed page is kept for a second; the page is opened again before that, so its content must return
+        OpenPage();
         StepWorld(3);
-        page.SetPageEnableStatus(false);
+        ClosePage();
         StepWorld(30);
-        page.SetPageEnableStatus(true);
+        OpenPage();
         StepWorld(90);
         Assert.Equal(["+content", "-content", "+content"], pageLog);
         Assert.NotNull(page.spawnedPage.NullIfDestroyed());
+
+        void OpenPage() => page.SetPageEnableStatus(true);
+
+        void ClosePage() => page.SetPageEnableStatus(false);
 
         SceneObject CreateContent(SceneObject? parent)
         {
@@ -128,19 +143,20 @@ public sealed class PageTests : UiTest
     [Fact]
     public void Fading_element_is_not_interactable_until_the_fade_in_ends()
     {
+        // this transition deactivates the box when it is hidden
         var box = AddBox(Screen, "box", new(100));
         var fade = box.Add<CanvasGroupTransition>(static fade => fade.disableGOWhenDone = true);
         fade.SetState(false);
         Assert.False(box.IsActiveSelf);
 
-        // while the box fades in, it blocks touches on what lies behind it, but can't be tapped itself
+        // while the box fades in, it must block touches on what lies behind it, but can't be tapped itself
         fade.Show();
         StepWorld(6);
+        Assert.True(fade.TargetCanvas.Alpha is > 0 and < 1);
         Assert.True(fade.TargetCanvas.CatchesTouches);
         Assert.False(fade.TargetCanvas.IsInteractable);
-        Assert.True(fade.TargetCanvas.Alpha is > 0 and < 1);
 
-        // reversed twice, the fade still ends with a visible box
+        // the fade changes its direction twice, and must still end with a visible box that can be tapped
         fade.Hide();
         fade.Show();
         StepWorld(30);

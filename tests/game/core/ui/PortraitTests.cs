@@ -40,22 +40,27 @@ public sealed class PortraitTests : UiTest
     public void Tab_icon_shows_the_last_requested_item_even_if_it_loads_first()
     {
         // the test decides when each picture has loaded
-        var files = new Dictionary<string, TaskCompletionSource<object?>> { ["lamp"] = new(), ["crown"] = new() };
-        foreach (var (id, file) in files)
-            World.Assets.Register($"{id}_icon", () => file.Task);
-        var tab = (TabItemIcon)Screen.AddItemTabs(1).tabs[0];
+        var lampFile = new TaskCompletionSource<object?>();
+        var crownFile = new TaskCompletionSource<object?>();
+        World.Assets.Register("lamp_icon", () => lampFile.Task);
+        World.Assets.Register("crown_icon", () => crownFile.Task);
+
+        // requests the lamp first, and then the crown
+        var tab = (TabItemIcon)Screen.AddItemTabs(count: 1).tabs[0];
         tab.LoadIcon(new() { id = "lamp" }, hideItem: false).Forget();
         tab.LoadIcon(new() { id = "crown" }, hideItem: true).Forget();
 
-        // the picture of the first request arrives last, and must not replace the other one
-        var crown = new Picture(2, 2);
-        files["crown"].SetResult(crown);
-        files["lamp"].SetResult(new Picture(1, 1));
+        // the lamp arrives last, and must not replace the crown
+        var crownPicture = new Picture(2, 2);
+        crownFile.SetResult(crownPicture);
+        lampFile.SetResult(new Picture(1, 1));
         StepWorld(2);
-        Assert.Equal(crown, tab.icons[0].Picture);
-        Assert.Equal(Colour.Black, tab.icons[0].Tint); // a hidden item is shown as a dark outline
-        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
+        var icon = tab.icons[0];
+        Assert.Equal(crownPicture, icon.Picture);
+        Assert.Equal(Colour.Black, icon.Tint); // a hidden item is shown as a dark outline
 
+        // only the crown may still be loaded, until the tab is reset
+        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
         tab.ResetTab();
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
@@ -106,19 +111,23 @@ public sealed class PortraitTests : UiTest
         var effect = AddBox(Screen, "light", new(10)).Add<LightEffect>();
         var target = new EffectReferences();
         var controller = Screen.Add<ObjectEffectsController>();
+        EffectSettingsBase settings = new LightEffectSettings();
 
-        // the effect moves to its target at the start, and again when the target moves
-        effect.Initialize(controller, target, (EffectSettingsBase)new LightEffectSettings());
+        // the effect must move to its target at the start, and again when the target has moved
+        effect.Initialize(controller, target, settings);
         Assert.Equal(1, effect.MoveCount);
-        target.targetValues.TriggerValueChange();
+        ReportTargetMovement();
+        Assert.Equal(2, effect.MoveCount);
 
         // once removed, the effect must not move any more; removing it twice must cause no error
         effect.RemoveEffect();
         effect.RemoveEffect();
-        target.targetValues.TriggerValueChange();
+        ReportTargetMovement();
         Assert.Equal(2, effect.MoveCount);
         Assert.False(effect.isListeningEvents);
         effect.Object.Destroy();
+
+        void ReportTargetMovement() => target.targetValues.TriggerValueChange();
     }
 
     sealed class ModelViewer : Element3DUIBase

@@ -88,6 +88,7 @@ public sealed class RandomPageTests : WorldTest
             controller.controlledPages = [.. pages];
         });
 
+        // the loader takes some time before the page can appear, or fails
         SceneObject AddPageObject(int index, bool hasLoader = false, SceneObject? parent = null)
         {
             var pageObject = new SceneObject($"{namePrefix} {index}", parent, rect: true);
@@ -107,17 +108,24 @@ public sealed class RandomPageTests : WorldTest
         string RegisterContent(int index)
         {
             var address = $"{namePrefix} {index}";
-            World.Assets.Register(address, async () =>
-            {
-                // loads for up to a second, and fails in one of ten cases
-                await Wait.Seconds(random.NextSingle());
-                var hasFailed = random.Next(10) == 0;
-                return hasFailed ? null : (Func<SceneObject?, SceneObject>)CreateContent;
-            });
+            World.Assets.Register(address, LoadContentOrFail);
             return address;
 
-            SceneObject CreateContent(SceneObject? parent) =>
-                AddPageObject(index, hasLoader: true, parent).Add<UIPage>(page => CountVisibility(page, index)).Object;
+            // takes up to a second, and returns the function that creates the content, or null in one of ten cases
+            async Task<object?> LoadContentOrFail()
+            {
+                await Wait.Seconds(random.NextSingle());
+                var hasFailed = random.Next(10) == 0;
+                Func<SceneObject?, SceneObject> createContent = CreateContent;
+                return hasFailed ? null : createContent;
+            }
+
+            SceneObject CreateContent(SceneObject? parent)
+            {
+                var content = AddPageObject(index, hasLoader: true, parent);
+                content.Add<UIPage>(page => CountVisibility(page, index));
+                return content;
+            }
         }
     }
 

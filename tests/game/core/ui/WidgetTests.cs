@@ -67,32 +67,39 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Hovered_cost_button_keeps_its_colour_and_allocates_no_memory()
     {
-        GameData.Wallet.Coins = 100;
-        var gold = new Colour(1, 0.9f, 0.5f);
+        // a button that has this colour if its price is in coins, and checks in each frame whether the player can pay
+        var colourForCoins = new Colour(1, 0.9f, 0.5f);
         var button = Screen.AddCostButton("Buy", name: "buy");
         button.currencySpecial = CurrencyType.SC;
-        button.currencySpecialColor = gold;
+        button.currencySpecialColor = colourForCoins;
         button.updateStatus = true;
         button.SetSourcePage(canGoToStore: true, sourcePage: "IN_SHOP");
-        button.FillCheckCostButton(() => GameData.Wallet.Coins -= 60, "Buy", CreateCoinCost(60));
 
-        // buys once for 60 of 100 coins, and leaves the pointer on the button
+        // the player's coins are enough to buy once
+        const int coins = 100, price = 60;
+        GameData.Wallet.Coins = coins;
+        button.FillCheckCostButton(() => GameData.Wallet.Coins -= price, "Buy", CreateCoinCost(price));
         Tap("buy");
+        Assert.Equal(coins - price, GameData.Wallet.Coins);
+
+        // the pointer stays on the button
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
         Assert.Equal(ControlState.Hovered, button.buttonUI.button.State);
-        Assert.Equal(gold, button.buttonUI.buttonImage!.Tint); // the special colour for prices in coins
+        Assert.Equal(colourForCoins, button.buttonUI.buttonImage!.Tint);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
 
-        // the remaining 40 coins aren't enough, so the button opens the store
+        // the remaining coins aren't enough to buy again, so the button must open the store
         Tap("buy");
-        Assert.Equal(40, GameData.Wallet.Coins);
-        Assert.Equal(60, Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>()).costData!.price);
+        Assert.Equal(coins - price, GameData.Wallet.Coins);
+        var storeVisit = Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>());
+        Assert.Equal(price, storeVisit.costData!.price);
     }
 
     [Fact]
     public void Double_tap_that_buys_a_slot_presses_no_button_behind_it()
     {
+        // a button as large as the screen, and a slot above it that the player can buy for gems
         var presses = 0;
         var bought = 0;
         GameData.Wallet.Gems = 100;
@@ -115,14 +122,17 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Cost_button_is_enabled_as_soon_as_the_player_can_pay()
     {
+        const int price = 100;
         GameData.Wallet.Coins = 0;
-        var button = Screen.AddCostButton("Buy", CreateCoinCost(100), static () => { }, name: "buy");
+        var button = Screen.AddCostButton("Buy", CreateCoinCost(price), static () => { }, name: "buy");
+
+        // a button that could open the store instead would always be enabled
         button.SetSourcePage(canGoToStore: false, sourcePage: "");
         StepWorld();
         Assert.False(button.buttonUI.button.IsInteractable);
 
         // the game sends this event whenever the player's balance has changed
-        GameData.Wallet.Coins = 100;
+        GameData.Wallet.Coins = price;
         EventManager.Instance.DispatchEvent(new OnWalletUpdated());
         Assert.True(button.buttonUI.button.IsInteractable);
     }
@@ -130,6 +140,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Button_with_a_level_requirement_works_only_from_that_level()
     {
+        // the player taps the button at level 4, and again at level 5
         List<int> levelsAtEntry = [];
         var button = Screen.AddCostButton("Enter", name: "enter");
         var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
@@ -140,6 +151,7 @@ public sealed class WidgetTests : UiTest
             Tap("enter");
         }
 
+        // only the second tap may have worked
         Assert.Equal([5], levelsAtEntry);
     }
 
@@ -169,33 +181,35 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Free_cost_button_is_free_for_only_one_use()
     {
-        var used = 0;
-        var button = Screen.AddCostButton("Open", CreateCoinCost(100), () => used++, name: "open");
+        // the player can't pay the price, so the button only works while it is free
+        var useCount = 0;
+        GameData.Wallet.Coins = 0;
+        var button = Screen.AddCostButton("Open", CreateCoinCost(100), () => useCount++, name: "open");
         button.SetIsFreeButton();
-
-        // only the first tap must be free
         Tap("open");
         Tap("open");
-        Assert.Equal(1, used);
+        Assert.Equal(1, useCount);
         Assert.False(button.IsFree());
     }
 
     [Fact]
     public void Price_for_skipping_a_waiting_time_falls_as_time_passes()
     {
-        GameData.EconomySettings.costsPerMinutes = [new() { minutes = 10, value = 5 }, new() { minutes = 60, value = 20 }];
+        // it costs 5 gems to skip 10 minutes, and 20 gems to skip an hour
+        const int lowPrice = 5, highPrice = 20;
+        GameData.EconomySettings.costsPerMinutes = [new() { minutes = 10, value = lowPrice }, new() { minutes = 60, value = highPrice }];
+
+        // 35 minutes are in the middle between these times, so the price must be the average of both prices, rounded up
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-35));
         var button = Screen.AddCostButton("Hurry");
         button.FillCheckTimeHcCostButton(() => { }, "Hurry", end);
+        Assert.Equal((int)Math.Ceiling((lowPrice + highPrice) / 2.0), button.costsData![0].price);
 
-        // 35 minutes are in the middle between 10 and 60, and so is the price, rounded up from 12.5
-        Assert.Equal(13, button.costsData![0].price);
-
-        // the lowest price remains for less than 10 minutes
+        // in the last ten minutes, the price must not fall any further
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-3));
         StepWorld();
-        Assert.Equal(5, button.costsData[0].price);
+        Assert.Equal(lowPrice, button.costsData[0].price);
     }
 
     /// <param name="change">
@@ -323,93 +337,115 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Ad_button_gives_its_reward_once_and_only_for_its_own_ad()
     {
+        // a tap on the button starts the ad for this place
+        const string ownLocation = "Slot~Rent";
+        var rewardCount = 0;
         GameData.AdsState.hasRewardedAdAvailable = true;
-        var watched = 0;
-        Screen.AddAdButton("Watch", "Slot~Rent").FillAdButton(_ => watched++);
+        Screen.AddAdButton("Watch", ownLocation).FillAdButton(_ => rewardCount++);
         StepWorld();
         Tap("Watch");
-        Assert.Equal("Slot~Rent", Assert.Single(sentEvents.OfType<TriggerShowAd>()).adLocation);
+        Assert.Equal(ownLocation, Assert.Single(sentEvents.OfType<TriggerShowAd>()).adLocation);
 
-        // two other ads end first, and the end of the button's own ad is reported twice
-        foreach (var (location, type) in new[]
-            { ("Other", AdType.VIDEO), ("Slot~Rent", AdType.INTERSTITIAL), ("Slot~Rent", AdType.VIDEO), ("Slot~Rent", AdType.VIDEO) })
+        // ads for another place or of another type must bring no reward
+        ReportAdEnd("Other", AdType.VIDEO);
+        ReportAdEnd(ownLocation, AdType.INTERSTITIAL);
+        Assert.Equal(0, rewardCount);
+
+        // the end of the button's own ad is reported twice
+        ReportAdEnd(ownLocation, AdType.VIDEO);
+        ReportAdEnd(ownLocation, AdType.VIDEO);
+        Assert.Equal(1, rewardCount);
+
+        static void ReportAdEnd(string location, AdType type) =>
             EventManager.Instance.DispatchEvent(new OnShowAdEnd(location, type, isWatchedUntilEnd: true));
-        Assert.Equal(1, watched);
     }
 
     [Fact]
     public void Completed_ad_rewards_only_the_ad_button_that_started_it()
     {
+        // two buttons offer an ad for the same place
+        const string adLocation = "Slot~Rent";
+        var rewardedButtons = new List<string>();
         GameData.AdsState.hasRewardedAdAvailable = true;
-        var paid = new List<string>();
-        foreach (var name in (string[])["first", "second"])
-        {
-            Screen.AddAdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
+        AddButtonAndStartAd("first");
+        AddButtonAndStartAd("second");
 
-            // waits until the button accepts taps, because the second one appears below the pointer
+        // the ad that ends now was started by the second button
+        EventManager.Instance.DispatchEvent(new OnShowAdEnd(adLocation, AdType.VIDEO, isWatchedUntilEnd: true));
+        Assert.Equal(["second"], rewardedButtons);
+
+        void AddButtonAndStartAd(string name)
+        {
+            Screen.AddAdButton(name, adLocation).FillAdButton(_ => rewardedButtons.Add(name));
+
+            // waits until the button accepts taps, because it may have appeared below the pointer
             StepWorld(70);
             Tap(name);
-            EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));
+            EventManager.Instance.DispatchEvent(new OnShowAdStart(adLocation, AdType.VIDEO));
         }
-
-        // only the button that was tapped last has started this ad
-        EventManager.Instance.DispatchEvent(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: true));
-        Assert.Equal(["second"], paid);
     }
 
     [Fact]
     public void Ad_with_a_price_is_shown_only_if_allowed_and_affordable()
     {
+        const int price = 50;
         GameData.AdsState.hasRewardedAdAvailable = true;
         var button = Screen.AddCostAndAdButton("look");
         button.costButtonUI.SetSourcePage(canGoToStore: false, sourcePage: "");
 
-        // the ad costs 50 coins; only the third tap shows it, because the player has the coins and the ad is allowed
-        foreach (var (coins, isAllowed, expectedAds) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
-        {
-            GameData.Wallet.Coins = coins;
-            button.FillButton(() => isAllowed, static _ => { }, "Look", CreateCoinCost(50), "Map~Look");
-            StepWorld();
-            Tap("look");
-            Assert.Equal(expectedAds, sentEvents.OfType<TriggerShowAd>().Count());
-        }
-
+        // the ad may only be shown if the player has enough coins, and if it is allowed
+        Assert.Equal(0, CountAdsAfterTap(coins: 0, isAdAllowed: true));
+        Assert.Equal(0, CountAdsAfterTap(coins: price, isAdAllowed: false));
+        Assert.Equal(1, CountAdsAfterTap(coins: price, isAdAllowed: true));
         Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
 
-        // of the three taps, only the two with enough coins have played a sound
+        // without enough coins, the button is disabled and plays no sound
         Assert.Equal(2, sentEvents.OfType<TriggerAudio>().Count());
+
+        int CountAdsAfterTap(int coins, bool isAdAllowed)
+        {
+            GameData.Wallet.Coins = coins;
+            button.FillButton(() => isAdAllowed, static _ => { }, "Look", CreateCoinCost(price), "Map~Look");
+            StepWorld();
+            Tap("look");
+            return sentEvents.OfType<TriggerShowAd>().Count();
+        }
     }
 
     [Fact]
     public void A_timer_ends_once_and_may_be_started_again_by_its_callback()
     {
-        var ends = 0;
+        var endCount = 0;
+        var now = new DateTime(2026, 1, 1);
         var timer = Screen.AddTimer();
-        GameTimeController.SetServerCurrentTime(new DateTime(2026, 1, 1));
+        GameTimeController.SetServerCurrentTime(now);
 
-        // the end has already passed when the timer starts, so it ends in the next step
-        timer.SetTimer(new DateTime(2026, 1, 1).AddSeconds(-5), RestartOnce);
-        Assert.Equal(0, ends);
+        // the end has already passed when the timer starts, so it must end in the next step
+        timer.SetTimer(now.AddSeconds(-5), callback: CountEndAndRestartTimerOnce);
         Assert.Equal("0s", timer.timerText!.Content);
+        Assert.Equal(0, endCount);
         StepWorld();
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
 
-        // its callback has started it again for about a second; from one second on, the text has two digits
+        // the callback has started the timer again for a second
         Assert.Equal("01s", timer.timerText.Content);
         StepWorld(70);
-        Assert.Equal(2, ends);
+        Assert.Equal(2, endCount);
+
+        // the callback hasn't started it a second time
         Assert.True(timer.IsStopped());
         Assert.Equal("0s", timer.timerText.Content);
 
-        void RestartOnce()
+        void CountEndAndRestartTimerOnce()
         {
-            ends++;
-            if (ends > 1)
+            endCount++;
+            var isFirstEnd = endCount == 1;
+            if (!isFirstEnd)
                 return;
 
-            // the text leaves out the fraction of the second, and shows 01s
+            // a little more than a second; the text leaves out the fraction, and shows 01s
             var newEnd = GameTimeController.GetServerCurrentTime().AddSeconds(1.02);
-            timer.SetTimer(newEnd, RestartOnce);
+            timer.SetTimer(newEnd, callback: CountEndAndRestartTimerOnce);
         }
     }
 
@@ -450,64 +486,77 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Locked_tab_reports_taps_instead_of_being_selected()
     {
+        // three tabs, of which the last one is locked
         var events = new List<string>();
         var group = Screen.AddTabs(("a", "A"), ("b", "B"), ("c", "C"));
         group.Rect.SizeDelta = new(300, 50);
-        group.onSelectTabChange.Add(tab => events.Add(tab.id));
-        group.onLockedTabSelected.Add(tab => events.Add("locked " + tab.id));
+        group.onSelectTabChange.Add(tab => events.Add($"{tab.id} selected"));
+        group.onLockedTabSelected.Add(tab => events.Add($"{tab.id} locked"));
         group.tabs[2].SetTabState(Tab.TabState.LOCKED, force: true);
 
-        // the first tab is selected at the start; the second tap on "b" must report nothing, because this tab is selected already
+        // tab a is selected at the start; the second tap on tab b must report nothing, because this tab is selected already
         StepWorld();
-        foreach (var tab in new[] { "b", "b", "c", "b" })
-            Tap(tab);
+        Tap("b");
+        Tap("b");
+        Assert.Equal(["a selected", "b selected"], events);
 
-        // after a tap on a locked tab, the selected tab can be selected again
-        Assert.Equal(["a", "b", "locked c", "b"], events);
+        // after the tap on the locked tab, tab b must be reported again
+        Tap("c");
+        Tap("b");
+        Assert.Equal(["a selected", "b selected", "c locked", "b selected"], events);
     }
 
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 1)]
     [InlineData(4, 2)]
-    public void Progress_bar_marks_show_whether_they_have_been_reached(int stopCount, int reachedStops)
+    public void Progress_bar_marks_show_whether_they_have_been_reached(int markCount, int reachedMarks)
     {
         var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
-        var trail = bar.Object.Add<TrailController>(trail =>
+        var marks = bar.Object.Add<TrailController>(marks =>
         {
-            trail.fillBar = bar;
-            trail.content = bar.Object;
-            trail.trailCheckItemPrefab = new("stop", static parent => parent.AddChild("stop").Add<TrailCheckItem>());
+            marks.fillBar = bar;
+            marks.content = bar.Object;
+            marks.trailCheckItemPrefab = new("mark", static parent => parent.AddChild("mark").Add<TrailCheckItem>());
         });
         StepWorld();
-        trail.CreateTrailItems(stopCount, startAtTheTip: false);
-        trail.SetTrailProgress(reachedStops);
+
+        // the marks divide the bar into equal parts; the last one is at its end, and none is at its start
+        marks.CreateTrailItems(markCount, startAtTheTip: false);
+        marks.SetTrailProgress(reachedMarks);
         StepWorld(120);
 
-        var expectedFill = stopCount == 0 ? 0 : reachedStops / (float)stopCount;
-        var expectedStates = Enumerable.Range(1, stopCount).Select(GetExpectedState);
+        // the bar must be filled up to the last reached mark
+        var expectedFill = markCount == 0 ? 0 : reachedMarks / (float)markCount;
         Assert.Equal(expectedFill, bar.currentValue);
-        Assert.Equal(expectedStates, trail.GetTrailItems().Select(item => item.currentState));
+        var expectedStates = Enumerable.Range(1, markCount).Select(GetExpectedState);
+        Assert.Equal(expectedStates, marks.GetTrailItems().Select(static mark => mark.currentState));
 
-        TrailCheckItem.TrailCheckState GetExpectedState(int stop)
+        TrailCheckItem.TrailCheckState GetExpectedState(int markNumber)
         {
-            if (stop == reachedStops)
+            // the last reached mark is highlighted
+            if (markNumber == reachedMarks)
                 return TrailCheckItem.TrailCheckState.IN_PROGRESS;
-            return stop < reachedStops ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED;
+            return markNumber < reachedMarks ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED;
         }
     }
 
     [Fact]
     public void Full_progress_bar_completes_a_single_mark_at_its_start()
     {
-        var trail = Screen.AddMilestoneProgressBar();
-        trail.CreateTrailItems(amountTrailItems: 1, startAtTheTip: true);
-        trail.SetTrailProgress(1);
+        // the first mark is at the start of the bar, and there is no other one
+        var progressBar = Screen.AddMilestoneProgressBar();
+        progressBar.CreateTrailItems(amountTrailItems: 1, startAtTheTip: true);
+        var mark = progressBar.GetTrailItems().Single();
+
+        // waits until the bar is full
+        progressBar.SetTrailProgress(1);
         StepWorld(180);
-        var stop = trail.GetTrailItems().Single();
-        Assert.Equal(1, trail.fillBar.currentValue);
-        Assert.Equal(TrailCheckItem.TrailCheckState.COMPLETED, stop.currentState);
-        Assert.Equal(trail.fillBar.Rect.WorldBounds.Min.X, stop.Rect.WorldBounds.Centre.X, 0.01f);
+        Assert.Equal(1, progressBar.fillBar.currentValue);
+        Assert.Equal(TrailCheckItem.TrailCheckState.COMPLETED, mark.currentState);
+
+        var startOfBar = progressBar.fillBar.Rect.WorldBounds.Min.X;
+        Assert.Equal(startOfBar, mark.Rect.WorldBounds.Centre.X, 0.01f);
     }
 
     [Fact]
@@ -515,46 +564,56 @@ public sealed class WidgetTests : UiTest
     {
         var column = Screen.AddColumn();
         column.Rect!.SizeDelta = new(240, 100);
-        var trail = column.AddMilestoneProgressBar();
-        var barWithIcon = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
 
-        // the first bar has five marks between its start and its end, and the second one is half full
-        trail.CreateTrailItems(amountTrailItems: 5, startAtTheTip: true);
+        // a bar with five marks from its start to its end
+        var barWithMarks = column.AddMilestoneProgressBar();
+        barWithMarks.CreateTrailItems(amountTrailItems: 5, startAtTheTip: true);
+
+        // a half full bar, with an icon at the end of the filled part
+        var barWithIcon = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         barWithIcon.SetTargetFillValue(0.5f, force: true);
+        var icon = barWithIcon.Get<EdgeBar>()!.edgeRect!;
+
         foreach (var width in new[] { 240, 640 })
         {
             column.Rect.SizeDelta = new(width, 100);
             StepWorld(3);
-
-            var bar = trail.fillBar.Rect.WorldBounds;
-            var relativePositions = trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3));
-            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], relativePositions);
-
-            // the icon is at the end of the filled half
-            var icon = barWithIcon.Get<EdgeBar>()!.edgeRect!;
+            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], barWithMarks.GetTrailItems().Select(GetRelativePosition));
             Assert.Equal(barWithIcon.Rect.WorldBounds.Centre.X, icon.WorldBounds.Centre.X, 0.01f);
+        }
+
+        // returns 0 for a mark at the start of the bar, and 1 for a mark at its end
+        float GetRelativePosition(TrailCheckItem mark)
+        {
+            var bar = barWithMarks.fillBar.Rect.WorldBounds;
+            return MathF.Round((mark.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3);
         }
     }
 
     [Fact]
     public void Progress_bar_colour_matches_its_value_even_without_animation()
     {
-        var reports = 0;
+        // the bar reports a new value, unless it was forced to show this value at once
+        var reportCount = 0;
         var bar = Screen.AddRedToGreenProgressBar();
-        bar.OnUpdateFillBar.Add(_ => reports++);
+        bar.OnUpdateFillBar.Add(_ => reportCount++);
+
+        // a full bar must be green
         bar.SetTargetFillValue(1, force: true);
         StepWorld();
-        Assert.Equal(Theme.GainColour.ToHex(), bar.graphicsColor[0].Tint.ToHex());
-        Assert.Equal(0, reports);
         Assert.True(bar.FillIsComplete());
+        Assert.Equal(Theme.GainColour.ToHex(), GetColour());
+        Assert.Equal(0, reportCount);
 
-        // reports the value only if it wasn't forced
+        // a half full bar must be orange; with this effect, the bar jumps to its new value
         bar.effectType = FillBar.EffectType.Normal;
         bar.SetTargetFillValue(0.5f);
         StepWorld(5);
-        Assert.Equal(Theme.Orange.ToHex(), bar.graphicsColor[0].Tint.ToHex());
-        Assert.Equal(1, reports);
         Assert.Equal(0.5f, bar.GetFillBarValue());
+        Assert.Equal(Theme.Orange.ToHex(), GetColour());
+        Assert.Equal(1, reportCount);
+
+        string GetColour() => bar.graphicsColor[0].Tint.ToHex();
     }
 
     [Fact]
@@ -597,27 +656,29 @@ public sealed class WidgetTests : UiTest
     [InlineData("no")]
     public void Double_tap_that_closes_a_dialog_presses_no_button_behind_it(string tapped)
     {
-        var presses = 0;
-        AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
-        BaseTransition window = null!;
-        window = Screen.AddChild("owner").FillParent().AddDialogWithUntranslatedTitle("",
-            panel => panel.AddButton(ButtonStyle.Secondary, "", Close, name: "no"), close: Close);
-        window.Show();
+        // a button as large as the screen, behind a dialog
+        var pressesBehindDialog = 0;
+        AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => pressesBehindDialog++));
+        BaseTransition dialog = null!;
+        dialog = Screen.AddChild("owner").FillParent().AddDialogWithUntranslatedTitle(title: "",
+            panel => panel.AddButton(ButtonStyle.Secondary, "", CloseDialog, name: "no"), close: CloseDialog);
+        dialog.Show();
         StepWorld(60);
 
-        // the veil is the dark area around the dialog; a tap on it closes the dialog as well
-        var position = tapped == "veil" ? new Vector2(40, 360) : GetCentreOf(tapped);
+        // the dialog closes after a tap on its button "no", or on the veil, which is the dark area around it
+        var pointOnVeil = new Vector2(40, 360);
+        var position = tapped == "veil" ? pointOnVeil : GetCentreOf(tapped);
         Tap(position);
         StepWorld(13);
         Tap(position);
-        Assert.False(window.hasEntered);
-        Assert.Equal(0, presses);
+        Assert.False(dialog.hasEntered);
+        Assert.Equal(0, pressesBehindDialog);
 
-        // a later tap reaches the button
+        // a later tap must reach the button
         StepWorld(60);
         Tap(position);
-        Assert.Equal(1, presses);
+        Assert.Equal(1, pressesBehindDialog);
 
-        void Close() => window.Hide();
+        void CloseDialog() => dialog.Hide();
     }
 }

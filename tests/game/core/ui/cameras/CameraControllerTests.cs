@@ -2,8 +2,14 @@ namespace Tests.Game.Core.Ui.Views;
 
 public sealed class CameraControllerTests : UiTest
 {
-    /// <summary>The right mouse button simulates two fingers, 60 pixels to the left and to the right of the pointer.</summary>
-    const int RightButton = 1;
+    /// <summary>The right mouse button simulates two fingers: one to the left and one to the right of the pointer, at this distance in pixels.</summary>
+    const int RightButton = 1, FingerDistance = 60;
+
+    /// <summary>The distances of the camera from its target, in metres: at the start, and if the player has zoomed in or out as far as possible.</summary>
+    const float StartDistance = 60, NearestDistance = 20, FarthestDistance = 100;
+
+    /// <summary>How far the target can move from the centre of the city in each direction, in metres.</summary>
+    const float MaxTargetOffset = 30;
 
     static readonly Vector2 FreePosition = new(900, 500);
 
@@ -20,106 +26,127 @@ public sealed class CameraControllerTests : UiTest
                 defaultRotationX = 40,
                 minMaxXRotation = new(20, 70),
                 minMaxYRotation = new(-180, 180),
-                minMaxZoom = new(20, 100),
+                minMaxZoom = new(NearestDistance, FarthestDistance),
                 defaultZoomLevelMin = new(1, 50),
                 defaultZoomLevelMax = new(11, 70),
             },
         };
 
-        // level 6 is halfway between levels 1 and 11, so the camera's distance is 60, halfway between 50 and 70
+        // level 6 is halfway between levels 1 and 11, so the camera's distance is StartDistance, halfway between 50 and 70
         GameData.PlayerStatus.level = 6;
         EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
         new InputFeature().AddTo(World);
 
-        // the camera looks at the target, which can move up to 30 metres from the centre in each direction
+        // the camera looks at the target
         target = new SceneObject("target");
         var eye = new SceneObject("eye", target).Add<VirtualCamera>();
         controller = target.Add<CityCameraController>(camera =>
         {
             camera.cameraTarget = target;
             camera.cameraZoomControl = eye;
-            camera.mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(60, 2, 60));
+            camera.mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(2 * MaxTargetOffset, 2, 2 * MaxTargetOffset));
         });
         AddBox(Screen, "button", new(100, 50));
         StepWorld();
-        Assert.Equal(60, CameraDistance, 0.01);
+        Assert.Equal(StartDistance, CameraDistance, 0.01);
     }
 
     float CameraDistance => Vector3.Distance(World.Cameras.CurrentView.Position, target.Position);
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
+    void PressPointer(Vector2 position, int button = 0) => World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position, button));
+
+    void MovePointer(Vector2 position) => World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
+
+    void ReleasePointer(Vector2 position, int button = 0) => World.Input.AddEvent(new InputEvent(InputKind.PointerUp, position, button));
+
+    void TurnWheel(Vector2 position, float notches)
+    {
+        MovePointer(position);
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, position, ScrollNotches: new(0, notches)));
+    }
+
+    /// <summary>Moves the pressed pointer by an offset, and waits until the camera has come to rest.</summary>
     void SwipeScreen(Vector2 from, Vector2 offset, int button = 0)
     {
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from, button));
+        const int moveCount = 10;
+        PressPointer(from, button);
         StepWorld();
-        for (var step = 1; step <= 10; step++)
+        for (var move = 1; move <= moveCount; move++)
         {
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
+            MovePointer(from + offset * move / moveCount);
             StepWorld();
         }
 
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from + offset, button));
+        ReleasePointer(from + offset, button);
         StepWorld(60);
     }
 
     [Fact]
     public void Dragging_moves_the_city_camera_only_within_its_bounds()
     {
-        // the land must follow the pointer, and the drag must not count as a tap
-        var positionBefore = World.Cameras.WorldToScreen(Vector3.Zero);
+        // drags to the right and a little downwards; the land must follow the pointer, and the drag must not count as a tap
+        var centreOfCity = Vector3.Zero;
+        var positionBefore = World.Cameras.WorldToScreen(centreOfCity);
         SwipeScreen(FreePosition, new(200, -60));
-        var landMovement = World.Cameras.WorldToScreen(Vector3.Zero) - positionBefore;
+        var landMovement = World.Cameras.WorldToScreen(centreOfCity) - positionBefore;
         Assert.True(landMovement is { X: > 100, Y: < -20 }, landMovement.ToString());
         Assert.Empty(receivedEvents);
 
-        // after several long drags, the camera must stop at the edge, 30 metres from the centre
+        // after several long drags to the left, the camera must have stopped at the edge of the city
         for (var time = 0; time < 6; time++)
             SwipeScreen(FreePosition, new(-600, 0));
-        Assert.Equal(30, MathF.Abs(target.Position.X), 0.1);
-        Assert.True(controller.IsAtBound(new(MathF.Sign(target.Position.X), 0, 0)));
+        Assert.Equal(MaxTargetOffset, MathF.Abs(target.Position.X), 0.1);
+
+        // the camera can't move any further from the centre
+        var directionFromCentre = new Vector3(MathF.Sign(target.Position.X), 0, 0);
+        Assert.True(controller.IsAtBound(directionFromCentre));
     }
 
     [Fact]
     public void City_camera_does_not_move_for_taps_or_while_input_is_locked()
     {
-        // such a short movement is a tap
+        // a movement of a few pixels is still a tap
         SwipeScreen(FreePosition, new(6, 3));
         Assert.Equal("tap", Assert.Single(receivedEvents));
+        AssertCameraHasNotMoved();
 
-        // drags on a button
+        // a long drag that begins on a button
         SwipeScreen(GetCentreOf("button"), new(300, 0));
+        AssertCameraHasNotMoved();
 
-        // drags while the player moves a building
+        // a long drag while the player moves a building
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
         SwipeScreen(FreePosition, new(200, 0));
+        AssertCameraHasNotMoved();
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
 
-        // drags while the camera's input is locked
+        // a long drag while the camera's input is locked
         GameData.InputState.lockCameraInputs = true;
         SwipeScreen(FreePosition, new(200, 0));
+        AssertCameraHasNotMoved();
 
-        // none of this may have moved the camera
-        Assert.Equal(Vector3.Zero, target.Position);
+        void AssertCameraHasNotMoved() => Assert.Equal(Vector3.Zero, target.Position);
     }
 
     [Fact]
     public void Deactivating_the_camera_during_a_drag_releases_its_input_lock()
     {
-        // begins to drag, which locks taps until the pointer is released
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, FreePosition));
+        // as long as the camera is dragged, it locks taps
+        PressPointer(FreePosition);
         StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition + new Vector2(200, 0)));
+        MovePointer(FreePosition + new Vector2(200, 0));
         StepWorld();
 
-        // the end of the drag must not count as a tap
+        // the camera is deactivated before the pointer is released; the end of the drag must not count as a tap
         controller.Object.SetActive(false);
         StepWorld(40);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, FreePosition));
+        ReleasePointer(FreePosition);
         StepWorld(2);
         Assert.Empty(receivedEvents);
 
-        // the next tap must work again
+        // the next tap must count, although the camera is still inactive
         Tap(FreePosition);
         Assert.Equal("tap", Assert.Single(receivedEvents));
     }
@@ -127,52 +154,58 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void Drag_that_begins_on_a_button_does_not_move_the_city_camera()
     {
-        // presses a button and moves the pointer far away within the same step
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("button")));
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition));
+        // the pointer presses a button, and leaves it within the same step
+        PressPointer(GetCentreOf("button"));
+        MovePointer(FreePosition);
         StepWorld(3);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition + new Vector2(200, 0)));
+        MovePointer(FreePosition + new Vector2(200, 0));
         StepWorld(3);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, FreePosition));
+        ReleasePointer(FreePosition);
         StepWorld(60);
         Assert.Equal(Vector3.Zero, target.Position);
 
-        // presses a button while the camera moves by itself; the movement ends while the finger is still down
-        Send(new TriggerCameraFocusPosition(new SceneObject("place") { Position = new(20, 0, 0) }));
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("button")));
+        // the pointer presses a button while the camera moves to a place by itself, and still holds it when the camera has arrived
+        var place = new SceneObject("place") { Position = new(20, 0, 0) };
+        Send(new TriggerCameraFocusPosition(place));
+        PressPointer(GetCentreOf("button"));
         StepWorld(60);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition));
+
+        // the camera must stay at this place when the pointer moves
+        MovePointer(FreePosition);
         StepWorld(3);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition + new Vector2(200, 0)));
+        MovePointer(FreePosition + new Vector2(200, 0));
         StepWorld(60);
-        Assert.Equal(20, target.Position.X, 0.1);
+        Assert.Equal(place.Position.X, target.Position.X, 0.1);
     }
 
     [Fact]
     public void Mouse_wheel_zooms_within_limits_and_right_drag_rotates_the_city_view()
     {
-        // the left one of the two simulated fingers begins on a button, so they must not zoom
-        SwipeScreen(GetCentreOf("button") + new Vector2(60, 0), new(300, 0), button: RightButton);
-        Assert.Equal(60, CameraDistance, 0.1);
+        // the right button simulates two fingers; here the left one begins on a button, so the camera must not zoom
+        var positionBesideButton = GetCentreOf("button") + new Vector2(FingerDistance, 0);
+        SwipeScreen(positionBesideButton, new(300, 0), button: RightButton);
+        Assert.Equal(StartDistance, CameraDistance, 0.1);
 
-        // one notch of the mouse wheel moves the camera a little nearer
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition));
-        World.Input.AddEvent(new InputEvent(InputKind.Scroll, FreePosition, ScrollNotches: new(0, 1)));
+        // one notch of the mouse wheel must move the camera a little nearer
+        TurnWheel(FreePosition, notches: 1);
         StepWorld(60);
         Assert.InRange(CameraDistance, 40, 58);
 
-        // after 50 notches, the camera must stop at the smallest distance, which is 20
-        World.Input.AddEvent(new InputEvent(InputKind.Scroll, FreePosition, ScrollNotches: new(0, 50)));
+        // after many notches, the camera must have stopped at the smallest distance
+        TurnWheel(FreePosition, notches: 50);
         StepWorld(90);
-        Assert.Equal(20, CameraDistance, 0.1);
-        Assert.Equal(0, GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(new(20, 100)));
+        Assert.Equal(NearestDistance, CameraDistance, 0.1);
+        var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data;
+        Assert.Equal(0, cameraState.GetZoomPercentDistance(new(NearestDistance, FarthestDistance)));
 
-        // a horizontal drag with the right button must turn the view to the side, without tilting or moving it
+        // a horizontal drag with the right button must turn the view to the side
         var directionBefore = World.Cameras.CurrentView.Direction;
         SwipeScreen(FreePosition, new(200, 0), button: RightButton);
         var directionAfter = World.Cameras.CurrentView.Direction;
-        Assert.Equal(directionBefore.Y, directionAfter.Y, 0.01);
         Assert.InRange(Vector3.Dot(directionBefore, directionAfter), -1, 0.95f);
+
+        // the drag must not tilt the view, move the camera, or count as a tap
+        Assert.Equal(directionBefore.Y, directionAfter.Y, 0.01);
         Assert.Equal(Vector3.Zero, target.Position);
         Assert.Empty(receivedEvents);
     }
@@ -183,30 +216,31 @@ public sealed class CameraControllerTests : UiTest
     [InlineData(1280, 1440)]
     public void Swipes_turn_the_city_equally_far_at_every_window_size(int width, int height)
     {
-        // the swipe crosses the same part of the width in each window
+        // in each window, the swipe crosses the same part of the width
         World.Ui.ScreenSizeInPixels = new(width, height);
         var windowScale = width / Canvas.ReferenceSize.X;
         SwipeScreen(FreePosition * windowScale, new Vector2(200, 0) * windowScale, button: RightButton);
 
+        // at the start, the camera looks along the z axis; in a window of the usual size, this swipe turns it by 40 degrees
+        const float expectedDegrees = 40;
         var direction = World.Cameras.CurrentView.Direction;
-
-        // the angle between the z axis and the view
         var turnedDegrees = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
-        Assert.Equal(40, turnedDegrees, 1f);
+        Assert.Equal(expectedDegrees, turnedDegrees, 1f);
     }
 
     [Fact]
     public void Mouse_wheel_zooms_over_a_city_sign_but_not_over_a_button()
     {
+        // a sign above a building, with a badge on it
         var sign = FloatingSignCanvas.AddSign(new SceneObject("building"), 0);
         AddBox(sign, "badge", new(80, 80));
         StepWorld(2);
 
-        // the camera must keep its distance of 60
+        // over the button, the camera must keep its distance
         TurnWheelOver("button");
-        Assert.Equal(60, CameraDistance, 0.1);
+        Assert.Equal(StartDistance, CameraDistance, 0.1);
 
-        // the camera must come nearer, because the badge belongs to the city sign
+        // over the badge, the camera must come nearer
         TurnWheelOver("badge");
         Assert.InRange(CameraDistance, 40, 58);
 
@@ -214,8 +248,7 @@ public sealed class CameraControllerTests : UiTest
         {
             var position = GetCentreOf(name);
             Assert.Equal(name, World.Ui.Input.FindElementAt(position)?.Name);
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
-            World.Input.AddEvent(new InputEvent(InputKind.Scroll, position, ScrollNotches: new(0, 1)));
+            TurnWheel(position, notches: 1);
             StepWorld(60);
         }
     }
@@ -235,8 +268,8 @@ public sealed class CameraControllerTests : UiTest
         receivedEvents.Remove("tap");
         Assert.Equal(["first", "second", "third"], receivedEvents);
 
-        // the place is outside the allowed area, which ends 30 metres from the centre
-        Assert.Equal(new(20, 0, 30), Vector3.Round(target.Position));
+        // the place is outside the allowed area, so the camera must have stopped at its edge
+        Assert.Equal(new(20, 0, MaxTargetOffset), Vector3.Round(target.Position));
 
         // without a value, the zoom command moves the camera to a distance of 10
         Send(new TriggerCameraFocusZoom());

@@ -4,6 +4,10 @@ namespace Tests.Game.Core.Ui.Views;
 
 public sealed class CameraManagerTests : Engine.WorldTest
 {
+    /// <summary>The original offset of both cameras, along the z axis.</summary>
+    const float OriginalOffset = 20;
+
+    /// <summary>What has happened: "CITY>MAP" for a change of the camera, "show" and "hide" for the loading screen, and names that the tests add.</summary>
     readonly List<string> receivedEvents = [];
     readonly CameraManager manager;
     readonly Dictionary<MyCameraType, VirtualCamera> cameras = [];
@@ -14,25 +18,28 @@ public sealed class CameraManagerTests : Engine.WorldTest
     {
         EventManager.Instance.AddListener<OnChangeCamera>(change => receivedEvents.Add($"{change.previousCamera}>{change.currentCamera}"));
         EventManager.Instance.AddListener<TriggerLoadingUI>(loading => receivedEvents.Add(loading.doShow ? "show" : "hide"));
+
+        // the player can switch between a camera for the city and one for the map
         foreach (var type in new[] { MyCameraType.CITY, MyCameraType.MAP })
         {
             var newCamera = CreateCamera(type.ToString());
-            newCamera.ViewShift = new(0, 0, 20);
+            newCamera.ViewShift = new(0, 0, OriginalOffset);
             cameras[type] = newCamera;
         }
 
-        manager = new SceneObject("views").Add<CameraManager>(manager =>
+        manager = new SceneObject("views").Add<CameraManager>(newManager =>
         {
             foreach (var (type, camera) in cameras)
-                manager.cameraDictionary[type] = CameraEvent.FromCamera(camera);
-            manager.defaultCamera = MyCameraType.CITY;
+                newManager.cameraDictionary[type] = CameraEvent.FromCamera(camera);
+            newManager.defaultCamera = MyCameraType.CITY;
         });
 
-        // the tests don't need to see the change to the first camera
+        // the manager begins with the city's camera; the tests only need to see later changes
         Assert.Equal(["NONE>CITY"], receivedEvents);
         receivedEvents.Clear();
     }
 
+    /// <summary>Creates a camera that isn't used yet.</summary>
     static VirtualCamera CreateCamera(string name) => new SceneObject(name) { IsActiveSelf = false }.Add<VirtualCamera>();
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
@@ -40,59 +47,65 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Fact]
     public void Camera_change_calls_its_callback_once_with_or_without_a_loading_screen()
     {
-        // without a loading screen, the camera changes at once
-        Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, () => receivedEvents.Add("done")));
-        Assert.Equal(["CITY>MAP", "done"], receivedEvents);
+        // without a loading screen, the camera must change at once
+        Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, RecordCallback));
+        Assert.Equal(["CITY>MAP", "callback"], receivedEvents);
         Assert.Same(cameras[MyCameraType.MAP], World.Cameras.ActiveCamera);
 
-        // with a loading screen, the camera changes after half a second, which has 30 steps
+        // with a loading screen, the camera must change after the requested half second, which has 30 steps
         receivedEvents.Clear();
-        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("done"), transitionTime: 0.5f));
+        Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.FADE_TRANSITION, RecordCallback, transitionTime: 0.5f));
         StepWorld(25);
         Assert.Equal(["show"], receivedEvents);
         StepWorld(10);
-        Assert.Equal(["show", "MAP>CITY", "done", "hide"], receivedEvents);
+        Assert.Equal(["show", "MAP>CITY", "callback", "hide"], receivedEvents);
 
-        // if the scene ends before the change, the callback must still be called, and the loading screen must disappear
+        // the scene ends before the camera has changed; the callback must still be called, and the loading screen must disappear
         receivedEvents.Clear();
-        Send(new TriggerChangeCamera(MyCameraType.MAP, callbackTransition: () => receivedEvents.Add("done")));
+        Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.FADE_TRANSITION, RecordCallback));
         manager.Object.Destroy();
-        Assert.Equal(["show", "done", "hide"], receivedEvents);
+        Assert.Equal(["show", "callback", "hide"], receivedEvents);
+
+        void RecordCallback() => receivedEvents.Add("callback");
     }
 
     [Fact]
     public void Requesting_the_current_camera_cancels_a_pending_camera_change()
     {
-        // the change to the map begins, and shows another camera until it ends
+        // the change from the city to the map takes half a second; another camera is shown meanwhile
         var transitionCamera = CreateCamera("clouds");
         Send(new TriggerChangeCamera(MyCameraType.MAP, transitionCamera: transitionCamera, transitionTime: 0.5f,
-            callbackTransition: () => receivedEvents.Add("map")));
+            callbackTransition: () => receivedEvents.Add("callback of map")));
         StepWorld(5);
         Assert.Same(transitionCamera, World.Cameras.ActiveCamera);
 
-        // the city's camera is still the current one, and must stay so; both callbacks must be called once
-        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("city")));
+        // before this time has passed, the player returns to the city, whose camera must then stay
+        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("callback of city")));
         StepWorld(60);
         Assert.Equal(MyCameraType.CITY, CurrentCamera);
         Assert.Equal(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
-        Assert.Equal(1, receivedEvents.Count(static name => name == "map"));
-        Assert.Equal(1, receivedEvents.Count(static name => name == "city"));
+
+        // both callbacks must have been called once, even that of the cancelled change
+        Assert.Equal(1, receivedEvents.Count(static name => name == "callback of map"));
+        Assert.Equal(1, receivedEvents.Count(static name => name == "callback of city"));
     }
 
     [Fact]
     public void Camera_offset_animation_always_starts_at_the_original_offset()
     {
-        // the map's camera moves from its offset of 20 to 50; the second time, it must begin at 20 again
-        for (var time = 0; time < 2; time++)
+        // the player goes to the map twice; each time, its camera must move from its original offset to the new one
+        const float newOffset = 50;
+        var mapCamera = cameras[MyCameraType.MAP];
+        for (var visit = 1; visit <= 2; visit++)
         {
-            Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, offset: new Vector3(0, 0, 50), offsetTransitionDuration: 0.5f));
-            Assert.Equal(20, cameras[MyCameraType.MAP].ViewShift.Z);
+            Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, offset: new Vector3(0, 0, newOffset), offsetTransitionDuration: 0.5f));
+            Assert.Equal(OriginalOffset, mapCamera.ViewShift.Z);
             StepWorld(40);
-            Assert.Equal(50, cameras[MyCameraType.MAP].ViewShift.Z);
+            Assert.Equal(newOffset, mapCamera.ViewShift.Z);
             Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
         }
 
-        // there is no camera of this type, so the current one must stay
+        // there is no camera for the truck, so the city's camera must stay
         Send(new TriggerChangeCamera(MyCameraType.TRUCK, LoadingScreenType.NONE));
         Assert.Equal(MyCameraType.CITY, CurrentCamera);
     }
@@ -100,24 +113,26 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Fact]
     public void Last_requested_secondary_camera_is_active_and_all_callbacks_run_once()
     {
+        // the change to the first camera takes half a second
         var first = CreateCamera("first");
         var second = CreateCamera("second");
-        Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), transitionTime: 0.5f, screenOffset: new Vector2(0.3f, 0.5f)));
+        var screenPosition = new Vector2(0.3f, 0.5f);
+        Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), transitionTime: 0.5f, screenPosition));
         StepWorld(5);
         Assert.Equal(first, World.Cameras.ActiveCamera);
-        Assert.Equal(0.3f, first.TargetScreenPosition.X);
+        Assert.Equal(screenPosition.X, first.TargetScreenPosition.X);
 
-        // the second camera replaces the first one, whose callback is therefore called early
+        // the second camera replaces the first one before this time has passed; the first callback must be called at once
         Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second"), transitionTime: 0.5f));
         Assert.Equal(["first"], receivedEvents);
         Assert.Same(second, World.Cameras.ActiveCamera);
 
-        // the transition of half a second has ended
+        // the second callback must be called after half a second, which has 30 steps
         StepWorld(40);
         Assert.Equal(["first", "second"], receivedEvents);
 
-        // returns to the city's camera, and from there to the second camera again
-        Send(new TriggerChangeSecondaryVirtualCamera(ShowSecondCameraAgain, transitionTime: 0.1f));
+        // the city's camera returns; the callback of this change then shows the second camera once more
+        Send(new TriggerChangeSecondaryVirtualCamera(secondaryVirtualCamera: null, ShowSecondCameraAgain, transitionTime: 0.1f));
         Assert.Same(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
         StepWorld(20);
         Assert.Equal(["first", "second", "second again"], receivedEvents);
@@ -129,22 +144,23 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Fact]
     public void Overlay_camera_uses_the_field_of_view_of_the_world_camera()
     {
-        var overlay = new SceneObject("overlay").Add<OverlayCamera>();
-        var parent = new SceneObject("home");
-        parent.Add<SetStackAutomaticCamera>(stack => stack.currentCamera = overlay).SetStackCameraReference();
-        parent.Add<SyncOverlayFOV>(sync => sync.overlayCamera = overlay);
+        // the first component adds the overlay camera to the list of overlays, and the second one copies the field of view to it
+        var overlayCamera = new SceneObject("overlay").Add<OverlayCamera>();
+        var helper = new SceneObject("helper");
+        helper.Add<SetStackAutomaticCamera>(component => component.currentCamera = overlayCamera).SetStackCameraReference();
+        helper.Add<SyncOverlayFOV>(component => component.overlayCamera = overlayCamera);
+        Assert.Same(overlayCamera, Assert.Single(World.Cameras.Overlays));
 
-        // the field of view changes gradually from the 36 degrees of the city's camera to the 70 degrees of the map's camera
+        // on the way to the map, the field of view grows from 36 to 70 degrees, and the overlay camera must follow it
         cameras[MyCameraType.MAP].VerticalFieldOfViewDegrees = 70;
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
         StepWorld(10);
-        Assert.Same(overlay, Assert.Single(World.Cameras.Overlays));
-        Assert.InRange(overlay.VerticalFieldOfViewDegrees, 37, 69);
-        Assert.Equal(World.Cameras.VerticalFieldOfViewDegrees, overlay.VerticalFieldOfViewDegrees);
+        Assert.InRange(overlayCamera.VerticalFieldOfViewDegrees, 37, 69);
+        Assert.Equal(World.Cameras.VerticalFieldOfViewDegrees, overlayCamera.VerticalFieldOfViewDegrees);
 
-        // a destroyed overlay camera must be removed from the list
-        overlay.Object.Destroy();
-        parent.Destroy();
+        // a destroyed overlay camera must disappear from the list
+        overlayCamera.Object.Destroy();
+        helper.Destroy();
         StepWorld();
         Assert.Empty(World.Cameras.Overlays);
     }
@@ -154,30 +170,31 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [InlineData(2, 20)]
     public void Framed_object_fills_the_camera_view(float width, float height)
     {
+        // a framer places its camera so that this object fills the view
         var target = new SceneObject("thing") { Position = new(5, 3, -40) };
         var collider = target.Add<BoxCollider>(box => box.Size = new(width, height, 0));
-        var camera = CreateCamera("framing");
-        camera.Object.Rotation = Maths.DirectionToRotation(-Vector3.UnitZ);
-        World.Cameras.EndBlend();
-        var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
-        camera.VerticalFieldOfViewDegrees = 20;
+        var framingCamera = CreateCamera("framing");
+        framingCamera.Object.Rotation = Maths.DirectionToRotation(-Vector3.UnitZ);
+        framingCamera.VerticalFieldOfViewDegrees = 20;
         var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer =>
         {
-            framer.virtualCamera = camera;
+            framer.virtualCamera = framingCamera;
             framer.targetCollider = collider;
         });
+        World.Cameras.EndBlend();
+        var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
 
-        // the camera is 1.1 times as far away as necessary, so the longer side covers the screen except for a small margin
+        // the longer side of the object must fill the screen, except for the framer's margin
         framer.FocusOnObject();
-        camera.Object.SetActive(true);
+        framingCamera.Object.SetActive(true);
         World.Cameras.EndBlend();
         var boundsOnScreen = World.Cameras.WorldToScreen(collider.WorldBounds)!.Value;
-        var screenFraction = boundsOnScreen.Size / World.Ui.ScreenSizeInPixels;
-        Assert.Equal(1 / 1.1f, MathF.Max(screenFraction.X, screenFraction.Y), 0.001);
+        var coveredFraction = boundsOnScreen.Size / World.Ui.ScreenSizeInPixels;
+        Assert.Equal(1 / framer.padding, MathF.Max(coveredFraction.X, coveredFraction.Y), 0.001);
 
-        // the original field of view must return at once, although the view is still moving back to the other camera
+        // the view returns to the city's camera; its original field of view must return at once, although the view is still moving
         framer.FocusOnObject();
-        camera.Object.SetActive(false);
+        framingCamera.Object.SetActive(false);
         framer.RestoreOriginalFOV();
         StepWorld(5);
         Assert.True(World.Cameras.IsBlending);

@@ -2,19 +2,33 @@ namespace Tests.Game.Core.Ui.Hud;
 
 public sealed class TopHudTests : UiTest
 {
+    /// <summary>The player's energy refills up to this limit.</summary>
+    const int EnergyLimit = 20;
+
     static readonly DateTime startTime = new(2026, 1, 1, 12, 0, 0);
 
     public TopHudTests()
     {
         GameTimeController.SetServerCurrentTime(startTime);
 
-        // the player gets one energy point each minute, up to 20
-        GameData.Get<SettingsEconomyConfigScriptable>().Data =
-            new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
-        GameData.Get<SettingsPlayerLevelScriptable>().Data =
-            new() { tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }] };
-        GameData.Get<SettingsMilestoneNetworthScriptable>().Data =
-            new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
+        // the player gets one energy point each minute
+        GameData.Get<SettingsEconomyConfigScriptable>().Data = new()
+        {
+            secondsToWinEnergy = 60,
+            energyLimitsPerLevel = [new() { level = 1, energy = EnergyLimit }],
+        };
+
+        // the experience that leads to each level
+        GameData.Get<SettingsPlayerLevelScriptable>().Data = new()
+        {
+            tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }],
+        };
+
+        // the net worth that leads to each of its own levels
+        GameData.Get<SettingsMilestoneNetworthScriptable>().Data = new()
+        {
+            milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }],
+        };
     }
 
     /// <summary>Sets the player's energy, and starts the timer for the next energy point.</summary>
@@ -119,32 +133,36 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Energy_regained_while_the_computer_slept_plays_only_one_sound()
     {
-        SetEnergy(3, nextEnergyTime: startTime.AddSeconds(1));
+        const int startEnergy = 3, minutesAsleep = 10;
+        SetEnergy(startEnergy, nextEnergyTime: startTime.AddSeconds(1));
         Screen.AddEnergy();
         StepWorld();
         var soundCount = 0;
         EventManager.Instance.AddListener<TriggerAudio>(_ => soundCount++);
 
-        // the player gets one energy point for each of the ten minutes
-        GameTimeController.SetServerCurrentTime(startTime.AddMinutes(10));
+        // the player gets one energy point for each minute
+        GameTimeController.SetServerCurrentTime(startTime.AddMinutes(minutesAsleep));
         StepWorld(20);
-        Assert.Equal(3 + 10, GameData.Wallet.energy);
+        Assert.Equal(startEnergy + minutesAsleep, GameData.Wallet.energy);
         Assert.Equal(1, soundCount);
     }
 
     [Fact]
     public void Energy_does_not_refill_if_a_reward_has_just_filled_it()
     {
-        SetEnergy(18, nextEnergyTime: startTime.AddSeconds(1));
+        // the player would get the next energy point in a second
+        var nextEnergyTime = startTime.AddSeconds(1);
+        SetEnergy(EnergyLimit - 2, nextEnergyTime);
         Screen.AddEnergy();
 
-        // the reward of ten energy points comes just before the timer ends
-        GameData.Wallet.energy = 28;
+        // before this second has passed, a reward raises the energy above its limit
+        const int energyAfterReward = EnergyLimit + 8;
+        GameData.Wallet.energy = energyAfterReward;
         StepWorld(90);
-        Assert.Equal(28, GameData.Wallet.energy);
+        Assert.Equal(energyAfterReward, GameData.Wallet.energy);
 
-        // the energy point is still due, and the player gets it as soon as there is space for it
-        Assert.Equal(startTime.AddSeconds(1), GameData.Wallet.nextWinEnergy);
+        // the energy point is still due, and the player gets it as soon as the energy is below the limit
+        Assert.Equal(nextEnergyTime, GameData.Wallet.nextWinEnergy);
     }
 
     [Fact]
@@ -162,41 +180,46 @@ public sealed class TopHudTests : UiTest
     [InlineData(2, null)]
     public void Storage_display_has_an_upgrade_button_only_if_an_upgrade_exists(int level, string? expectedPopup)
     {
-        var storageBuilding = AddStorageBuilding(level);
-        GameData.Inventory.itemsLimitCount = 20;
-        GameData.Inventory.itemsData = [new(), new()];
         string? openedPopup = null;
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => openedPopup = open.targetPopup);
-        var entry = Screen.AddStorage();
-        StepWorld();
-        Assert.Equal("2/20", GetShownText(entry.updatableValue));
 
-        var hasUpgrade = expectedPopup is not null;
-        Assert.Equal(hasUpgrade, entry.Object.GetInBranch<Button>() is not null);
-        if (!hasUpgrade)
+        // the display shows the two items of the player, and for how many there is space
+        GameData.Inventory.itemsData = [new(), new()];
+        GameData.Inventory.itemsLimitCount = 20;
+        var storageBuilding = AddStorageBuilding(level);
+        var display = Screen.AddStorage();
+        StepWorld();
+        Assert.Equal("2/20", GetShownText(display.updatableValue));
+
+        // the last level of the storage building can't be upgraded
+        var hasUpgradeButton = display.Object.GetInBranch<Button>() is not null;
+        Assert.Equal(expectedPopup is not null, hasUpgradeButton);
+        if (!hasUpgradeButton)
             return;
 
+        // the button must open the popup for the upgrade of this building
         Tap("plus");
         Assert.Equal(expectedPopup, openedPopup);
         Assert.Equal(storageBuilding, GameData.UpgradingBuilding.buildingSaveData);
 
-        // the storage's upgrade page must not lead back to the haul, because it wasn't opened from there
+        // the popup must not lead to another page when it closes
         Assert.Equal("", GameData.UpgradingBuilding.previousPageUpgrade);
     }
 
-    /// <summary>Adds a building for items to the player's city. This building has two levels.</summary>
+    /// <summary>Adds a storage building with two possible levels to the player's city.</summary>
     static BuildingSaveData AddStorageBuilding(int currentLevel)
     {
-        var path = new SettingsBuildingPathScriptable("deposit");
+        // the list of levels, and each level has a reference to this list
+        var levelList = new SettingsBuildingPathScriptable("deposit");
         SettingsBuildingScriptable[] levels = [CreateLevel(1), CreateLevel(2)];
-        path.Data = new() { settingsBuildingScriptables = levels };
+        levelList.Data = new() { settingsBuildingScriptables = levels };
 
         var building = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[currentLevel - 1] };
         GameData.PlayerCity.buildingsData.Add(building);
         return building;
 
         SettingsBuildingScriptable CreateLevel(int level) =>
-            new("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level, settingsBuildingPath = path } };
+            new("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level, settingsBuildingPath = levelList } };
     }
 
     [Fact]
@@ -241,21 +264,23 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Net_worth_bar_stays_full_until_the_level_up_celebration_ends()
     {
-        // the player has just risen from level 0 to level 1, which reaches from 1000 to 3000
+        // level 1 reaches from a net worth of 1,000 to 3,000, so the player is halfway to level 2
         GameData.PlayerStatus.galleryNetWorth = 2000;
         GameData.PlayerStatus.levelNetworth = 1;
-        var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
-        levelUp.SetLevelUp(new NetworthLevelUpData(1, 0));
-        var entry = Screen.AddNetWorth();
-        StepWorld(70);
-        Assert.Equal("2,000", GetShownText(entry.updatableValue));
-        Assert.Equal(1f, entry.barLevel.Progress);
 
-        // the celebration ends
-        levelUp.ResetlevelUp();
-        Send(new OnEndNetworthLevelUp());
-        Assert.Equal(0, entry.barLevel.Progress);
+        // the game still celebrates that the player has reached level 1; the bar must be full meanwhile
+        var celebration = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
+        celebration.SetLevelUp(new NetworthLevelUpData(newLevel: 1, oldLevel: 0));
+        var display = Screen.AddNetWorth();
         StepWorld(70);
-        Assert.Equal(0.5f, entry.barLevel.Progress);
+        Assert.Equal("2,000", GetShownText(display.updatableValue));
+        Assert.Equal(1f, display.barLevel.Progress);
+
+        // when the celebration ends, the bar must begin at 0, and then rise to the progress in level 1
+        celebration.ResetlevelUp();
+        Send(new OnEndNetworthLevelUp());
+        Assert.Equal(0, display.barLevel.Progress);
+        StepWorld(70);
+        Assert.Equal(0.5f, display.barLevel.Progress);
     }
 }

@@ -10,14 +10,16 @@ public sealed class InputTests : UiTest
 
     public InputTests()
     {
-        EventManager.Instance.AddListener<OnStartClick>(e => receivedEvents.Add(e.isPointerOverUIObject ? "start on interface" : "start"));
+        EventManager.Instance.AddListener<OnStartClick>(start => receivedEvents.Add(start.isPointerOverUIObject ? "start on interface" : "start"));
+        EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
+        EventManager.Instance.AddListener<OnEndClick>(_ => receivedEvents.Add("end"));
+
+        // this event is sent in each frame of a long touch, but must be listed only once
         EventManager.Instance.AddListener<OnHoldClick>(_ =>
         {
             if (receivedEvents[^1] != "hold")
                 receivedEvents.Add("hold");
         });
-        EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
-        EventManager.Instance.AddListener<OnEndClick>(_ => receivedEvents.Add("end"));
         new InputFeature().AddTo(World);
         AddBox(Screen, "button", new(100, 50)).Add<Button>();
         StepWorld();
@@ -51,38 +53,44 @@ public sealed class InputTests : UiTest
     [Fact]
     public void A_touch_that_begins_on_the_interface_is_no_tap_on_the_world()
     {
-        TouchScreen(GetCentreOf("button"), steps: 3);
-        Assert.Equal(["start on interface", "hold", "end"], receivedEvents);
-
         // only the button belongs to the interface
-        Assert.True(InputManager.Instance.IsPointerOverUIElement(GetCentreOf("button")));
+        var positionOnInterface = GetCentreOf("button");
+        Assert.True(InputManager.Instance.IsPointerOverUIElement(positionOnInterface));
         Assert.False(InputManager.Instance.IsPointerOverUIElement(FreePosition));
+
+        // even a short touch on the interface counts as a long one, and therefore not as a tap
+        TouchScreen(positionOnInterface, steps: 3);
+        Assert.Equal(["start on interface", "hold", "end"], receivedEvents);
     }
 
     [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
-        // a tap on the world opens a page whose button covers the whole screen
+        // after a change of the page, taps on the world wait until a delay has ended
         var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         var clickCount = 0;
-        EventManager.Instance.AddListener<OnWorldTap>(_ =>
-        {
-            AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clickCount++);
-            pageDelay.SetPagesDelayState();
-        });
+        EventManager.Instance.AddListener<OnWorldTap>(_ => OpenPageWithLargeButton());
 
-        // the first tap must wait, because another page is changing
+        // the first tap comes during this delay, so it only opens the page when the delay ends
         pageDelay.SetPagesDelayState();
         TouchScreen(FreePosition, steps: 3);
         pageDelay.SetNotPagesDelay();
         StepWorld(10);
 
-        // the second tap of the double tap must be ignored, but a later one must press the button
+        // the second tap of the double tap must not press the button of this page
         TouchScreen(FreePosition, steps: 3);
         Assert.Equal(0, clickCount);
+
+        // a later tap must press the button
         StepWorld(20);
         TouchScreen(FreePosition, steps: 3);
         Assert.Equal(1, clickCount);
+
+        void OpenPageWithLargeButton()
+        {
+            AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clickCount++);
+            pageDelay.SetPagesDelayState();
+        }
     }
 
     [Fact]
@@ -123,44 +131,52 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Tapped_object_receives_the_tap_only_if_interaction_is_allowed()
     {
-        // a large object in front of the camera, with two components that count each tap
+        // a camera, and an object in front of it that fills the view
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
-        var receivedTaps = 0;
         var target = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
         target.Add<BoxCollider>(static box => box.Size = new(40));
-        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => receivedTaps++);
-        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => receivedTaps++);
-        TouchScreen(FreePosition, steps: 3);
-        Assert.Equal(2, receivedTaps);
 
-        // no object may receive taps
+        // an object can have several components that react to a tap
+        int firstTapCount = 0, secondTapCount = 0;
+        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => firstTapCount++);
+        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => secondTapCount++);
+        TouchScreen(FreePosition, steps: 3);
+        AssertReceivedTaps(1);
+
+        // now no object may be tapped
         InteractionManager.Instance.SetEnableComponents(false);
         TouchScreen(FreePosition, steps: 3);
-        Assert.Equal(2, receivedTaps);
+        AssertReceivedTaps(1);
 
-        // only this object may receive taps
+        // now only this object may be tapped
         InteractionManager.Instance.AddAllowedObject(target);
         TouchScreen(FreePosition, steps: 3);
-        Assert.Equal(4, receivedTaps);
+        AssertReceivedTaps(2);
+
+        void AssertReceivedTaps(int expectedCount)
+        {
+            Assert.Equal(expectedCount, firstTapCount);
+            Assert.Equal(expectedCount, secondTapCount);
+        }
     }
 
     [Fact]
     public void Error_popups_stay_usable_while_a_tutorial_restricts_touches()
     {
-        // a tutorial allows only this button
+        // a tutorial forbids touches, except on this button
         var tutorialClicks = 0;
         var tutorialButton = World.Scenes.FindObject("button")!;
         tutorialButton.Get<Button>()!.Clicked.Add(() => tutorialClicks++);
         InteractionManager.Instance.SetEnableComponents(false);
         InteractionManager.Instance.AddAllowedObject(tutorialButton);
 
-        // an error popup covers the whole screen, and with it the button
+        // an error popup covers the whole screen, so the button can't be tapped any more
         var popup = Canvas.Create("question", CanvasSortOrder.Errors).Object;
         popup.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         Tap("button");
         Assert.Equal(0, tutorialClicks);
 
-        // the popup's own button can be pressed, although the tutorial doesn't allow it
+        // the popup's own button must work, although the tutorial doesn't allow it
         var popupClicks = 0;
         popup.AddButton(ButtonStyle.Primary, "go on", () => popupClicks++, name: "go on").PinAt(Anchor.Centre, size: new(200, 60));
         StepWorld(30);
@@ -209,15 +225,16 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Allowing_a_control_also_allows_taps_on_its_touch_area()
     {
+        // the link has a child that is higher than its text, and receives its touches
         var clicks = 0;
         var link = Screen.AddLinkButton(new(TextTables.StartUp, "terms"), () => clicks++).Object;
 
-        // no control is allowed at first
+        // at first, no control may be tapped
         InteractionManager.Instance.SetEnableComponents(false);
         Tap("terms");
         Assert.Equal(0, clicks);
 
-        // with the link, the object that receives its touches is allowed, too
+        // the link is allowed, so its child must be allowed, too
         InteractionManager.Instance.AddAllowedObject(link);
         StepWorld(30);
         Tap("terms");

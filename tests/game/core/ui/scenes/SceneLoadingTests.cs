@@ -4,6 +4,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
 {
     const string CityScene = "CityBuildingScene";
 
+    /// <summary>What has happened, such as "Gallery loaded" or "page IN_GALLERY".</summary>
     readonly List<string> receivedEvents = [];
 
     /// <summary>How many requests to show a loading overlay haven't ended yet.</summary>
@@ -15,14 +16,29 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     public SceneLoadingTests()
     {
         EventManager.Instance.AddListener<TriggerLoadingUI>(loading => overlayCount += loading.doShow ? 1 : -1);
-        EventManager.Instance.AddListener<OnSceneLoaded>(loaded => receivedEvents.Add("+" + loaded.sceneName));
-        EventManager.Instance.AddListener<OnSceneUnloaded>(unloaded => receivedEvents.Add("-" + unloaded.sceneName));
-        EventManager.Instance.AddListener<OnReactivatedCityBuilding>(_ => receivedEvents.Add("again"));
-        EventManager.Instance.AddListener<TriggerClosePopup>(close => receivedEvents.Add($"popups {close.closeAllPopups}"));
-        EventManager.Instance.AddListener<TriggerChangeCamera>(change => receivedEvents.Add(change.cameraType.ToString()));
-        EventManager.Instance.AddListener<TriggerChangeSecondaryVirtualCamera>(_ => { }); // an event without a listener would cause a warning
-        EventManager.Instance.AddListener<TriggerChangePage>(change => receivedEvents.Add(change.pageState));
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => receivedEvents.Add("disconnected"));
+        RecordEvents();
+        RegisterScenes();
+        new SceneLoadingFeature().AddTo(World);
+    }
+
+    void RecordEvents()
+    {
+        var events = EventManager.Instance;
+        events.AddListener<OnSceneLoaded>(loaded => receivedEvents.Add($"{loaded.sceneName} loaded"));
+        events.AddListener<OnSceneUnloaded>(unloaded => receivedEvents.Add($"{unloaded.sceneName} unloaded"));
+        events.AddListener<OnReactivatedCityBuilding>(_ => receivedEvents.Add("city shown again"));
+        events.AddListener<TriggerClosePopup>(close => receivedEvents.Add(close.closeAllPopups ? "all popups closed" : "popup closed"));
+        events.AddListener<TriggerChangeCamera>(change => receivedEvents.Add($"camera {change.cameraType}"));
+        events.AddListener<TriggerChangePage>(change => receivedEvents.Add($"page {change.pageState}"));
+        events.AddListener<TriggerPlayerDisconnected>(_ => receivedEvents.Add("disconnected"));
+
+        // an event without a listener would cause a warning
+        events.AddListener<TriggerChangeSecondaryVirtualCamera>(_ => { });
+    }
+
+    /// <summary>Registers a scene for the city, one for the gallery, and one that can't be built.</summary>
+    void RegisterScenes()
+    {
         World.Scenes.Register(CityScene, _ =>
         {
             cityBuildCount++;
@@ -30,7 +46,6 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         });
         World.Scenes.Register("Gallery", _ => new SceneObject("hall"));
         World.Scenes.Register("Broken", _ => throw new InvalidOperationException("on purpose"));
-        new SceneLoadingFeature().AddTo(World);
     }
 
     static void SetFeatureToggle(FeatureToggle feature, bool enabled = true) =>
@@ -41,7 +56,10 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         var load = new TriggerLoadScene(scene, LoadSceneMode.Additive, isFirstLoad: isFirst, changeScenes: changeScenes);
         EventManager.Instance.DispatchEvent(load);
-        Assert.Equal(isFirst ? 0 : 1, overlayCount);
+        var expectedOverlays = isFirst ? 0 : 1;
+        Assert.Equal(expectedOverlays, overlayCount);
+
+        // waits until the scene is loaded
         StepWorld(120);
         Assert.Equal(0, overlayCount);
         return load;
@@ -54,90 +72,106 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         Assert.Equal(0, overlayCount);
     }
 
-    /// <param name="keepsCity">Whether the feature toggle allows the city to stay in memory.</param>
-    /// <param name="changeScenes">True if the commands demand that the city is unloaded.</param>
-    /// <param name="expectedEvents">
-    /// "+City" and "-City" if the city was loaded and unloaded. If it stays in memory, all popups close before it is hidden.
-    /// Later it is shown "again", with its camera.
-    /// </param>
+    /// <param name="mayKeepCity">Whether the feature toggle allows the city to stay in memory.</param>
+    /// <param name="changeScenes">True if the commands demand that the city is really unloaded.</param>
+    /// <param name="staysInMemory">Whether the city is expected to be only hidden, and then shown again.</param>
     [Theory]
-    [InlineData(false, false, 2, "+City -City +City")]
-    [InlineData(true, true, 2, "+City -City +City")]
-    [InlineData(true, false, 1, "+City popups True -City again CITY +City")]
-    public void Unloaded_city_scene_is_reused_only_if_the_feature_toggle_allows_it(bool keepsCity, bool changeScenes, int expectedBuilds, string expectedEvents)
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    public void Unloaded_city_scene_is_reused_only_if_the_feature_toggle_allows_it(bool mayKeepCity, bool changeScenes, bool staysInMemory)
     {
-        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
+        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, mayKeepCity);
         Assert.True(LoadScene(CityScene, isFirst: true).Task.Result);
+        Assert.Equal([$"{CityScene} loaded"], receivedEvents);
 
-        // the city must disappear in any case
+        // the city must disappear in any case; popups above it must close before it is only hidden
+        receivedEvents.Clear();
         UnloadScene(CityScene, changeScenes);
         Assert.Null(World.Scenes.FindObject("town hall"));
+        string[] unloadEvents = staysInMemory ? ["all popups closed", $"{CityScene} unloaded"] : [$"{CityScene} unloaded"];
+        Assert.Equal(unloadEvents, receivedEvents);
 
-        // the city must return in any case, but it is only built again if it hasn't stayed in memory
+        // the city must return in any case, but it may only be built again if it hasn't stayed in memory
+        receivedEvents.Clear();
         LoadScene(CityScene, changeScenes: changeScenes);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
-        Assert.Equal(expectedBuilds, cityBuildCount);
-        Assert.Equal(expectedEvents, string.Join(' ', receivedEvents).Replace("BuildingScene", ""));
+        Assert.Equal(staysInMemory ? 1 : 2, cityBuildCount);
+        string[] loadEvents = staysInMemory ? ["city shown again", "camera CITY", $"{CityScene} loaded"] : [$"{CityScene} loaded"];
+        Assert.Equal(loadEvents, receivedEvents);
     }
 
     [Fact]
     public void Failed_scene_load_returns_to_the_previous_page_if_there_is_one()
     {
-        // without a previous page, the player sees an error
+        // there is no previous page yet, so the player must see an error
         Assert.False(LoadScene("Broken").Task.Result);
+        Assert.Equal(["disconnected"], receivedEvents);
 
-        // the player opens the room from the gallery, so the gallery must open again
+        // the player is in the gallery
+        receivedEvents.Clear();
         LoadScene("Gallery");
-        var pages = GameData.Pages;
-        pages.SetCurrentPage("IN_GALLERY");
-        pages.SetCurrentPage("IN_ROOM");
+        GameData.Pages.SetCurrentPage("IN_GALLERY");
+        Assert.Equal(["Gallery loaded"], receivedEvents);
+
+        // the player opens a room whose scene doesn't exist, so the page of the gallery must open again
+        receivedEvents.Clear();
+        GameData.Pages.SetCurrentPage("IN_ROOM");
         Assert.False(LoadScene("Missing").Task.Result);
-        Assert.Equal(["disconnected", "+Gallery", "IN_GALLERY"], receivedEvents);
+        Assert.Equal(["page IN_GALLERY"], receivedEvents);
     }
 
+    /// <param name="staysInMemory">True if the unloaded city is only hidden.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Unloaded_city_is_loaded_again_if_the_next_scene_fails_to_load(bool keepsCity)
+    public void Unloaded_city_is_loaded_again_if_the_next_scene_fails_to_load(bool staysInMemory)
     {
-        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
+        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, staysInMemory);
         LoadScene(CityScene, isFirst: true);
 
         // this page unloads the city, and loads a scene that can't be built
         var pageObject = new SceneObject("gallery");
         pageObject.KeepAcrossScenes();
-        var gallery = pageObject.Add<CustomUIPageAnotherScene>(static page =>
+        var page = pageObject.Add<CustomUIPageAnotherScene>(static page =>
         {
             page.sceneName = "Broken";
             page.unloadSceneNames = [CityScene];
         });
-        gallery.SetPageEnableStatus(true);
+        page.SetPageEnableStatus(true);
+
+        // after a moment, the city has disappeared
         StepWorld(50);
         Assert.Null(World.Scenes.FindObject("town hall"));
 
-        // the city must return, and the page must close
+        // the new scene has failed to load, so the city must return, and the page must close
         StepWorld(200);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
+        Assert.False(page.isPageEnabled);
         Assert.Equal(0, overlayCount);
-        Assert.False(gallery.isPageEnabled);
     }
 
     [Fact]
     public void Loading_bar_shows_the_combined_progress_of_several_loads()
     {
+        // without this feature, the progress of scenes isn't recorded
         SetFeatureToggle(FeatureToggle.SCENE_LOADING_INFO);
         var view = SceneLoadingInfoView.Build(parent: null);
+
+        // the city is half loaded, and the gallery completely
         var city = GameData.Get<RuntimeCityReferencesScriptable>();
         city.Data.SetCityLoadingProgress(0.5f);
         LoadScene("Gallery");
-        view.ShowProgress([new LoadingInfoScene("Gallery", GameData.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
-        StepWorld(2);
+        var galleryProgress = new LoadingInfoScene("Gallery", GameData.Get<RuntimeSceneLoadingScriptable>());
+        var cityProgress = new CityBuildingLoadingInfo(city);
 
-        // each of the two fills half of the bar; the gallery is complete, and the city is half loaded
+        // the bar must show the average of 100% and 50%
+        view.ShowProgress([galleryProgress, cityProgress]);
+        StepWorld(2);
         Assert.Equal("75%", view.progressBarText.Content);
         Assert.True(view.groupTransition.hasEntered);
 
-        // when the city is loaded too, the bar is full and disappears
+        // when the city is loaded, too, the bar must become full, and disappear
         city.Data.SetCityIsLoaded(true);
         StepWorld(200);
         Assert.Equal(1, view.progressBar.currentValue);
@@ -147,33 +181,34 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [Fact]
     public void Loading_an_auction_scene_again_keeps_only_the_newest_copy()
     {
+        const string auctionId = "barn";
         World.Scenes.Register("Assets/Auctions/barn", _ => new SceneObject("barn"));
-        var first = SceneLoader.CreateAuctionScene("barn");
+        var firstCopy = SceneLoader.CreateAuctionScene(auctionId);
         StepWorld(5);
 
-        // the scene is requested again while its first copy is still being unloaded
-        var firstUnload = SceneLoader.UnloadScene("barn");
-        var second = SceneLoader.CreateAuctionScene("barn");
+        // the scene is requested again while its first copy is being unloaded
+        var firstUnload = SceneLoader.UnloadScene(auctionId);
+        var secondCopy = SceneLoader.CreateAuctionScene(auctionId);
         StepWorld(10);
         Assert.True(firstUnload.IsCompletedSuccessfully);
-        Assert.False(first.Result!.IsLoaded);
-        Assert.True(second.Result!.IsLoaded);
+        Assert.False(firstCopy.Result!.IsLoaded);
+        Assert.True(secondCopy.Result!.IsLoaded);
 
-        // the scene is requested again without being unloaded first
-        var third = SceneLoader.CreateAuctionScene("barn");
+        // the scene is requested again without a command to unload it, so the second copy must be unloaded by itself
+        var thirdCopy = SceneLoader.CreateAuctionScene(auctionId);
         StepWorld(10);
-        Assert.Equal([third.Result!], World.Scenes.Loaded);
+        Assert.Equal([thirdCopy.Result!], World.Scenes.Loaded);
 
-        // the command to unload the scene only concerns the third copy, because the fourth isn't loading yet
-        var fourth = SceneLoader.CreateAuctionScene("barn");
-        SceneLoader.UnloadScene("barn").Forget();
+        // each new copy waits until the previous one is unloaded, so this command can only unload the third copy
+        var fourthCopy = SceneLoader.CreateAuctionScene(auctionId);
+        SceneLoader.UnloadScene(auctionId).Forget();
         StepWorld(10);
-        Assert.Equal([fourth.Result!], World.Scenes.Loaded);
+        Assert.Equal([fourthCopy.Result!], World.Scenes.Loaded);
 
-        // now the last copy is unloaded
-        SceneLoader.UnloadScene("barn").Forget();
+        // the same command now unloads the fourth copy, so none is left
+        SceneLoader.UnloadScene(auctionId).Forget();
         StepWorld(5);
         Assert.Empty(World.Scenes.Loaded);
-        Assert.False(SceneLoader.ShouldUnloadThroughHere("barn"));
+        Assert.False(SceneLoader.ShouldUnloadThroughHere(auctionId));
     }
 }

@@ -1,29 +1,38 @@
 namespace Tests.Game.Core.Ui.Scroll;
 
-/// <summary>Tests scrolling lists and grids that reuse their cells. The visible part is 200 units high, and each cell 50.</summary>
+/// <summary>Tests scrolling lists and grids that reuse their cells. Four cells of a list are visible at the same time.</summary>
 public sealed class FancyScrollTests : UiTest
 {
+    const float ViewHeight = 200, CellHeight = 50;
+
     /// <summary>How often any cell was given an item.</summary>
     static int fillCount;
 
     NumberList AddList(int count, Action<NumberList>? configure = null)
     {
-        var list = Screen.AddCellList(200, configure);
-        list.Rect.SizeDelta = new(120, 200);
+        var list = Screen.AddCellList(ViewHeight, configure);
+        list.Rect.SizeDelta = new(120, ViewHeight);
         list.ShowNumbers(count);
         StepWorld();
         return list;
     }
 
-    /// <summary>Returns the visible items, each with its distance from the upper edge of the list.</summary>
+    /// <summary>Returns the visible items, each with the distance of its upper edge below that of the list. It is negative for an item that is cut off
+    /// there.</summary>
     static List<(int Item, float Distance)> GetVisibleItems(NumberList list)
     {
-        var upperEdge = list.Rect.WorldBounds.Max.Y;
-        var cells = list.Object.GetAllInBranch<NumberCell>()
-            .Select(cell => (Item: cell.ShownItem, Distance: MathF.Round(upperEdge - cell.Rect.WorldBounds.Max.Y, 2)));
+        List<(int Item, float Distance)> visibleItems = [];
+        var upperEdgeOfList = list.Rect.WorldBounds.Max.Y;
+        foreach (var cell in list.Object.GetAllInBranch<NumberCell>())
+        {
+            // other cells are kept ready above and below the visible part of the list
+            var distance = MathF.Round(upperEdgeOfList - cell.Rect.WorldBounds.Max.Y, 2);
+            if (distance is > -CellHeight and < ViewHeight)
+                visibleItems.Add((cell.ShownItem, distance));
+        }
 
-        // other cells are kept ready beyond the edges of the list
-        return [.. cells.Where(static cell => cell.Distance is > -50 and < 200).Order()];
+        visibleItems.Sort();
+        return visibleItems;
     }
 
     static void AssertShows((int Item, float Distance) visibleItem, int expectedItem, float expectedDistance)
@@ -32,27 +41,26 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal(expectedDistance, visibleItem.Distance);
     }
 
-    /// <param name="alignment">0 places the item at the upper edge of the view, 1 at its lower edge.</param>
-    /// <param name="expectedFirst">The expected scroll position, such as 498.5 if the upper half of item 498 is cut off. The view shows 4 items.</param>
+    /// <param name="alignment">0 places the item at the upper edge of the view, 0.5 in its middle, and 1 at its lower edge.</param>
+    /// <param name="expectedFirstItem">The first visible item. The view shows four items, and can't move beyond the ends of the list.</param>
+    /// <param name="hiddenHeight">How much of this item is cut off at the upper edge of the view.</param>
     [Theory]
-    [InlineData(0, 0.5f, 0)]
-    [InlineData(0, 1, 0)]
-    [InlineData(500, 0, 500)]
-    [InlineData(500, 0.5f, 498.5f)]
-    [InlineData(500, 1, 497)]
-    [InlineData(9999, 0, 9996)]
-    [InlineData(12000, 0.5f, 9996)]
-    [InlineData(-5, 0, 0)]
-    public void Jumping_to_a_list_item_places_it_at_the_requested_position(int item, float alignment, float expectedFirst)
+    [InlineData(0, 0.5f, 0, 0)]
+    [InlineData(0, 1, 0, 0)]
+    [InlineData(500, 0, 500, 0)]
+    [InlineData(500, 0.5f, 498, CellHeight / 2)]
+    [InlineData(500, 1, 497, 0)]
+    [InlineData(9999, 0, 9996, 0)]
+    [InlineData(12000, 0.5f, 9996, 0)]
+    [InlineData(-5, 0, 0, 0)]
+    public void Jumping_to_a_list_item_places_it_at_the_requested_position(int item, float alignment, int expectedFirstItem, float hiddenHeight)
     {
         var list = AddList(10_000);
         list.JumpToItem(item, alignment);
         StepWorld(30);
         var firstItem = GetVisibleItems(list)[0];
-        var expectedItem = MathF.Floor(expectedFirst);
-        var cutOffFraction = expectedFirst - expectedItem; // of an item that is 50 units high
-        Assert.Equal(expectedItem, firstItem.Item);
-        Assert.Equal(-cutOffFraction * 50, firstItem.Distance, 0.1f);
+        Assert.Equal(expectedFirstItem, firstItem.Item);
+        Assert.Equal(-hiddenHeight, firstItem.Distance, 0.1f);
 
         // the list needs only a few cells, although it has 10,000 items
         Assert.InRange(list.Object.GetAllInBranch<NumberCell>(withInactive: true).Count, 4, 7);
@@ -68,19 +76,21 @@ public sealed class FancyScrollTests : UiTest
         var list = AddList(count);
 
         // tries to scroll beyond the end, first by a jump and then with a finger
+        var middle = list.Rect.WorldBounds.Centre;
         list.JumpToItem(count + 3, alignment: 0.5f);
-        Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
+        Drag(middle, middle + new Vector2(0, 80));
         StepWorld(60);
         Assert.Equal(canScroll, list.CanScroll);
         Assert.Equal(canScroll, Screen.Find("scrollbar")!.IsActiveSelf);
 
-        // four items fit into the view, so only a list of five items has moved
+        // four items fit into the view, so a list of five items must have moved by one, and a shorter list must not have moved
         var firstItem = canScroll ? 1 : 0;
-        var expectedItems = Enumerable.Range(firstItem, Math.Min(count, 4)).Select((item, index) => (item, index * 50f));
+        var expectedItems = Enumerable.Range(firstItem, Math.Min(count, 4)).Select((item, index) => (item, index * CellHeight));
         Assert.Equal(expectedItems, GetVisibleItems(list));
 
-        // at the end of a list, the scroll position is the index of the last item
-        Assert.Equal(canScroll ? 4f : 0, list.ScrollPosition);
+        // the scroll position reaches from 0 at the start to the index of the last item at the end
+        float expectedScrollPosition = canScroll ? count - 1 : 0;
+        Assert.Equal(expectedScrollPosition, list.ScrollPosition);
     }
 
     /// <param name="spacing">The space between two items. There is none after the last one.</param>
@@ -91,7 +101,7 @@ public sealed class FancyScrollTests : UiTest
     public void List_exactly_as_long_as_its_view_has_no_scrollbar(int count, float spacing)
     {
         var list = AddList(count, list => list.spacing = spacing);
-        var contentHeight = count * (50 + spacing) - spacing;
+        var contentHeight = count * CellHeight + (count - 1) * spacing;
         list.Rect.SizeDelta = new(120, contentHeight);
         StepWorld(2);
         Assert.False(list.CanScroll);
@@ -101,25 +111,27 @@ public sealed class FancyScrollTests : UiTest
     [Fact]
     public void List_keeps_its_padding_at_both_ends()
     {
+        const float upperPadding = 12, lowerPadding = 20;
         var list = AddList(100, static list =>
         {
-            list.paddingHead = 12;
-            list.paddingTail = 20;
+            list.paddingHead = upperPadding;
+            list.paddingTail = lowerPadding;
             list.spacing = 10;
             list.reuseCellMarginCount = 1;
         });
-        AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: 12);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: upperPadding);
 
         // scrolls to the end by a tap on the lower end of the scrollbar
-        Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
+        var lowerEndOfScrollbar = Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One;
+        Tap(lowerEndOfScrollbar);
         StepWorld(60);
 
-        // the last item is 50 units high, and lies 20 units above the lower edge of the list
-        AssertShows(GetVisibleItems(list)[^1], expectedItem: 99, expectedDistance: 200 - 20 - 50);
+        // the last item must end above the padding at the lower edge
+        AssertShows(GetVisibleItems(list)[^1], expectedItem: 99, expectedDistance: ViewHeight - lowerPadding - CellHeight);
 
         // returns to the start
         list.ResetScroll();
-        AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: 12);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: upperPadding);
     }
 
     [Fact]
@@ -209,6 +221,7 @@ public sealed class FancyScrollTests : UiTest
         {
             for (var index = 0; index < 20; index++)
             {
+                // all these positions lie between the same two items
                 scroller.Position = 700 + index * 0.01f;
                 World.Step();
             }
@@ -252,43 +265,46 @@ public sealed class FancyScrollTests : UiTest
     [Fact]
     public void Grid_fills_its_rows_and_hides_unused_cells_in_the_last_row()
     {
-        var grid = Screen.AddCellList<NumberGrid>(200, static grid =>
+        // ten full rows, and two items in the last one; five rows are visible at the same time
+        const int columnCount = 4, itemCount = 42, lastRow = 10, visibleRows = 5;
+        const float cardSize = ViewHeight / visibleRows, columnGap = 10;
+        var grid = Screen.AddCellList<NumberGrid>(ViewHeight, static grid =>
         {
-            grid.cellSize = new(40);
-            grid.startAxisSpacing = 10;
+            grid.startAxisCellCount = columnCount;
+            grid.cellSize = new(cardSize);
+            grid.startAxisSpacing = columnGap;
         });
-        grid.Rect.SizeDelta = new(300, 200);
-        grid.UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, 42)]);
+        grid.Rect.SizeDelta = new(300, ViewHeight);
+        grid.UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, itemCount)]);
 
-        // items 8 and 9 are neighbours in the third row, which moves to the upper edge
+        // items 8 and 9 are neighbours in the third row, which must move to the upper edge
         grid.JumpToItem(9);
         StepWorld();
         var cards = grid.Object.GetAllInBranch<NumberCard>();
         var card8 = cards.Single(static card => card.ShownItem == 8);
         var card9 = cards.Single(static card => card.ShownItem == 9);
         Assert.Equal(grid.Rect.WorldBounds.Max.Y, card9.Rect.WorldBounds.Max.Y, 0.1f);
-        Assert.Equal(40 + 10, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
+        Assert.Equal(cardSize + columnGap, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
 
-        // the last row has only two items, 40 and 41
-        grid.JumpToItem(41);
+        // at the end, each item of the last five rows must be shown exactly once
+        grid.JumpToItem(itemCount - 1);
         StepWorld();
+        const int firstVisibleItem = (lastRow - visibleRows + 1) * columnCount;
         var visibleCards = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1);
-        var shownItems = visibleCards.Select(static card => card.ShownItem).Order();
-
-        // five rows fit into the view, and the first of them begins with item 24; from there on, each item must be shown exactly once
-        Assert.Equal(Enumerable.Range(24, 18), shownItems.SkipWhile(static item => item < 24));
+        var shownItems = visibleCards.Select(static card => card.ShownItem).Order().SkipWhile(static item => item < firstVisibleItem);
+        Assert.Equal(Enumerable.Range(firstVisibleItem, itemCount - firstVisibleItem), shownItems);
     }
 
     sealed class NumberList : CustomFancyScrollRect<int>
     {
         static readonly PooledTemplate<ReusableCell<int, ScrollListSharedData>> cell = new("cell", static parent =>
         {
-            var body = AddBox(parent, "cell", new(100, 50));
+            var body = AddBox(parent, "cell", new(100, CellHeight));
             return body.Add<NumberCell>();
         });
 
         protected override PooledTemplate<ReusableCell<int, ScrollListSharedData>> CellPrefab => cell;
-        protected override float CellSize => 50;
+        protected override float CellSize => CellHeight;
         public float ScrollPosition => Scroller.Position;
         public bool CanScroll => Scrollable;
 

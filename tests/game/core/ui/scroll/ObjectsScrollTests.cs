@@ -24,21 +24,22 @@ public sealed class ObjectsScrollTests : UiTest
     [Fact]
     public void Carousel_repeats_its_items_endlessly()
     {
-        // the current item is in the middle
+        // there are five cells, and the first item is in the middle one
         Assert.Equal("bcabc", ShownItems);
 
-        // the next item moves to the middle
+        // the second item must move to the middle
         carousel.Next();
         StepWorld(70);
         Assert.Equal("cabca", ShownItems);
         Assert.Equal("b", carousel.GetSelectedCell().ShownItem);
+        Assert.Equal([1], reportedIndexes);
 
-        // index 3 is the first item again
+        // the carousel has three items, so index 3 must lead to the first one again
         carousel.ScrollTo(3);
         StepWorld(130);
+        Assert.Equal("a", carousel.GetSelectedCell().ShownItem);
         Assert.Equal(3, carousel.Index);
         Assert.Equal(0, carousel.NormalizedIndex);
-        Assert.Equal("a", carousel.GetSelectedCell().ShownItem);
         Assert.Equal([1, 3], reportedIndexes);
     }
 
@@ -50,7 +51,8 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.All(carousel.GetCells(), cell => Assert.Same(shared, cell.Context));
     }
 
-    /// <param name="distance">Distance of the swipe, as a fraction of the distance between two items.</param>
+    /// <param name="distance">How far the swipe moves the carousel to the right, as a multiple of the distance between two items. If it is negative, the swipe
+    /// goes to the left, and so to the next items.</param>
     /// <param name="windowScale">Size of the window, as a multiple of 1280 x 720 pixels. The swipe covers the same part of each window.</param>
     [Theory]
     [InlineData(-0.05f, 0)]
@@ -62,15 +64,17 @@ public sealed class ObjectsScrollTests : UiTest
     {
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
 
-        // the carousel multiplies each movement of the finger by the length of a step, so the finger must move much further
+        // the finger must move sixty times as far as the carousel, which multiplies each movement by the length of a step
         var carouselDistance = distance * carousel.spacing;
         var fingerDistance = carouselDistance / GameTime.StepSeconds;
-        Drag(new Vector2(640, 360) * windowScale, new Vector2(640 + fingerDistance, 360) * windowScale);
+        var middle = new Vector2(640, 360);
+        Drag(middle * windowScale, (middle + new Vector2(fingerDistance, 0)) * windowScale);
         Assert.Equal(expectedIndex, carousel.Index);
 
-        // after the movement has ended, the chosen item is exactly in the middle
+        // when the carousel has come to rest, the chosen item must be exactly in the middle
         StepWorld(200);
-        Assert.Equal(-expectedIndex * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
+        var expectedPosition = -expectedIndex * carousel.spacing;
+        Assert.Equal(expectedPosition, carousel.container.LocalPosition.X, 0.01f);
     }
 
     [Fact]
@@ -85,11 +89,12 @@ public sealed class ObjectsScrollTests : UiTest
     [Fact]
     public void A_swipe_can_begin_where_a_tap_has_just_closed_a_popup()
     {
+        // a popup in the middle of the screen, which a tap closes
         var popup = AddBox(Screen, "popup", new(200));
         popup.Add<Button>(button => button.Clicked.Add(popup.Destroy));
         Tap("popup");
 
-        // the swipe begins in the middle of the screen, where the popup was
+        // a swipe from the middle to the left must lead to the next item
         Drag(new(640, 360), new(40, 360));
         Assert.Equal(1, carousel.Index);
     }
@@ -100,16 +105,18 @@ public sealed class ObjectsScrollTests : UiTest
     [InlineData(false)]
     public void Scroll_view_has_one_cell_per_item_and_can_jump_to_items(bool reusesCells)
     {
-        var view = Screen.AddScrollView(height: 100);
-        view.Rect.SizeDelta = new(200, 100);
+        // a list of tasks, of which two fit into the view
+        const float viewHeight = 100, cellHeight = 40;
+        var view = Screen.AddScrollView(height: viewHeight);
+        view.Rect.SizeDelta = new(200, viewHeight);
         var list = view.Object.Add<Tasks>(tasks =>
         {
             tasks.scrollView = view;
             tasks.spawnIfNecessary = reusesCells;
-            tasks.cellPrefab = new("task", static parent => AddBox(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
+            tasks.cellPrefab = new("task", static parent => AddBox(parent, "task", new(100, cellHeight)).SetSize(height: cellHeight).Add<TaskCell>());
         });
 
-        // five items are replaced by three others
+        // five items are replaced by three others, so there must be three cells
         list.UpdateContents([1, 2, 3, 4, 5]);
         var firstCell = list.GetCells()[0];
         list.UpdateContents([7, 8, 9]);
@@ -118,10 +125,10 @@ public sealed class ObjectsScrollTests : UiTest
         if (reusesCells)
             Assert.Same(firstCell, list.GetCells()[0]);
 
-        // the last cell, which is 40 units high, is completely visible afterwards
+        // jumps to the last item, which must then be completely visible
         list.JumpTo(2);
-        var lastCell = list.GetCells()[2].Rect.WorldBounds;
-        Assert.InRange(lastCell.Min.Y, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - 40);
+        var lowerEdgeOfLastCell = list.GetCells()[2].Rect.WorldBounds.Min.Y;
+        Assert.InRange(lowerEdgeOfLastCell, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - cellHeight);
     }
 
     sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>

@@ -67,62 +67,70 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void Curtain_transition_moves_its_parts_without_resizing_them()
     {
+        // the curtain has only one part, a cloud as large as the screen; while it is hidden, it lies to the right of the screen
         var screen = Canvas.Create("screen").Object;
         var cloud = new SceneObject("cloud", screen);
-        var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, new(1.2f, 0))]);
+        var hiddenOffset = new Vector2(1.2f, 0);
+        var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, hiddenOffset)]);
 
-        // the hidden curtain doesn't catch touches
+        // the hidden curtain must not catch touches
+        var cornerOfScreen = Vector2.One;
         curtain.SetState(false);
-        Assert.False(World.Ui.Input.IsOverInterface(new(1, 1)));
-        curtain.Show();
+        Assert.False(World.Ui.Input.IsOverInterface(cornerOfScreen));
 
-        // the page behind the curtain can't be tapped any more, although the cloud is still outside the screen
-        Assert.True(World.Ui.Input.IsOverInterface(new(1, 1)));
+        // as soon as the cloud begins to move in, the whole screen must be blocked for touches
+        curtain.Show();
+        Assert.True(World.Ui.Input.IsOverInterface(cornerOfScreen));
+
         var sizes = new HashSet<Vector2>();
-        var positions = new HashSet<float>();
+        var leftEdges = new HashSet<float>();
         for (var step = 0; step < 30; step++)
         {
             StepWorld();
             sizes.Add(cloud.Rect!.Size);
-            positions.Add(cloud.Rect.WorldBounds.Min.X);
+            leftEdges.Add(cloud.Rect.WorldBounds.Min.X);
         }
 
-        // the cloud has always been as large as the screen, has moved in small steps, and covers the screen in the end
+        // the cloud must always have had the same size, have moved in small steps, and cover the screen in the end
         Assert.Equal([screen.Rect!.Size], sizes);
-        Assert.True(positions.Count > 10);
-        Assert.Equal(0, positions.Last());
+        Assert.True(leftEdges.Count > 10);
+        Assert.Equal(0, leftEdges.Last());
     }
 
     [Fact]
     public void Reversed_transition_plays_no_delayed_sound_and_only_calls_the_hiding_callback()
     {
+        // one transition plays a sound when an element appears, and the other one calls these callbacks
         EventManager.Instance.AddListener<TriggerAudio>(_ => recordedCalls.Add("sound"));
         var audio = AddHiddenTransition<AudioTransition>(audio => audio.enterDelay = 0.2f);
         var custom = AddHiddenTransition<CustomTransition>(custom =>
         {
             custom.enterDelay = 0.1f;
-            custom.OnEnterState.Add(() => recordedCalls.Add("in"));
-            custom.OnExitState.Add(() => recordedCalls.Add("out"));
+            custom.OnEnterState.Add(() => recordedCalls.Add("shown"));
+            custom.OnExitState.Add(() => recordedCalls.Add("hidden"));
         });
 
-        // reversed at once, both delayed calls of the callback find the hidden state, and there is no sound
-        foreach (var transition in (BaseTransition[])[audio, custom])
-        {
-            transition.Show();
-            transition.Hide();
-        }
-
+        // hides the element before the delays have ended
+        audio.Show();
+        audio.Hide();
+        custom.Show();
+        custom.Hide();
         StepWorld(30);
-        Assert.Equal(["out", "out"], recordedCalls);
 
-        // without an animation, the callback is called immediately; the sound follows after its delay
+        // no sound may be played; Show and Hide have each led to a call, and at that time the element was already hidden again
+        Assert.Equal(["hidden", "hidden"], recordedCalls);
+
+        // SetState shows the element without a delay; the callback must be called at once
         recordedCalls.Clear();
+        custom.SetState(true);
+        Assert.Equal(["shown"], recordedCalls);
+
+        // SetState must play no sound, so the only sound is that of Show
         audio.SetState(true);
         audio.SetState(false);
         audio.Show();
-        custom.SetState(true);
         StepWorld(30);
-        Assert.Equal(["in", "sound"], recordedCalls);
+        Assert.Equal(["shown", "sound"], recordedCalls);
     }
 
     [Fact]

@@ -5,8 +5,6 @@ public sealed class UpdatableValueTests : UiTest
     /// <summary>The tags around a white number of normal size.</summary>
     const string WhiteStartTags = "<size=+0><color=#FFFFFFFF>", EndTags = "</color></size>";
 
-    int endCount;
-
     UpdatableValue AddValue(Action<UpdatableValue>? configure = null)
     {
         var text = Screen.AddEmptyText();
@@ -22,29 +20,37 @@ public sealed class UpdatableValueTests : UiTest
     [Fact]
     public void Changed_value_counts_to_the_new_amount_in_larger_coloured_text()
     {
+        const float normalScale = 1, scaleWhileCounting = 1.22f;
+        var gainColourTag = FeedbackColor.Color(Theme.GainColour).prefix;
+        var lossColourTag = FeedbackColor.Color(Theme.LossColour).prefix;
+        var finishedCount = 0;
         var value = AddValue();
         value.SetValue(1000);
         Assert.Equal($"{WhiteStartTags}1,000{EndTags}", value.valueText.Content);
 
-        // counts for a second; after half of it, the number is a little below 1,250
-        value.SetValue(1500, doFeedback: true, callback: () => endCount++);
+        // the number counts up for a second; after half of this time, it must be between 1,200 and 1,300
+        CountTo(1500);
         StepWorld(30);
-        Assert.Contains($"{FeedbackColor.Color(Theme.GainColour).prefix}1,2", value.valueText.Content);
-        Assert.Equal(1.22f, GetTextScale(value)); // larger than usual, as long as the number changes
+        Assert.Contains($"{gainColourTag}1,2", value.valueText.Content);
+        Assert.Equal(scaleWhileCounting, GetTextScale(value));
 
-        // sets another value while the number is still counting up; it must then count from the value before that
-        value.SetValue(500, doFeedback: true, callback: () => endCount++);
+        // the value changes again before the number has reached 1,500; the number must start once more from 1,000, and count down
+        CountTo(500);
         StepWorld();
-        Assert.Contains($"{FeedbackColor.Color(Theme.LossColour).prefix}1,000", value.valueText.Content);
+        Assert.Contains($"{lossColourTag}1,000", value.valueText.Content);
+
+        // a second later, the number must have reached its new value, and look as usual
         StepWorld(65);
         Assert.Equal($"{WhiteStartTags}500{EndTags}", value.valueText.Content);
-        Assert.Equal(1f, GetTextScale(value));
-        Assert.Equal(1, endCount); // only the second change has reached its end
+        Assert.Equal(normalScale, GetTextScale(value));
+        Assert.Equal(1, finishedCount);
 
-        // the same value again doesn't count, so it doesn't end either
-        value.SetValue(500, doFeedback: true, callback: () => endCount++);
+        // the value stays the same, so the number must not count, and therefore not finish, either
+        CountTo(500);
         StepWorld(65);
-        Assert.Equal(1, endCount);
+        Assert.Equal(1, finishedCount);
+
+        void CountTo(long newValue) => value.SetValue(newValue, doFeedback: true, callback: () => finishedCount++);
     }
 
     [Theory]
@@ -60,6 +66,8 @@ public sealed class UpdatableValueTests : UiTest
             value.showMaxTextWhenMax = true;
             value.hideMaxValue = hidesMaximum;
         });
+
+        // a maximum of 0 means that there is none
         value.SetValue(amount, maximum);
         Assert.Equal(expected, value.valueText.Content);
     }
@@ -67,23 +75,23 @@ public sealed class UpdatableValueTests : UiTest
     [Fact]
     public void Simple_value_counts_gradually_to_its_new_amount()
     {
-        var shown = new List<int>();
         var text = Screen.AddEmptyText();
         var value = text.Object.Add<UpdatableValueSimple>(value => value.valueText = text);
-        value.SetValue(1000);
-        for (var step = 0; step < 200; step++)
-        {
-            StepWorld();
-            shown.Add(value.displayedValue);
-        }
 
-        // each step adds a twentieth of the remaining difference: 1000 / 20, then 950 / 20
-        Assert.Equal(50, shown[0]);
-        Assert.Equal(97, shown[1]);
-        Assert.Equal(1000, shown[^1]);
+        // each step must add a twentieth of the remaining difference, rounded down
+        const int newValue = 1000, firstStep = newValue / 20, secondStep = (newValue - firstStep) / 20;
+        value.SetValue(newValue);
+        StepWorld();
+        Assert.Equal(firstStep, value.displayedValue);
+        StepWorld();
+        Assert.Equal(firstStep + secondStep, value.displayedValue);
+
+        // after some seconds, the new value must be shown
+        StepWorld(198);
+        Assert.Equal(newValue, value.displayedValue);
         Assert.Equal("1,000", text.Content);
 
-        // a small difference shrinks by one
+        // a small difference must shrink by one in each step
         value.SetDisplayedValue(3);
         value.SetValue(0);
         StepWorld();
