@@ -121,7 +121,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool RestartOpensNewspaper()
     {
-        // a real restart also resets this flag, without which the newspaper can open by itself
+        // this flag keeps the newspaper from opening a second time; a real restart resets it, too
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
 
         // while the game runs, OnStepWhileWaiting sets this to true if the newspaper opens

@@ -11,7 +11,7 @@ public abstract class GameWithServerTest : NetworkFaultTest
     GameServer server = null!;
 
     /// <param name="progress">How far the player has come in the game at the start.</param>
-    /// <param name="isTaught">True to run the tutorials for new players, false if the player has completed them.</param>
+    /// <param name="isTaught">True if the game teaches the player with its tutorials, false if the player has already completed them.</param>
     protected GameWithServerTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false)
     {
         options = new ServerOptions

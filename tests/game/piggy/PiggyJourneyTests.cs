@@ -67,7 +67,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     /// <summary>Creates a small piggy bank, whose week begins now.</summary>
     PiggyBankData CreateSmallPiggyBank(int gems) => new() { piggyId = "small", currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime };
 
-    /// <summary>The popup opens by itself when the piggy bank has the 60 gems from which on it is for sale.</summary>
+    /// <summary>The popup opens by itself when the piggy bank contains 60 gems, because the player can buy them then.</summary>
     [Fact]
     public void Piggy_bank_popup_missed_before_quitting_opens_at_the_next_start()
     {
