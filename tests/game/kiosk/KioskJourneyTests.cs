@@ -34,26 +34,29 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
                 AssertNamesSeason(newestPaper, day, language);
         }
 
-        // two newspapers for each of the six seasons, and one of the previous year, which is still the newest on January 1
-        const int ExpectedPaperCount = 2 * 6 + 1;
-        Assert.Equal(ExpectedPaperCount, newestPaperIds.Count);
+        // on January 1, the newest newspaper is still the last one of the previous year
+        const int SeasonsPerYear = 6, PapersPerSeason = 2, PapersOfPreviousYear = 1;
+        Assert.Equal(SeasonsPerYear * PapersPerSeason + PapersOfPreviousYear, newestPaperIds.Count);
     }
 
-    /// <summary>Checks that a newspaper names the season of its day. At the beginning of a season it also names the season's relics and skin, and at the
-    /// end the next season.</summary>
+    /// <summary>Checks that a newspaper names the season in which it appears, and what is special about this part of the season.</summary>
     static void AssertNamesSeason(NewsData paper, DateTime day, string language)
     {
         var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
         var season = seasons.GetCurrentSeason(day)!;
         var text = HelperCore.FindLanguageEntry(paper.localization, language).description;
         Assert.Contains(GetPlainText(TextTables.SeasonPass, season.seasonNameLocalizationId), text);
-        if (paper.id.Contains("_begins"))
+
+        var isFirstOfSeason = paper.id.Contains("_begins");
+        if (isFirstOfSeason)
         {
+            // the first newspaper of a season must also name the relics and the skin that the player can win
             Assert.All(season.relicItems, relic => Assert.Contains(GetPlainText(TextTables.Items, relic.itemConfigId), text));
             Assert.Contains(GetPlainText(DecorationTexts.TableName, season.skinId), text);
         }
         else
         {
+            // the second newspaper must also name the next season, which starts when this one ends
             var nextSeason = seasons.GetCurrentSeason(season.endDate)!;
             Assert.Contains(GetPlainText(TextTables.SeasonPass, nextSeason.seasonNameLocalizationId), text);
         }
@@ -67,7 +70,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         StartInCity();
         Assert.False(RestartOpensNewspaper());
 
-        // a new newspaper opens at the first start after it has appeared, but not at the second
+        // the next newspaper appears on February 14 at 10:00; it must open at the first start after that, but not at the second
         AdvanceClockTo("2031-02-14 12:00");
         Assert.True(RestartOpensNewspaper());
         Assert.False(RestartOpensNewspaper());
@@ -88,26 +91,28 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     [Fact]
     public void Newspaper_is_not_fully_redrawn_in_each_frame_of_its_animation()
     {
+        const int AnimationFrames = 40, PixelsOfScreen = 1280 * 720;
         StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { entries.Count: > 0 });
 
-        // the first frame must draw everything, so it doesn't count
+        // the first frame must draw everything, so its pixels don't count
         var device = new PixelCounter();
         StepWorld(2);
         World.Ui.Renderer.Draw(device);
         device.PixelCount = 0;
 
-        for (var frame = 0; frame < 40; frame++)
+        for (var frame = 0; frame < AnimationFrames; frame++)
         {
             StepWorld(1);
             World.Ui.Renderer.Draw(device);
         }
 
-        // during the animation, the interface may have redrawn less than one full screen of pixels
-        Assert.InRange(device.PixelCount, 0, 1280 * 720);
+        // all frames of the animation together may redraw at most as many pixels as one full screen
+        Assert.InRange(device.PixelCount, 0, PixelsOfScreen);
     }
 
+    /// <summary>True if the newspaper has been open at any time since the last call of <see cref="RestartOpensNewspaper"/>.</summary>
     bool hasNewspaperOpened;
 
     protected override void OnStepWhileWaiting() =>
@@ -116,10 +121,10 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool RestartOpensNewspaper()
     {
-        // after a real restart, the game wouldn't remember that it has already opened the newspaper
+        // this flag keeps the newspaper from opening a second time; a real restart resets it, too
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
 
-        // OnStepWhileWaiting sets this again when the newspaper opens
+        // while the game runs, OnStepWhileWaiting sets this to true if the newspaper opens
         hasNewspaperOpened = false;
         ReopenGame();
         WaitForCityAndClosePopups();
@@ -152,23 +157,27 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunSeconds(1);
     }
 
-    /// <summary>Answers all questions of the survey. The server restarts before it has received the answers.</summary>
+    /// <summary>Answers all questions of the survey, and restarts the server before it has received the answers.</summary>
     void AnswerSurveyDuringServerRestart()
     {
         var popup = World.Scenes.Find<PopUpSurvey>()!;
         popup.OpenSurvey();
         RunSteps(5);
-        for (var question = 0; question < 5; question++)
+
+        // answers the five questions; the second tap of each double tap must not answer the next question
+        int[] answers = [0, 1, 2, 0, 1];
+        for (var question = 0; question < answers.Length; question++)
         {
-            // chooses the first, second and third answer in turn; the second tap of a double tap must not answer the next question
-            var answerButton = World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3];
+            var answerButton = World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[answers[question]];
             TapTwice(answerButton.Rect.WorldBounds.Centre);
             RunSeconds(0.5f);
+
+            // in the middle of the survey, opens the settings, which must not reset the answers
             if (question == 2)
                 OpenAndCloseSettings();
         }
 
-        // after the last question, this button collects the reward; the server restarts before it has received the answers
+        // after the last question, the only button sends the answers and collects the reward
         Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
         RestartServer();
         RunUntil(() => popup.completed);
@@ -176,7 +185,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunUntil(static () => !Pages.HasPopupOpen);
     }
 
-    /// <summary>Opens and closes the settings during the survey, which must not reset the answers.</summary>
+    /// <summary>Opens the settings above the survey, and closes them again.</summary>
     void OpenAndCloseSettings()
     {
         Press("open settings");
@@ -186,6 +195,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunSeconds(1);
     }
 
+    /// <summary>The game asks for a review from level 13 on. If the player refuses, it asks again 10 levels later, but not within 30 days.</summary>
     [Fact]
     public void Game_review_popup_returns_after_a_dismissal_but_never_after_a_rating()
     {
@@ -193,52 +203,63 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         StartInCity();
         var review = GameData.Get<RuntimeGameReviewScriptable>().Data;
 
-        // the player closes the popup without a rating
+        // the popup opens for the first time, and the player closes it without a rating
         Player.playerStatus.level = 13;
-        Assert.True(RequestOpensReview());
+        Assert.True(OpenReviewIfDue());
         GoBack();
         Assert.False(review.hasAlreadyReviewed);
         Assert.Equal(13, review.latestGameReviewLevel);
         Assert.False(review.gameReviewIsOpen);
 
-        // it returns after some levels, but only if enough days have passed as well
+        // 10 levels later, the popup must not return on the same day
         Player.playerStatus.level = 23;
-        Assert.False(RequestOpensReview());
+        Assert.False(OpenReviewIfDue());
+
+        // it must return if the refusal was 30 days ago; now the player gives a rating
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);
-        Assert.True(RequestOpensReview());
+        Assert.True(OpenReviewIfDue());
         GiveFourStars();
         Assert.True(review.hasAlreadyReviewed);
 
-        // after a rating, it doesn't return even much later
+        // after a rating, the popup must not return even much later
         Player.playerStatus.level = 50;
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-300);
-        Assert.False(RequestOpensReview());
+        Assert.False(OpenReviewIfDue());
     }
 
     void GiveFourStars()
     {
+        // opens the part of the popup with the five stars
         World.Scenes.Find<PopupGameReviewController>()!.DoRate();
         RunSeconds(0.5f);
-        var stars = World.Scenes.Find<StarChoiceController>()!;
-        Assert.False(stars.rateButton.button!.IsInteractable);
-        Press(stars.starViews[3].button);
-        Assert.Equal(4, stars.starsCountChoiced);
-        Press(stars.rateButton.button);
+
+        // the button that confirms the rating must be disabled until the player has chosen a star
+        var starChoice = World.Scenes.Find<StarChoiceController>()!;
+        var confirmButton = starChoice.rateButton.button!;
+        Assert.False(confirmButton.IsInteractable);
+        var fourthStar = starChoice.starViews[3];
+        Press(fourthStar.button);
+        Assert.Equal(4, starChoice.starsCountChoiced);
+
+        // the popup closes by itself after the rating
+        Press(confirmButton);
         RunUntil(static () => !Pages.HasPopupOpen);
     }
 
-    /// <summary>Asks the game to show the popup for a review. If the game queues it, opens it at once.</summary>
-    bool RequestOpensReview()
+    /// <summary>Lets the game decide whether to ask the player for a review now. If so, opens the popup and returns true.</summary>
+    bool OpenReviewIfDue()
     {
-        // checks only whether the page was requested, because other pages may come first
-        var isQueued = false;
-        EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isQueued = true);
+        // if a review is due, the game puts the popup into its queue of pages
+        var isDue = false;
+        EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isDue = true);
         Send(new TriggerGameReview());
+
+        // takes the popup out of the queue and opens it at once, because other pages may come first there
         Send(new TriggerCancelQueuedUIPage(GameReviewController.IN_GAME_REVIEW));
-        if (isQueued)
+        if (isDue)
             Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));
         RunSeconds(1.5f);
-        return isQueued;
+        return isDue;
     }
 
     /// <summary>Counts the pixels that the interface draws again, instead of showing them.</summary>

@@ -22,7 +22,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
     ItemsMenuView ItemsPage => World.Scenes.Find<ItemsMenuView>()!;
 
-    /// <summary>Starts the game on a Monday at noon, when players can join the league.</summary>
+    /// <summary>Starts the game on a Monday at noon, when players can join the league. The player owns all items of <see cref="itemIds"/>.</summary>
     void StartWithItems()
     {
         AdvanceClockTo("Mon 12:00");
@@ -33,16 +33,22 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
             // marks the net worth levels as reached, so that no popups about them open
             state.playerStatus.highestLevelNetworth = 50;
+
+            // each item is worth a little more than the previous one
+            var networth = 100_000;
             state.playerInventory.itemsData.Clear();
-            for (var index = 0; index < itemIds.Length; index++)
+            foreach (var id in itemIds)
+            {
                 state.playerInventory.itemsData.Add(new()
                 {
-                    playerItemId = itemIds[index],
-                    itemConfigId = itemIds[index],
-                    networth = 100_000 + 1000 * index,
+                    playerItemId = id,
+                    itemConfigId = id,
+                    networth = networth,
                     price = 10,
                     appraisalStatus = AppraisalStatus.AUTHENTIC,
                 });
+                networth += 1000;
+            }
         });
     }
 
@@ -124,15 +130,17 @@ public sealed class LeagueJourneyTests() : CityGameTest
         CheckNextDivisionCanBeJoinedAtTheLastMoment();
     }
 
-    /// <summary>Opens the next division, and changes the language twice there. The page must still show this division.</summary>
+    /// <summary>Turns the page to the second division, and changes the language there. The page must still show the second division.</summary>
     void CheckDivisionStaysOpenAfterLanguageChange()
     {
         Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
-        for (var times = 0; times < 2; times++)
+
+        // the game has two languages, so the second change restores the first one
+        for (var change = 0; change < 2; change++)
         {
             ChangeLanguage();
 
-            // only the first division has no button to the previous one
+            // the button to the previous division exists only if the first division isn't shown
             Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.IsActiveInHierarchy);
         }
 
@@ -149,15 +157,15 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => IsCityIdle);
     }
 
-    /// <summary>Checks that the ranking is updated while it is open.</summary>
+    /// <summary>Checks that the open ranking reacts to a new player name, and to a new item that would improve the player's score.</summary>
     void CheckRankingShowsNewNameAndBadge()
     {
-        // changes the player's name in the top bar; the ranking below must show the new one
+        // changes the player's name; the player's row must show the new one, which is the first row of the ranking
         WaitForTask(Player.playerInfo.UpdatePlayerInfo(new() { username = "Eve" }));
         var firstRow = World.Scenes.FindAll<PlayerLeagueRankingItemView>().Find(static row => row.playerLeagueRankingData?.position == 1)!;
         Assert.Equal("Eve", firstRow.playerLeagueUI.playerInfoUI!.userNameText.Content);
 
-        // a better item, for example from a mystery box, must cause a badge
+        // adds an item that is better than the selected ones; the button for changing the selection must now have a badge
         var badge = World.Scenes.FindObject("edit_finds")!.Find("badge")!;
         Assert.False(badge.IsActiveSelf);
         var betterItem = GameData.League.playerLeagueScore!.GetItems()[0].Copy();
@@ -169,35 +177,34 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Player.playerInventory.RemoveItem(betterItem);
     }
 
-    /// <summary>
-    /// Removes an item from the selection and leaves without confirming this. Nothing may have changed, although the storage contains the equal of a selected
-    /// item.
-    /// </summary>
+    /// <summary>Removes an item from the selection, and leaves the league without confirming this. The item must be selected again afterwards.</summary>
     void CheckUnconfirmedChangesAreUndone()
     {
-        // puts a second lamp into the storage, which is equal to the selected one
-        var equalItem = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
-        equalItem.playerItemId = "another lamp";
-        Player.playerInventory.AddItem(equalItem);
+        // adds a second lamp to the storage, in the game only; it is worth as much as the selected lamp
+        var secondLamp = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
+        secondLamp.playerItemId = "another lamp";
+        Player.playerInventory.AddItem(secondLamp);
 
-        // opens the selection, and removes one of the selected items
+        // opens the selection, and removes the item in the first slot
         PressButton("edit_finds");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         var removeButton = ItemsPage.GetSlotDropItem(1)!.buttonRemoveItem!;
         removeButton.Clicked.Invoke();
 
-        // puts the best selection back, and removes the item once more while it is still moving back to its place
+        // selects the best items again, which must be the same ones as before, and not the second lamp
         Press("choose_best");
         Assert.False(ItemsPage.HasUnsavedChanges());
+
+        // removes the item once more, while it is still moving back to its slot
         removeButton.Clicked.Invoke();
         RunSeconds(1);
 
-        // loads the storage from the server again, as happens when a mystery box is opened on this page. The removed item must still be there
+        // loads the storage from the server, where the second lamp doesn't exist; the removed item must still be in the storage
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
         Assert.Equal(unselectedItemIds.Length + 1, Player.playerInventory.itemsData.Count);
 
-        // leaves without confirming; the removed item must be back in the league
+        // leaves without confirming; the removed item must have returned from the storage to the league
         LeagueMenuController.CurrentPage!.CloseLeague();
         RunUntil(static () => IsCityIdle);
         Assert.Equal(unselectedItemIds, StoredItemIds);
@@ -206,10 +213,11 @@ public sealed class LeagueJourneyTests() : CityGameTest
     /// <summary>Checks the texts on the league's sign in the city.</summary>
     void CheckSignInCity()
     {
-        // there must be no badge, because the best items are already selected
+        // the sign must have no badge with an exclamation mark, because the best items are already selected
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
 
-        // during maintenance, the sign must show the whole text in each language, and the player's division
+        // during maintenance, the sign must show the player's division and an unshortened text in each language
+        // the order is reversed so that English comes last, and the game is in English again afterwards
         GameData.League.league.maintenance = true;
         foreach (var language in StringTables.Languages.Reverse())
         {
@@ -226,31 +234,34 @@ public sealed class LeagueJourneyTests() : CityGameTest
         static bool IsShortened(Text text) => text.Layout.Runs is [.., var lastRun] && lastRun.Letters.EndsWith('…');
     }
 
-    /// <summary>Joins the next division, which has a price, when the registration has just ended.</summary>
+    /// <summary>
+    /// Opens the league just before registration ends, and registers just after that. The game must still accept this, and take the price of the division.
+    /// </summary>
     void CheckNextDivisionCanBeJoinedAtTheLastMoment()
     {
-        // returns two minutes before Sunday morning, when joining ends
-        var registrationEnd = GameData.League.league.startDate.AddDays(6);
+        const int RegistrationDays = 6, SecondDivisionPrice = 500;
+
+        // returns to the game two minutes before registration ends, and opens the league
+        var registrationEnd = GameData.League.league.startDate.AddDays(RegistrationDays);
         SpendTimeInBackground(registrationEnd - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
         CloseNewCollectionPopups();
         EnterLeague();
         Assert.Equal(registrationEnd, World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
 
-        // spends the last two minutes in a popup, as in the store; the player must still be able to join
+        // lets the last two minutes pass
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
 
-        // sends any request first, because it pays out the income of the past day
+        // the next request pays out the income of the past day; sends any request now, so that only the price changes the coins below
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         RunSeconds(0.5f);
 
-        // joins the second division, which costs coins
-        const int SecondDivisionPrice = 500;
+        // registers for the second division
         var coinsBefore = Player.playerWallet.Coins;
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         Assert.Equal(coinsBefore - SecondDivisionPrice, Player.playerWallet.Coins);
 
-        // items can be used in only one week
+        // the items of the previous week must not be selected again
         Assert.DoesNotContain(GameData.League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
     }
 
@@ -318,15 +329,16 @@ public sealed class LeagueJourneyTests() : CityGameTest
     {
         RegisterAndChooseBestItems();
 
-        // after each change of the language, the selected items must still be absent from the storage
-        for (var times = 0; times < 2; times++)
+        // while items are selected, they aren't in the storage; this must not change with the language
+        // the game has two languages, so the second change restores the first one
+        for (var change = 0; change < 2; change++)
         {
             ChangeLanguage();
             WaitForMenu(LeagueMenu.ITEMS_MENU);
             Assert.Equal(unselectedItemIds, StoredItemIds);
         }
 
-        // the player must take part with the selected items
+        // confirms the selection, with which the player must now take part in the league
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
         Assert.Equal(bestItemIds, LeagueItemIds);
@@ -345,12 +357,15 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunSeconds(0.5f);
         Assert.Equal("tin_robot", slot.GetItemCell()!.runtimeItemData!.playerItemId);
 
-        // the player must take part with the robot, and have the replaced item in the storage
+        // confirms the selection, with which the player must now take part in the league
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
         Assert.Equal(bestItemIds.Length, LeagueItemIds.Count());
         Assert.Contains("tin_robot", LeagueItemIds);
-        Assert.Equal(new[] { "pocket_watch", replacedItemId }.Order(), StoredItemIds);
+
+        // in the storage, the replaced item must have taken the place of the robot
+        var expectedStoredIds = unselectedItemIds.Except(["tin_robot"]).Append(replacedItemId);
+        Assert.Equal(expectedStoredIds.Order(), StoredItemIds);
     }
 
     [Fact]

@@ -112,12 +112,15 @@ public sealed class LevelUpJourneyTests : CityGameTest
     }
 
     /// <summary>Restarts the game with uncollected rewards for these levels, and waits until the popup about them has opened.</summary>
+    /// <param name="levels">The levels in ascending order. The player is at the last of them.</param>
     void ShowLevelUp(params int[] levels)
     {
-        var state = ServerPlayer;
-        state.playerStatus.level = levels[^1];
-        state.owedLevels.levels = [.. levels];
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        var serverPlayer = ServerPlayer;
+        serverPlayer.playerStatus.level = levels[^1];
+        serverPlayer.owedLevels.levels = [.. levels];
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
+
+        // waits until the old city is closed, and then for the new one
         ReopenGame();
         RunUntil(static () => !City.isCityLoaded);
         RunUntilCityLoaded();
@@ -189,14 +192,16 @@ public sealed class LevelUpJourneyTests : CityGameTest
         var levelUp = new RuntimeLevelUpData();
         levelUp.SetLevelUp(new(newLevel: 4, oldLevel: 2, [.. settings.GetRewards(3), .. settings.GetRewards(4)]));
 
-        // rewards in the same currency must be added up
+        // there must be one reward for each currency, which is the sum for both levels
         var shownRewards = levelUp.GetLevelUpData()!.rewardsData;
-        Assert.Equal(shownRewards.Count, shownRewards.DistinctBy(static reward => reward.rewardSubType).Count());
+        var shownCurrencies = shownRewards.Select(static reward => reward.rewardSubType).ToArray();
+        Assert.Equal(shownCurrencies.Distinct(), shownCurrencies);
         Assert.Equal(GetCoinReward(3, 4), shownRewards.Single(static reward => reward.rewardSubType == CurrencyType.SC).value);
 
-        // no building may be listed twice, neither as new nor as ready for an upgrade
-        var shownBuildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static item => item.name).ToArray();
-        Assert.Contains("Repair Shop", shownBuildings);
-        Assert.Equal(shownBuildings.Distinct(), shownBuildings);
+        // the page has a list of new buildings and a list of possible upgrades; no building may be listed twice
+        var shownBuildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings());
+        var buildingNames = shownBuildings.Select(static building => building.name).ToArray();
+        Assert.Contains("Repair Shop", buildingNames);
+        Assert.Equal(buildingNames.Distinct(), buildingNames);
     }
 }

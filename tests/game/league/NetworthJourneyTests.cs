@@ -13,19 +13,24 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunSeconds(1);
     }
 
-    /// <summary>Taps the button that leads on, until all mystery boxes are opened and closed.</summary>
+    /// <summary>Taps "continue" whenever this is possible, until all mystery boxes are opened and closed.</summary>
     void CloseBoxes()
     {
-        var areClosed = false;
-        EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => areClosed = true);
+        var areBoxesClosed = false;
+        EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => areBoxesClosed = true);
         RunUntil(() =>
         {
-            var continueButton = World.Scenes.FindObject("continue")?.Get<Button>();
-            if (continueButton is { IsInteractable: true })
-                World.Tap(new Vector3(continueButton.Rect.WorldBounds.Centre, 0));
-            return areClosed;
+            TapContinueIfPossible();
+            return areBoxesClosed;
         });
         RunSeconds(1);
+    }
+
+    void TapContinueIfPossible()
+    {
+        var continueButton = World.Scenes.FindObject("continue")?.Get<Button>();
+        if (continueButton is { IsInteractable: true })
+            World.Tap(new Vector3(continueButton.Rect.WorldBounds.Centre, 0));
     }
 
     void OpenLevelsTab()
@@ -85,12 +90,17 @@ public sealed class NetworthJourneyTests : CityGameTest
         CheckVisitOfRichestPlayer();
     }
 
+    /// <summary>Registers for the first league division, and leaves the league's pages without selecting any items.</summary>
     void JoinLeague()
     {
         Send(new TriggerClickLeagueButton());
         RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.DIVISIONS_MENU });
+
+        // waits until the page can be used
         RunSeconds(1.5f);
         PressButton("register");
+
+        // when the player is registered, the page for selecting items opens
         RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU });
         LeagueMenuController.CurrentPage!.CloseLeague();
     }
@@ -120,18 +130,22 @@ public sealed class NetworthJourneyTests : CityGameTest
     /// <summary>Opens the ranking, and visits the city of the player at the first place.</summary>
     void CheckVisitOfRichestPlayer()
     {
+        // opens the ranking, which must list the 100 richest players
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
         Assert.Equal(NetworthMenu.MenuType.RANKING, NetworthMenu.currentMenu);
-        Assert.Equal(100, GameData.Get<RuntimeRankingScriptable>().Data.topPlayers.Count);
+        var ranking = GameData.Get<RuntimeRankingScriptable>();
+        Assert.Equal(100, ranking.Data.topPlayers.Count);
+
+        // presses the first "visit" button, and pays for the ride
         PressButton("visit");
         RunUntilPopupOpens(CityPages.VisitPopup);
         RunSeconds(1);
-
-        // presses the button for the bus ride, which must lead to the selected player, although it is the first ride
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.VisitedCity);
-        Assert.Equal(GameData.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
+
+        // the first visit usually leads to the city of the tutorial, but from the ranking it must lead to the chosen player
+        Assert.Equal(ranking.Data.topPlayers[0].id, Player.cityVisit.playerId);
     }
 
     [Fact]
@@ -140,22 +154,22 @@ public sealed class NetworthJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 12;
-            state.playerStatus.statueSquareNetWorth = 600;
 
-            // the player has reached net worth level 2, but hasn't collected the mystery box for any level yet
+            // this is enough for net worth level 2; the player hasn't collected the mystery box for any level yet
+            state.playerStatus.statueSquareNetWorth = 600;
             state.playerStatus.highestLevelNetworth = 2;
             state.playerMilestones.collectedLevels = [];
         });
 
-        // reports the new level 2 while the page with all levels is open, and collects the box there
+        // reports the new level 2 while the page with all levels is open, and collects the box of this level there
         OpenLevelsTab();
-        Send(new TriggerNetworthLevelUpFeedback(newLevel: 2, oldLevel: 1, forceUseData: false));
+        Send(new TriggerNetworthLevelUpFeedback(newLevel: 2, oldLevel: 1));
         RunSeconds(1);
         var secondLevel = World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static view => view.milestoneData!.level == 2)!;
         Press(secondLevel.Object.GetInBranch<ButtonUI>()!);
         CloseBoxes();
 
-        // no popup may offer the same box in the city
+        // back in the city, no popup may offer the same box again
         CloseNetworthPage();
         RunSeconds(2);
         Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());

@@ -23,16 +23,20 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
         NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
         WaitForPage(NetworthPageNames.MainPage);
         RunSeconds(1);
+
+        // collects the only mystery box in view
         var firstLevel = Assert.Single(CollectableLevels);
         var firstLevelNumber = firstLevel.milestoneData!.level;
         Press(GetCollectButton(firstLevel)!);
 
-        // the box of another level must come into view after the player has closed the pages with the contents of the first one
+        // closes the pages with the contents of the box; the box of another level must then come into view
         RunUntil(() =>
         {
             CloseOpenedBox();
-            return CollectableLevels.Exists(level => level.milestoneData!.level != firstLevelNumber);
+            return IsOtherBoxInView();
         });
+
+        bool IsOtherBoxInView() => CollectableLevels.Exists(level => level.milestoneData!.level != firstLevelNumber);
     }
 
     /// <summary>Closes the pages that show the opened mystery box and its items. Some of them have no button, and close after a tap anywhere.</summary>

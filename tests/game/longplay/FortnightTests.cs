@@ -28,7 +28,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     [MemberData(nameof(Days))]
     public void Buildings_open_and_data_matches_the_server_after_each_day_of_play(int days)
     {
-        // starts on a day after which a season ends within the two weeks, and a league week ends on each Sunday
+        // in the two weeks after this Monday, a season ends, and the league weeks end on Sundays
         AdvanceClockTo("2030-12-23 08:00");
         StartInCity();
         for (var day = 1; day <= days; day++)
@@ -42,17 +42,17 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             SpendTimeInBackground(TimeSpan.FromHours(14));
 
             // all buildings must still open, and the game's data must be the same as the server's
-            LookIntoAllBuildings();
+            CheckAllBuildingsOpen();
             AssertDataMatchesServer();
         }
     }
 
-    /// <summary>Enters one building of each type.</summary>
-    void LookIntoAllBuildings()
+    /// <summary>Enters and leaves one building of each type. Fails if a building doesn't open.</summary>
+    void CheckAllBuildingsOpen()
     {
-        var buildings = City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL)
-            .DistinctBy(static view => view.GetBuildingType()).ToArray();
-        foreach (var building in buildings)
+        var usableBuildings = City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL);
+        var buildingOfEachType = usableBuildings.DistinctBy(static view => view.GetBuildingType()).ToArray();
+        foreach (var building in buildingOfEachType)
         {
             EnterBuilding(building);
             LeaveBuilding(building);
@@ -71,8 +71,9 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     /// <summary>Uses all features once, as a player does who has some time in the morning or in the evening.</summary>
     void PlayVisit()
     {
-        // loses the response to the first request of every third visit
         visitCount++;
+
+        // in every third visit, the response to the first request is lost
         if (visitCount % 3 == 0)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
 
@@ -85,23 +86,29 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         }
 
         UpgradeBuilding();
-        ShowInLeague();
-
-        // plays an auction and wins its first unit, but only if the storage has room for all items of a unit
-        var hasRoomForUnit = StoredItemCount + MaxUnitItems <= Player.playerInventory.itemsLimitCount;
-        if (hasRoomForUnit)
-            PlayAuction(auctionIds[visitCount % auctionIds.Length], wantsUnit: static unit => unit == 0);
+        ShowBestItemsInLeague();
+        PlayAuctionIfStorageHasRoom();
         CloseAutomaticPopups();
-
-        // collects the rewards of all completed tasks
-        foreach (var tab in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
-            CollectTaskRewards(tab);
+        CollectTaskRewards(HubTasksTab.TASKS);
+        CollectTaskRewards(HubTasksTab.SEASON_TASKS);
+        CollectTaskRewards(HubTasksTab.MISSIONS);
     }
 
-    /// <summary>Joins the league and shows the best items, as far as the buttons for this are available.</summary>
-    void ShowInLeague()
+    /// <summary>Plays an auction and wins its first unit, if the storage has room for all its items. Each visit plays another auction.</summary>
+    void PlayAuctionIfStorageHasRoom()
     {
-        // presses the buttons that lead through the league, in this order
+        var hasRoomForUnit = StoredItemCount + MaxUnitItems <= Player.playerInventory.itemsLimitCount;
+        if (!hasRoomForUnit)
+            return;
+
+        var auctionId = auctionIds[visitCount % auctionIds.Length];
+        PlayAuction(auctionId, wantsUnit: static unitIndex => unitIndex == 0);
+    }
+
+    /// <summary>Joins the league and shows the player's best items there. Skips the steps that aren't possible on this day.</summary>
+    void ShowBestItemsInLeague()
+    {
+        // the buttons of these steps, in the order in which they are pressed
         string[] buttonNames = ["league plate", "register", "edit_finds", "choose_best", "show_finds"];
         foreach (var name in buttonNames)
         {
@@ -131,42 +138,55 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         CloseAutomaticPopups();
     }
 
-    /// <summary>Presses everything that can be pressed in a workshop: first the buttons, then items for empty slots.</summary>
+    /// <summary>Collects the finished items in a workshop, and fills its empty slots, until nothing is left to do.</summary>
     void WorkInBuilding(BuildingView building)
     {
+        const int MaxActions = 20;
         EnterBuilding(building);
-        for (var attempt = 0; attempt < 20; attempt++)
+        for (var action = 0; action < MaxActions; action++)
         {
-            var button = workshopButtons.Select(FindUsableButton).FirstOrDefault(static button => button is not null);
-            if (button is not null)
-                Press(button);
-            else if (!TryAddItem(attempt))
+            var hasDoneSomething = TryPressWorkshopButton() || TryAddItem(attempt: action);
+            if (!hasDoneSomething)
                 break;
+
             RunSeconds(1.5f);
         }
 
         LeaveBuilding(building);
     }
 
+    /// <summary>Presses the first of the <see cref="workshopButtons"/> that can be pressed now. Returns false if there is none.</summary>
+    bool TryPressWorkshopButton()
+    {
+        var button = workshopButtons.Select(FindUsableButton).FirstOrDefault(static button => button is not null);
+        if (button is null)
+            return false;
+
+        Press(button);
+        return true;
+    }
+
     /// <summary>Puts one of the first three items into an empty slot of the workshop. Returns false if there is no empty slot or no item.</summary>
+    /// <param name="attempt">Each attempt chooses another item, because the workshop may refuse one.</param>
     bool TryAddItem(int attempt)
     {
         var menu = World.Scenes.Find<ItemSlotsMenu>();
         if (menu?.GetEmptySlot() is null)
             return false;
 
-        var items = menu.inventory.uiItemList.optionalItemScrollView.myItems;
-        if (items is not { Count: > 0 })
+        var itemCells = menu.inventory.uiItemList.optionalItemScrollView.myItems;
+        if (itemCells is not { Count: > 0 })
             return false;
 
-        // tries another item each time, because the workshop may refuse one
-        Press(items[attempt % Math.Min(3, items.Count)]);
+        var choiceCount = Math.Min(3, itemCells.Count);
+        Press(itemCells[attempt % choiceCount]);
         return true;
     }
 
+    /// <summary>Taps a building in the city until it opens. If it has an interior, goes inside.</summary>
     void EnterBuilding(BuildingView building)
     {
-        // taps the building again if the first tap has only collected its income
+        // the city stays idle if a tap has only collected the building's income
         for (var taps = 0; IsCityIdle; taps++)
         {
             Assert.True(taps < 3, $"{building.GetBuildingType()} stays closed");
@@ -174,7 +194,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             RunSeconds(2);
         }
 
-        // some buildings have no interior, and only show a menu in the city
+        // a building without an interior only shows a menu in the city, which has no button for entering
         var enterButton = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "enter", IsInteractable: true, CanBeTapped: true });
         if (enterButton is null)
             return;
@@ -184,16 +204,19 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunSeconds(2);
     }
 
+    /// <summary>Closes the open pages and popups one after another, until the player is back in the city.</summary>
     void LeaveBuilding(BuildingView building)
     {
-        for (var steps = 0; !IsCityIdle; steps++)
+        for (var presses = 0; !IsCityIdle; presses++)
         {
-            Assert.True(steps < 10, $"{building.GetBuildingType()}: {DescribeOpenPage()}");
-            // collects the rewards of a new level with the Enter key, because that popup doesn't close with the Escape key
-            Press(Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE) ? Key.Enter : Key.Escape);
+            Assert.True(presses < 10, $"{building.GetBuildingType()}: {DescribeOpenPage()}");
+
+            // the popup about a new level closes only with the Enter key, which collects its rewards
+            var isLevelUpPopupOpen = Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE);
+            Press(isLevelUpPopupOpen ? Key.Enter : Key.Escape);
         }
 
-        // closes the question about leaving the game, which the last press of Escape may have opened
+        // if the last press came when the city was already open, it has opened the question about leaving the game
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSeconds(1);
     }
@@ -203,13 +226,14 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     /// </summary>
     void UpgradeBuilding()
     {
+        // a square with a statue has no upgrade popup
         var building = City.BuildingsView.Find(static view => view.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(view.buildingSaveData!));
         if (building is null)
             return;
 
         OpenUpgradePopup(building);
 
-        // holds the button for small upgrades, or starts the major upgrade with the Enter key if there is no such button
+        // the popup shows either a button for small upgrades, which must be held, or the major upgrade, which the Enter key starts
         var minorUpgradeButton = World.Scenes.FindAll<Button>()
             .Find(static button => button is { Object.Name: "hold to upgrade", IsInteractable: true, CanBeTapped: true });
         if (minorUpgradeButton is not null)
@@ -221,30 +245,37 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         CloseAutomaticPopups();
     }
 
+    /// <summary>Returns whether the player can pay for the building's next upgrade now, and meets all other requirements.</summary>
     static bool CanUpgrade(BuildingSaveData building)
     {
+        // an end date means that the building is still being built or upgraded
         if (building.cityBuildingStatus != BuildingStatus.NORMAL || building.endDateTime is not null)
             return false;
-        if (building.IsDoingMinorLevels())
-            return Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData);
 
-        var hasNextLevel = building.GetBuildingData()!.GetNextLevelBuilding() is not null;
+        // a level consists of several small upgrades, which only cost something
+        var currentLevel = building.GetBuildingData()!;
+        if (building.IsDoingMinorLevels())
+            return Player.playerWallet.CheckCosts(currentLevel.minorLevel!.costData);
+
+        // after them comes the major upgrade to the next level
+        var hasNextLevel = currentLevel.GetNextLevelBuilding() is not null;
         return hasNextLevel && building.GetAmountUnfulfilledRequirementsAndCosts() == 0;
     }
 
-    /// <summary>Opens a tab of the notice board, and presses its buttons that collect rewards.</summary>
+    /// <summary>Opens a tab of the notice board, and collects the rewards of the completed tasks there, at most six.</summary>
     void CollectTaskRewards(HubTasksTab tab)
     {
+        const int MaxRewards = 6;
         HubTasksController.OpenBoard(tab);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        for (var taps = 0; taps < 6; taps++)
+        for (var count = 0; count < MaxRewards; count++)
         {
-            var button = FindCollectButton();
-            if (button is null)
+            var collectButton = FindCollectButton();
+            if (collectButton is null)
                 break;
 
-            Press(button);
+            Press(collectButton);
             RunSeconds(2.5f);
         }
 

@@ -9,6 +9,12 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
 {
     ManagerController Manager => World.Scenes.Find<ManagerController>()!;
 
+    /// <summary>True if the popup that offers to hire the manager is open.</summary>
+    bool IsHiringPopupOpen => Manager.popUpManager.transition.hasEntered;
+
+    /// <summary>True if the page of the building shows that the manager is hired.</summary>
+    bool IsManagerAtWork => Manager.managerIcon.stateTransition.hasEntered;
+
     FakeMediationCanvas? AdCanvas => World.Scenes.Find<FakeMediationCanvas>();
 
     /// <summary>Buys a product with the practice card, and closes the popup that confirms the purchase.</summary>
@@ -27,7 +33,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     {
         changesOnlyClientData = true;
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        Assert.True(Manager.popUpManager.transition.hasEntered);
+        Assert.True(IsHiringPopupOpen);
 
         // the free manager must shorten the time until a buyer comes by about 30 %
         var unsoldSlots = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false });
@@ -35,7 +41,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         var now = GameTimeController.GetServerCurrentTime();
         var endWithoutManager = slot.GetOfferData()!.endTime!.Value;
         Press(Manager.popUpManager.freeButton);
-        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < endWithoutManager);
+        RunUntil(() => IsManagerAtWork && slot.GetOfferData()!.endTime < endWithoutManager);
         var endWithManager = slot.GetOfferData()!.endTime!.Value;
         var remainingPart = (endWithManager - now) / (endWithoutManager - now);
         Assert.InRange(remainingPart, 0.69, 0.72);
@@ -48,14 +54,14 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         // the manager must have left after an hour
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        Assert.False(Manager.managerIcon.stateTransition.hasEntered);
+        Assert.False(IsManagerAtWork);
 
         // the player must be able to hire the manager again for an ad
         Press(Manager.managerIcon.buttonUI.button!);
         RunSeconds(1);
         Press(Manager.popUpManager.adButton);
         WatchAd();
-        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        RunUntil(() => IsManagerAtWork);
 
         // a manager hired for an ad shortens the waiting time by 20 %
         Assert.Equal(20, Manager.CurrentDiscount.Percent);
@@ -64,9 +70,9 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         var ownManager = Player.playerBuffs.pawnshopManager;
         ownManager.CheckChanges(
             new() { id = ownManager.id, costType = ownManager.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
-        Assert.True(Manager.managerIcon.stateTransition.hasEntered);
+        Assert.True(IsManagerAtWork);
         RunSteps(130);
-        Assert.False(Manager.managerIcon.stateTransition.hasEntered);
+        Assert.False(IsManagerAtWork);
         LeaveWorkshop();
     }
 
@@ -111,7 +117,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.True(menu.CurrentSlot!.goldenPurchased);
     }
 
-    /// <summary>Buys a product with a payment that is only confirmed later. Closes the popup that says so.</summary>
+    /// <summary>Buys a product with a payment that is only confirmed some time later. Closes the popup that says so.</summary>
     void BuyWithLatePayment(IAPButton button)
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -126,23 +132,23 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     [Fact]
     public void Manager_popup_closes_when_a_delayed_payment_hires_the_manager()
     {
-        // uses up the free offer, so that the manager costs money
+        // hires the manager for free, and waits until the manager has left after an hour; from now on, the manager costs money
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.popUpManager.freeButton);
-        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        RunUntil(() => IsManagerAtWork);
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
 
-        // hires the manager again; the popup must stay open until the payment is confirmed
+        // hires the manager for money; the popup must stay open until the payment is confirmed
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
         RunSeconds(1);
         BuyWithLatePayment(Manager.popUpManager.buffIAPButton);
-        Assert.True(Manager.popUpManager.transition.hasEntered);
+        Assert.True(IsHiringPopupOpen);
 
-        // the payment is confirmed now
-        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        // when the payment has been confirmed, the manager arrives, and the popup must be closed
+        RunUntil(() => IsManagerAtWork);
         RunSeconds(1);
-        Assert.False(Manager.popUpManager.transition.hasEntered);
+        Assert.False(IsHiringPopupOpen);
     }
 
     [Fact]
@@ -155,8 +161,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         RunUntilPopupOpens(StorePageNames.BuyError);
         RunSeconds(1);
         GoBack();
-        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
-        Assert.False(Manager.popUpManager.transition.hasEntered);
+        RunUntil(() => IsManagerAtWork);
+        Assert.False(IsHiringPopupOpen);
 
         // the same with the offer for an ad, after the manager has left
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
@@ -168,9 +174,9 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         WatchAd();
 
         // this time, the manager arrives while the popup about the lost connection is still open
-        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        RunUntil(() => IsManagerAtWork);
         Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
-        Assert.False(Manager.popUpManager.transition.hasEntered);
+        Assert.False(IsHiringPopupOpen);
 
         void LoseResponses()
         {
@@ -185,20 +191,22 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
-        var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+        var partsPage = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
 
-        // the offer must stay open until the payment is confirmed
-        Press(parts.goldenPicture);
-        RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
+        // opens the offer and buys the golden skin; the offer must stay open until the payment is confirmed
+        Press(partsPage.goldenPicture);
+        RunUntil(IsOfferOpen);
         RunSeconds(1);
-        BuyWithLatePayment(parts.popUpGoldenOffer.offerButton);
-        Assert.True(parts.popUpGoldenOffer.transition.hasEntered);
+        BuyWithLatePayment(partsPage.popUpGoldenOffer.offerButton);
+        Assert.True(IsOfferOpen());
 
-        // the payment is confirmed now, so the offer and its icon must disappear
+        // when the payment has been confirmed, the player owns the skin; the offer and its icon must disappear
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSeconds(1);
-        Assert.False(parts.goldenOfferIcon.hasEntered);
-        Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
+        Assert.False(partsPage.goldenOfferIcon.hasEntered);
+        Assert.False(IsOfferOpen());
+
+        bool IsOfferOpen() => partsPage.popUpGoldenOffer.transition.hasEntered;
     }
 
     /// <summary>Taps at random in the popup for hiring a manager, in ads and in payments. Afterwards, the input must not be locked.</summary>
@@ -215,7 +223,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
                 .FindAll(static button => button is { IsInteractable: true, CanBeTapped: true } && IsUsedForHiring(button.Object));
 
             // opens the popup if there is nothing to press, and sometimes also while it is open
-            var isPopupOpen = Manager.popUpManager.transition.hasEntered;
+            var isPopupOpen = IsHiringPopupOpen;
             var triggersPopup = isPopupOpen ? random.Next(9) == 0 : buttons.Count == 0;
             if (triggersPopup)
                 Manager.TriggerManagerPopUp();
@@ -248,20 +256,21 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
             || button.GetInParents<StoreBuySuccessPopup>() is not null || button.GetInParents<StoreBuyErrorPopup>() is not null;
     }
 
-    /// <summary>Closes all ads and payment windows, until none has been open for five seconds.</summary>
+    /// <summary>Closes all ads and cancels all payments, until neither has been open for five seconds.</summary>
     void CloseAdsAndPayments()
     {
-        const int StepsInFiveSeconds = 300;
-        var quietSteps = 0;
-        while (quietSteps < StepsInFiveSeconds)
+        const int StepsInFiveSeconds = 5 * GameTime.StepsPerSecond;
+        var stepsWithoutWindows = 0;
+        while (stepsWithoutWindows < StepsInFiveSeconds)
         {
-            if (AdCanvas is { closeButton.IsActiveSelf: true } adCanvas)
-                Press(adCanvas.closeButton.Get<Button>()!);
-            else if (World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true } window)
-                Press(window.buttonRow.GetAllInBranch<Button>()[0]);
+            // an ad can't be closed before its close button appears
+            if (AdCanvas is { closeButton.IsActiveSelf: true } ad)
+                Press(ad.closeButton.Get<Button>()!);
+            else if (World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true } paymentWindow)
+                Press(paymentWindow.buttonRow.GetAllInBranch<Button>()[0]); // the button that cancels the payment
 
-            var isQuiet = AdCanvas is null && World.Scenes.Find<PaymentWindow>() is null;
-            quietSteps = isQuiet ? quietSteps + 1 : 0;
+            var isWindowOpen = AdCanvas is not null || World.Scenes.Find<PaymentWindow>() is not null;
+            stepsWithoutWindows = isWindowOpen ? 0 : stepsWithoutWindows + 1;
             StepWorld(1);
         }
     }

@@ -8,32 +8,36 @@ public sealed class ManagerNewsTests : WorldTest
     public void Changed_manager_data_is_announced_unless_an_assembly_hall_was_added()
     {
         FeatureLoader.AddAllFeatures(World);
-        var announced = new List<BaseManagerSaveData>();
-        EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => announced.Add(news.baseManagerSaveData));
+        var announcedManagers = new List<BaseManagerSaveData>();
+        EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => announcedManagers.Add(news.baseManagerSaveData));
 
         // equal data must not be announced
-        var ownBuffs = CreateBuffs(purchaseCount: 1, "hall");
-        ownBuffs.CheckChanges(CreateBuffs(purchaseCount: 1, "hall"));
-        Assert.Empty(announced);
+        var storedManagers = CreateManagers(pawnshopHireCount: 1, hallIds: ["hall"]);
+        storedManagers.CheckChanges(CreateManagers(pawnshopHireCount: 1, hallIds: ["hall"]));
+        Assert.Empty(announcedManagers);
 
-        // the player has hired the manager of the pawnshop again
-        ownBuffs.CheckChanges(CreateBuffs(purchaseCount: 2, "hall"));
-        Assert.Equal("shop", Assert.Single(announced).id);
-        Assert.Equal(2, announced[0].hasBoughtCounter);
-        Assert.Equal(2, ownBuffs.pawnshopManager.hasBoughtCounter);
+        // the player has hired the manager of the pawnshop again; only this change must be announced and stored
+        storedManagers.CheckChanges(CreateManagers(pawnshopHireCount: 2, hallIds: ["hall"]));
+        var changedManager = Assert.Single(announcedManagers);
+        Assert.Equal("shop", changedManager.id);
+        Assert.Equal(2, changedManager.hasBoughtCounter);
+        Assert.Equal(2, storedManagers.pawnshopManager.hasBoughtCounter);
 
-        // if there is a new hall, not even the change of the old hall's manager may be announced
-        var buffsWithNewHall = CreateBuffs(purchaseCount: 2, "hall", "yard");
-        buffsWithNewHall.assembleManager[0].expirationDate = tomorrow.AddDays(1);
-        ownBuffs.CheckChanges(buffsWithNewHall);
-        Assert.Single(announced);
-        Assert.False(ownBuffs.GetAssembleSave("yard").IsActive);
-        Assert.Null(ownBuffs.GetManagerData("yard"));
+        // the player has built a second hall, and extended the contract of the first hall's manager; nothing further may be announced
+        var managersWithNewHall = CreateManagers(pawnshopHireCount: 2, hallIds: ["hall", "new hall"]);
+        managersWithNewHall.assembleManager[0].expirationDate = tomorrow.AddDays(1);
+        storedManagers.CheckChanges(managersWithNewHall);
+        Assert.Single(announcedManagers);
+
+        // the manager of the new hall must not have been stored
+        Assert.False(storedManagers.GetAssembleSave("new hall").IsActive);
+        Assert.Null(storedManagers.GetManagerData("new hall"));
     }
 
-    static PlayerBuffs CreateBuffs(int purchaseCount, params string[] hallIds) => new()
+    /// <summary>Creates the data of managers who stay until tomorrow: one for the pawnshop, and one for each assembly hall.</summary>
+    static PlayerBuffs CreateManagers(int pawnshopHireCount, string[] hallIds) => new()
     {
-        pawnshopManager = new() { id = "shop", hasBoughtCounter = purchaseCount, expirationDate = tomorrow },
-        assembleManager = [.. hallIds.Select(static hall => new BaseManagerSaveData { id = hall, expirationDate = tomorrow })],
+        pawnshopManager = new() { id = "shop", hasBoughtCounter = pawnshopHireCount, expirationDate = tomorrow },
+        assembleManager = [.. hallIds.Select(static hallId => new BaseManagerSaveData { id = hallId, expirationDate = tomorrow })],
     };
 }

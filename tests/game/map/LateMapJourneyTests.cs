@@ -6,6 +6,9 @@ public sealed class LateMapJourneyTests : MapGameTest
     const string DetroitPinId = "Auction_Core_13";
     const int StartingCoins = 2_000_000, PawnshopUpgradeCost = 140_000, PawnshopSlotsCost = 400 + 100_000;
 
+    /// <summary>The number of map pins on the main road.</summary>
+    const int RoadPinCount = 16;
+
     static BuildingView Pawnshop => City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
 
     static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
@@ -17,11 +20,11 @@ public sealed class LateMapJourneyTests : MapGameTest
         player.playerWallet.Coins = StartingCoins;
         player.playerWallet.Gems = 2000;
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 100);
+        player.playerGameplayData.mapPinsData = CreateCompletedPins(RoadPinCount);
 
         var pawnshop = player.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
         pawnshop.cityBuildingStatus = BuildingStatus.NORMAL;
         pawnshop.level = 5;
-        player.playerGameplayData.mapPinsData = CreateCompletedPins(16);
     }
 
     [Fact]
@@ -45,24 +48,27 @@ public sealed class LateMapJourneyTests : MapGameTest
         EnterDetroitAuction();
     }
 
+    /// <summary>Enters the auction in Detroit, which offers more valuable items at a higher player level. Checks what they are worth.</summary>
     void EnterDetroitAuction()
     {
         const int suggestedCoins = 27_500;
         OpenMap();
 
-        // at this player level, the auction must have its second selection of items
+        // the auction has two selections of items; at the player's level, it must use the second one
         var pin = Map.GetPinOnMap(DetroitPinId)!;
         var auction = pin.gameplayPinData.auctionsData[0].auction!;
         Assert.Equal(2, auction.GetActivePoolLevel(Player.playerStatus.level).Level);
 
-        // enters the auction through its panel, which suggests how much money to bring
+        // the panel of the auction must suggest how many coins to bring
         OpenPanel(pin);
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);
+
+        // enters the auction, and waits until its three storage units are known
         Press(panel.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && GameData.Gameplay.auctionUnitsData is { units.Count: 3 });
 
-        // the items must be worth the money that the player brings, but not too much more
+        // all items together must be worth at least the suggested coins, and at most four times as much
         var totalPrice = GameData.Gameplay.auctionUnitsData!.units.Sum(static unit => unit.items.Sum(static item => item.price));
         Assert.InRange(totalPrice, suggestedCoins, 4 * suggestedCoins);
     }
@@ -70,6 +76,7 @@ public sealed class LateMapJourneyTests : MapGameTest
     /// <summary>Upgrades the pawnshop to level 6, and pays gems to finish the construction at once.</summary>
     void UpgradePawnshop()
     {
+        // opens the upgrade popup through the building's menu
         Tap(Pawnshop);
         WaitForPage(CityPages.BuildingRadialMenu);
         StepWorld(30);
@@ -77,23 +84,25 @@ public sealed class LateMapJourneyTests : MapGameTest
         RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
 
-        // starts the upgrade
-        var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
-        Press(view.completeBtTransition);
-        RunUntil(() => view.hurryUpBtTransition.hasEntered);
+        // starts the upgrade, which costs coins
+        var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
+        Press(upgradeView.completeBtTransition);
+        RunUntil(() => upgradeView.hurryUpBtTransition.hasEntered);
         Assert.Equal(StartingCoins - PawnshopUpgradeCost, Player.playerWallet.Coins);
         StepWorld(60);
 
-        // pays gems to skip the waiting time, and completes the upgrade
-        Press(view.hurryUpBt);
-        RunUntil(() => view.readyBtTransition.hasEntered);
+        // pays gems to skip the waiting time
+        Press(upgradeView.hurryUpBt);
+        RunUntil(() => upgradeView.readyBtTransition.hasEntered);
         StepWorld(60);
-        Press(view.readyBtTransition);
+
+        // completes the upgrade, and closes the popup that says so
+        Press(upgradeView.readyBtTransition);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         RunSeconds(2);
         GoBack();
 
-        // closes the popup about a new net worth level, which the upgrade may have brought
+        // the upgrade may also have brought a new net worth level, about which a popup opens
         CloseAutomaticPopups();
     }
 

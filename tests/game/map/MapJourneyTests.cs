@@ -31,7 +31,7 @@ public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerPr
     /// <summary>Opens the map with the panel of a pin, from any place. Leaves out the animations of new pins.</summary>
     protected void GoDirectlyToPin(string pinId)
     {
-        HelperCore.GoToGameplayPin(auctionId: null, pinId, skipsAnimation: true, enterPin: true);
+        HelperCore.GoToMapPin(pinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
     }
 
@@ -89,11 +89,11 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(GameData.CityAnimation.IsRunning);
     }
 
-    /// <summary>The cases show the map near the end of its road, and at the beginning of the road at the edge of the map.</summary>
+    /// <summary>The map opens at the player's latest pin on the main road.</summary>
     [Theory]
-    [InlineData(15, 16)]
-    [InlineData(22, 16)]
-    [InlineData(5, 0)]
+    [InlineData(15, 16)] // at the end of the road
+    [InlineData(22, 16)] // at the end of the road, with more pins beside it
+    [InlineData(5, 0)] // at the beginning of the road, which is at the edge of the map
     public void Shortcut_bar_covers_no_pin_when_the_map_opens(int level, int completedPins)
     {
         StartInCityWith(player =>
@@ -104,16 +104,20 @@ public sealed class MapJourneyTests : MapGameTest
         OpenMap();
         RunSteps(200);
 
-        // no pin and no pin's name may be hidden by the bar
+        // the bar at the lower edge of the screen may cover neither a pin nor the name of a pin
         var shortcutBar = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
         Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && IsCovered(pin));
 
-        // the player's latest pin must be above the bar, and not too close to the upper edge of the screen
+        // the player's latest pin must be above the bar, but not in the highest quarter of the screen
         var latestPin = Map.GetLastProgressionPinOnMap()!;
-        Assert.InRange(GetScreenPosition(latestPin).Y, shortcutBar.Max.Y, World.Ui.ScreenSizeInPixels.Y * 0.75f);
+        var highestAllowedY = World.Ui.ScreenSizeInPixels.Y * 0.75f;
+        Assert.InRange(GetScreenPosition(latestPin).Y, shortcutBar.Max.Y, highestAllowedY);
 
-        bool IsCovered(BaseGameplayPin pin) =>
-            shortcutBar.Contains(GetScreenPosition(pin)) || shortcutBar.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds);
+        bool IsCovered(BaseGameplayPin pin)
+        {
+            var nameArea = pin.pinReferences.contentLabelName.Rect!.WorldBounds;
+            return shortcutBar.Contains(GetScreenPosition(pin)) || shortcutBar.Overlaps(nameArea);
+        }
 
         Vector2 GetScreenPosition(BaseGameplayPin pin)
         {
@@ -171,28 +175,38 @@ public sealed class MapJourneyTests : MapGameTest
         StartInCity();
 
         // leaves the map several times, each time at a later moment of the animation in which new pins appear
-        for (var steps = 10; steps < 400; steps += 97)
+        foreach (var stepsOnMap in (int[])[10, 107, 204, 301, 398])
         {
             HelperCore.GoToMap();
             RunUntil(() => Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
-            StepWorld(steps);
+            StepWorld(stepsOnMap);
             ReturnToCity();
         }
 
-        // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
-        HelperCore.GoToGameplayPin(auctionId: null, pinId: null, skipsAnimation: true);
+        // opens the map without animations; the first pin must be unlocked, and no pin may still wait for its animation
+        HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
 
-        // starts a mission to play an auction while the map is open; the pin of this auction must then be marked
+        // the open map must also react to changes of the player's data
+        CheckNewMissionMarksItsPin();
+        CheckNewLevelUnlocksPin();
+    }
+
+    /// <summary>Starts a mission to play the first auction while the map is open. The pin of this auction must then be marked.</summary>
+    void CheckNewMissionMarksItsPin()
+    {
         Player.playerMission.type = MissionType.PLAY_AUCTION_ID_X;
         Player.playerMission.@params = ["Auction_Core_1"];
         Player.playerMission.status = MissionStatus.ONGOING;
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.IsActiveSelf);
+    }
 
-        // reaches level 4 on the open map, which must unlock a pin
+    /// <summary>Raises the player's level to 4 while the map is open. The pin that this level unlocks must then appear.</summary>
+    void CheckNewLevelUnlocksPin()
+    {
         Player.playerStatus.level = 4;
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPageNames.Map);
@@ -201,24 +215,26 @@ public sealed class MapJourneyTests : MapGameTest
 
 public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 {
-    const float HalfSignSize = 2.5f;
+    /// <summary>Sizes of a pin's sign in metres. The height is that of its middle above the ground.</summary>
+    const float HalfSignSize = 2.5f, SignHeight = 5;
 
-    /// <summary>Returns the screen area of a pin's sign, or an empty box if the camera doesn't see the sign.</summary>
+    /// <summary>Returns the screen area of a pin's sign, or an empty box if the middle of the sign isn't on the screen.</summary>
     Box2 GetSignArea(BaseGameplayPin pin)
     {
-        var left = GetScreenPosition(-HalfSignSize, 0);
-        var right = GetScreenPosition(HalfSignSize, 0);
-        var bottom = GetScreenPosition(0, -HalfSignSize);
-        var top = GetScreenPosition(0, HalfSignSize);
+        var left = GetScreenPosition(-HalfSignSize, SignHeight);
+        var right = GetScreenPosition(HalfSignSize, SignHeight);
+        var bottom = GetScreenPosition(0, SignHeight - HalfSignSize);
+        var top = GetScreenPosition(0, SignHeight + HalfSignSize);
 
         var area = new Box2(new(left.X, bottom.Y), new(right.X, top.Y));
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var isInFrontOfCamera = left.Z > 0;
-        return isInFrontOfCamera && screen.Contains(area.Centre) ? area : default;
+        var isOnScreen = isInFrontOfCamera && screen.Contains(area.Centre);
+        return isOnScreen ? area : default;
 
-        // the offsets are measured from the sign's middle, which is five metres above the ground
-        Vector3 GetScreenPosition(float offsetX, float offsetY) =>
-            World.Cameras.WorldToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.signModel.Object.LocalToWorld));
+        // converts a point of the sign; x and y are measured from the point on the ground below its middle
+        Vector3 GetScreenPosition(float x, float y) =>
+            World.Cameras.WorldToScreen(Vector3.Transform(new(x, y, 0), pin.pinReferences.signModel.Object.LocalToWorld));
     }
 
     [Fact]
@@ -231,40 +247,41 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // the pins of all collections must be visible, whether the player has started the collections or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
 
-        // at each zoom level, no two signs may overlap
         foreach (var zoom in (float[])[60, 100, 170])
         {
             GameData.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
-
-            // moves the camera from pin to pin, until each sign has been on the screen
-            var unseenPins = pins.ToHashSet();
-            foreach (var pin in pins)
-            {
-                if (!unseenPins.Contains(pin))
-                    continue;
-
-                Send(new TriggerCameraFocusPosition(pin.Object, imediate: true));
-                StepWorld(60);
-                var visiblePins = pins.FindAll(other => !GetSignArea(other).IsEmpty);
-                AssertSignsDoNotOverlap(visiblePins, zoom);
-                unseenPins.ExceptWith(visiblePins);
-                Assert.DoesNotContain(pin, unseenPins);
-            }
+            CheckAllSignsAtZoom(pins, zoom);
         }
     }
 
-    void AssertSignsDoNotOverlap(List<BaseGameplayPin> visiblePins, float zoom)
+    /// <summary>Moves the camera over the map until each sign has been on the screen. No two signs may overlap.</summary>
+    void CheckAllSignsAtZoom(List<BaseGameplayPin> pins, float zoom)
     {
-        for (var index = 0; index < visiblePins.Count; index++)
-            foreach (var other in visiblePins.Skip(index + 1))
+        var unseenPins = pins.ToHashSet();
+        foreach (var pin in pins)
+        {
+            // the sign was already on the screen beside that of an earlier pin
+            if (!unseenPins.Contains(pin))
+                continue;
+
+            Send(new TriggerCameraFocusPosition(pin.Object, imediate: true));
+            StepWorld(60);
+            var pinsOnScreen = pins.FindAll(other => !GetSignArea(other).IsEmpty);
+            AssertSignsDoNotOverlap(pinsOnScreen, zoom);
+            unseenPins.ExceptWith(pinsOnScreen);
+            Assert.DoesNotContain(pin, unseenPins);
+        }
+    }
+
+    /// <summary>Compares the sign of each pin with the signs of all pins after it in the list.</summary>
+    void AssertSignsDoNotOverlap(List<BaseGameplayPin> pinsOnScreen, float zoom)
+    {
+        for (var index = 0; index < pinsOnScreen.Count; index++)
+            foreach (var other in pinsOnScreen.Skip(index + 1))
             {
-                var pin = visiblePins[index];
-                var area = GetSignArea(pin);
-                var otherArea = GetSignArea(other);
-                var areSideBySide = area.Min.X >= otherArea.Max.X || otherArea.Min.X >= area.Max.X;
-                var areAboveEachOther = area.Min.Y >= otherArea.Max.Y || otherArea.Min.Y >= area.Max.Y;
-                Assert.True(areSideBySide || areAboveEachOther,
-                    $"the signs of {pin.gameplayPinData.id} and {other.gameplayPinData.id} overlap at zoom {zoom}");
+                var pin = pinsOnScreen[index];
+                var doOverlap = GetSignArea(pin).Overlaps(GetSignArea(other));
+                Assert.False(doOverlap, $"the signs of {pin.gameplayPinData.id} and {other.gameplayPinData.id} overlap at zoom {zoom}");
             }
     }
 
@@ -276,10 +293,11 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries;
 
         // there must be no shortcuts to Big 5 auctions, because the player has already won all their items
+        var shortcutNames = shortcuts.Select(static shortcut => shortcut.pinNameText.Content);
         var big5Names = Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!);
-        Assert.Empty(shortcuts.Select(static shortcut => shortcut.pinNameText.Content).Intersect(big5Names));
+        Assert.Empty(shortcutNames.Intersect(big5Names));
 
-        // the first visible shortcut must open the panel of a pin that is marked as promoted
+        // the first visible shortcut must open the panel of a pin that the settings promote
         var firstShortcut = shortcuts.First(static shortcut => shortcut.Object.IsActiveInHierarchy);
         Press(firstShortcut.Object.GetInBranch<Button>()!);
         WaitForPage(MapPageNames.AuctionInfo);
@@ -346,11 +364,13 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         var icon = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];
         var auction = icon.auctionData!;
 
-        // this preference says whether the player has seen the auction
-        var seenKey = icon.Object.Get<NotificationUI>()!.key;
-        PlayerPrefs.SetString(seenKey, "False");
-        Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, ""));
-        Assert.Equal("True", PlayerPrefs.GetString(seenKey));
+        // the icon is marked as new while the device has stored "False" under this key
+        var hasEnteredKey = icon.Object.Get<NotificationUI>()!.key;
+        PlayerPrefs.SetString(hasEnteredKey, "False");
+
+        // enters the auction, which must change the stored value
+        Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, paymentCurrency: ""));
+        Assert.Equal("True", PlayerPrefs.GetString(hasEnteredKey));
     }
 
     [Fact]
@@ -358,21 +378,18 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // changes the saved states, as if the second pin had been locked and the third one had shown less progress on the last visit
-        Map.mapGameplayPinsSaveData.Clear();
-        Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
-        Map.mapGameplayPinsSaveData.Add(new()
-        {
-            pinId = "Auction_Core_3",
-            pinState = PinGameplayState.ENABLED,
-            enabledDate = DateTime.UnixEpoch,
-            countValue = 0,
-        });
+        // changes the saved pins, as if the second pin had been locked on the player's last visit, and the third one had shown no progress
+        var savedPins = Map.mapGameplayPinsSaveData;
+        savedPins.Clear();
+        savedPins.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
+        savedPins.Add(new() { pinId = "Auction_Core_3", pinState = PinGameplayState.ENABLED, enabledDate = DateTime.UnixEpoch, countValue = 0 });
 
-        // both pins must wait for their animation, and stand at the positions from the settings
+        // both pins have changed since then, so both must wait for the animation that shows the change
         Map.mapController!.InitializePins();
         var waitingPins = Map.pinsNeedingDoFeedback.FindAll(static pin => pin.gameplayPinData.id is "Auction_Core_2" or "Auction_Core_3");
         Assert.Equal(2, waitingPins.Count);
+
+        // they must stand at the positions from the settings
         Assert.All(waitingPins, static pin =>
         {
             var position = pin.Object.LocalPosition;
@@ -385,8 +402,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCityWith(static player => player.playerStatus.level = 18);
 
-        // opens the panel of the first auction, to find out where its entry button is
-        GoToFirstPin();
+        // opens the panel of the first auction, to find out where its entry button is, and returns to the city
+        OpenPanelOfFirstPin();
         WaitForPage(MapPageNames.AuctionInfo);
         RunSeconds(1);
         var entryButtonPosition = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
@@ -396,20 +413,22 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        // level 19 unlocks pins, whose animation is running when the player taps twice at this position
+        // level 19 unlocks new pins; before the panel opens this time, the map shows their animations
         Player.playerStatus.level = 19;
         Send(new OnPlayerDataChanged());
-        GoToFirstPin();
+        OpenPanelOfFirstPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
         RunSeconds(2);
-        TapTwice(entryButtonPosition);
 
-        // the first tap must end the animations and open the panel, and the second one must do nothing
+        // taps twice where the entry button will appear; the first tap must end the animations and open the panel
+        TapTwice(entryButtonPosition);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         Assert.Empty(Map.pinsNeedingDoFeedback);
+
+        // the second tap must not enter the auction, which would cost energy
         Assert.Equal(energy, Player.playerWallet.energy);
 
-        static void GoToFirstPin() => HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", enterPin: true);
+        static void OpenPanelOfFirstPin() => HelperCore.GoToMapPin("Auction_Core_1", enterPin: true);
     }
 
     [Fact]
@@ -421,17 +440,33 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         GoDirectlyToPin("BigFive_lost_temple");
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
 
-        // each Big 5 pin must have saved the items that the player has won, so that its sign shows the next one
-        Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
-            static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
+        // although the animations were skipped, each Big 5 pin must have saved which items of its collection the player has won
+        Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin =>
+        {
+            var wonItemIds = pin.gameplayPinSaveData.specificValues!;
+            Assert.Equal(pin.gameplayPinSaveData.countValue, wonItemIds.Count);
+        });
 
-        // a link to an auction must select it in the panel of its pin, which offers several auctions
-        HelperCore.GoToGameplayPin("all_collections_common", pinId: null, skipsAnimation: true, enterPin: true);
+        CheckLinkSelectsAuctionInPanel();
+        CheckSelectedTabIsKept();
+
+        // the button on a collection's card must lead to the building with the collections
+        Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
+        WaitForPage(CollectionPageNames.MainPage);
+    }
+
+    /// <summary>Follows a link to one of the four auctions that the pin for all collections offers. The panel must select this auction.</summary>
+    void CheckLinkSelectsAuctionInPanel()
+    {
+        HelperCore.GoToAuctionPin("all_collections_common", skipsAnimation: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
+    }
 
-        // selects the tab with the legendary collections, opens the net worth page and returns; this tab must still be selected
+    /// <summary>Selects another tab of the panel, opens the net worth page and returns. The tab must still be selected.</summary>
+    void CheckSelectedTabIsKept()
+    {
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press("net worth");
         RunSteps(100);
@@ -439,10 +474,6 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("all_collections_legendary", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
-
-        // the button on a collection's card must lead to the building with the collections
-        Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
-        WaitForPage(CollectionPageNames.MainPage);
     }
 
     [Fact]
@@ -452,28 +483,31 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         var pin = Map.GetPinOnMap("Hidden_1")!;
 
-        // lets the auction close after five seconds, while a popup offers more energy for it; the popup must stay open
-        LetPinDisappearIn(seconds: 5);
+        // opens the panel of an auction that ends in five seconds, and above it the popup that sells energy
+        EndAuctionIn(seconds: 5);
         OpenPanel(pin);
         var unaffordablePrice = Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1);
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: unaffordablePrice));
+
+        // the popup must stay open when the auction has ended
         RunSeconds(10);
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
 
-        // closes the popup; the panel must stay open for at least five seconds, and then close by itself
+        // after the popup, the panel must stay open for at least five seconds, and then close by itself
         GoBack();
         RunSeconds(5);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         WaitForPage(MapPageNames.Map);
 
-        // a player who spends too much time in the settings must find the panel closed
-        LetPinDisappearIn(seconds: 5);
+        // if the player opens the settings instead, and returns long after the end of the auction, the panel must already be closed
+        EndAuctionIn(seconds: 5);
         OpenPanel(pin);
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSeconds(1);
         Assert.Equal(MapPageNames.Map, Pages.currentPage);
 
-        void LetPinDisappearIn(int seconds) =>
+        // despite its name, durationTime is the moment at which the auction ends
+        void EndAuctionIn(int seconds) =>
             pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(seconds);
     }
 
@@ -509,7 +543,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         GoBack();
         WaitForPage(MapPageNames.Map);
 
-        EnterWithUnusedPaidEntry(maxEntries);
+        CheckPaidEntryCanBeUsedLater(maxEntries);
     }
 
     BasePreAuctionView OpenAuctionPanel => World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
@@ -519,39 +553,43 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     BasePreAuctionView OpenPanelAfterEntries(int previousEntries, int waitingMinutes)
     {
         var now = GameTimeController.GetServerCurrentTime();
-        Player.playerGameplayData.SetAuctionData(
-            [new() { auctionId = "hidden_1", numEntries = previousEntries, endDateTime = now.AddMinutes(waitingMinutes) }]);
+        var waitingEnd = now.AddMinutes(waitingMinutes);
+        Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = previousEntries, endDateTime = waitingEnd }]);
+
+        // the player receives the next energy in 10 seconds
         Player.playerWallet.energy = 0;
         Player.playerWallet.nextWinEnergy = now.AddSeconds(10);
         OpenPanel(Map.GetPinOnMap("Hidden_1")!);
         return OpenAuctionPanel;
     }
 
-    /// <summary>Checks the price on the button, and the countdown until the player has enough energy for it.</summary>
+    /// <summary>Checks the price on the button, and the countdown until the player has enough energy for it. The player has no energy at first.</summary>
     void AssertEntryPrice(BasePreAuctionView panel, int expectedPrice)
     {
         Assert.Equal(expectedPrice, panel.enterAuctionButtons[0].costsData![0].price);
 
-        // the first energy comes at the time in the wallet, and the others at regular intervals
-        var secondsForOthers = (expectedPrice - 1) * GameData.EconomySettings.secondsToWinEnergy;
-        Assert.Equal(Player.playerWallet.nextWinEnergy!.Value.AddSeconds(secondsForOthers), panel.energyTimer.GetEndDateTime());
+        // the player receives one energy at a time, always after the same number of seconds
+        var firstEnergyTime = Player.playerWallet.nextWinEnergy!.Value;
+        var secondsForOtherEnergy = (expectedPrice - 1) * GameData.EconomySettings.secondsToWinEnergy;
+        Assert.Equal(firstEnergyTime.AddSeconds(secondsForOtherEnergy), panel.energyTimer.GetEndDateTime());
 
-        // the countdown must disappear when the player has enough energy
+        // the countdown must disappear when the player has more than enough energy
         Player.playerWallet.energy = 200;
         Send(new OnWalletUpdated());
         Assert.False(panel.energyTimerRow.IsActiveSelf);
     }
 
-    /// <summary>Pays for an entry without showing the auction, as if the game had been closed. The next entry must then be free.</summary>
-    void EnterWithUnusedPaidEntry(int maxEntries)
+    /// <summary>Pays for an entry whose auction never opens, as if the game had been closed. The player must be able to use this entry later.</summary>
+    void CheckPaidEntryCanBeUsedLater(int maxEntries)
     {
+        // sends only the request that pays for the entry
         var request = AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY));
-        var paidEntry = WaitForTask(request).Result!.auctionCooldown!;
+        var ownEntries = WaitForTask(request).Result!.auctionCooldown!;
 
-        // without this paid entry, the player could not enter again now
-        paidEntry.numEntries = maxEntries;
+        // the player has used all entries and has no energy, so only the entry that is already paid can open the auction
+        ownEntries.numEntries = maxEntries;
         Player.playerWallet.energy = 0;
-        Player.playerGameplayData.SetAuctionData([paidEntry]);
+        Player.playerGameplayData.SetAuctionData([ownEntries]);
         OpenPanel(Map.GetPinOnMap("Hidden_1")!);
         RunSeconds(1);
         Press(OpenAuctionPanel.enterAuctionButtons[0]);
@@ -610,29 +648,32 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
-        const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
+        const MapPinType invitationType = MapPinType.BIG_FIVE_COLLECTION;
         var map = Map.mapController!;
 
-        // there must be a free position near the player's latest pin
+        // the settings number the positions at which such pins can appear; one of them must be free near the player's latest pin
         var latestPin = Map.GetLastProgressionPinOnMap()!;
-        var nearestPosition = map.GetAvailablePositionNearPin(type, latestPin);
+        var nearestPosition = FindNearestFreePosition();
         Assert.NotNull(nearestPosition);
 
-        // lets a pin occupy this position, which must then no longer be free for others
-        var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
-        record.pinState = PinGameplayState.ENABLED;
-        record.pinTypeOrder = nearestPosition;
-        Assert.NotEqual(nearestPosition, map.GetAvailablePositionNearPin(type, latestPin));
-        Assert.True(map.CheckRepeatedPosition(type, nearestPosition));
-        Assert.False(map.CheckRepeatedPosition(type, nearestPosition, ignorePinId: record.pinId));
+        // unlocks an invitation's pin at this position, which must then be taken for all other pins
+        var invitationPin = Map.gameplayPins.Find(static pin => pin.gameplayPinData.mapPinType == invitationType)!.gameplayPinSaveData;
+        invitationPin.pinState = PinGameplayState.ENABLED;
+        invitationPin.pinTypeOrder = nearestPosition;
+        Assert.NotEqual(nearestPosition, FindNearestFreePosition());
+        Assert.True(map.CheckRepeatedPosition(invitationType, nearestPosition));
+        Assert.False(map.CheckRepeatedPosition(invitationType, nearestPosition, ignorePinId: invitationPin.pinId));
 
-        // locks the pin, which must make its position available again
-        record.pinState = PinGameplayState.BLOCKED;
-        Assert.Equal(nearestPosition, map.GetAvailablePositionNearPin(type, latestPin));
+        // locks the pin, which must make its position free again
+        invitationPin.pinState = PinGameplayState.BLOCKED;
+        Assert.Equal(nearestPosition, FindNearestFreePosition());
 
-        // without any positions in the settings, there must be none
-        GameData.MapPinSettings.GetLimitCanShowByPinType(type).ShowLimit!.showLimit.Clear();
-        Assert.Null(map.GetAvailablePosition(type));
+        // removes all positions from the settings, after which none may be free
+        var positions = GameData.MapPinSettings.GetLimitCanShowByPinType(invitationType).ShowLimit!.showLimit;
+        positions.Clear();
+        Assert.Null(map.GetAvailablePosition(invitationType));
+
+        int? FindNearestFreePosition() => map.GetAvailablePositionNearPin(invitationType, latestPin);
     }
 }
 
@@ -689,10 +730,12 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenMap();
         OpenPanel(Map.GetPinOnMap(pinId)!);
 
-        // empties the player's album, which changes the number of discovered items to 0
+        // empties the album, which contains the items that the player has discovered
         var catalog = GameData.Catalog;
-        catalog.FillRuntimeData([], catalog.collectedMilestones, GameData.Items);
+        catalog.FillRuntimeData(catalogSaveData: [], catalog.collectedMilestones, GameData.Items);
         Send(new OnPlayerDataChanged());
+
+        // the panel must now say "0 of" the number of items that this auction offers
         Assert.Contains(World.Scenes.FindAll<Text>(), static text => text.Content.StartsWith("0 of", StringComparison.Ordinal));
     }
 
@@ -702,7 +745,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         const string denverPinId = "Auction_Core_7";
         StartInCityWith(static player =>
         {
-            // at this level, the player can buy the pin
+            // the player hasn't bought the pin yet, but has reached the level for it
             player.playerStatus.level = 12;
             player.playerGameplayData.GetMapPinStateData(denverPinId)!.isBought = false;
         });
@@ -710,18 +753,26 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenPanel(Map.GetPinOnMap(denverPinId)!);
         RunSteps(100);
 
-        // buys the pin, and taps again as soon as the entry button has appeared at the same position; this tap must not enter the auction
+        // buys the pin, after which the button for entering the auction replaces the buy button
         var buyButton = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!.purchasePinButton;
-        var position = buyButton.Rect.WorldBounds.Centre;
-        World.Tap(new Vector3(position, 0));
-        RunUntil(() => World.Ui.Input.FindElementAt(position)?.GetInParents<CostButtonUI>() is { } button && button != buyButton);
-        World.Tap(new Vector3(position, 0));
+        var buttonPosition = buyButton.Rect.WorldBounds.Centre;
+        World.Tap(new Vector3(buttonPosition, 0));
+        RunUntil(HasEntryButtonAppeared);
+
+        // taps again at once; this must not enter the auction
+        World.Tap(new Vector3(buttonPosition, 0));
         RunSeconds(1);
         Assert.False(GameData.Gameplay.hasEntered);
 
         // a later tap must enter the auction
-        World.Tap(new Vector3(position, 0));
+        World.Tap(new Vector3(buttonPosition, 0));
         RunUntil(static () => GameData.Gameplay.hasEntered);
+
+        bool HasEntryButtonAppeared()
+        {
+            var shownButton = World.Ui.Input.FindElementAt(buttonPosition)?.GetInParents<CostButtonUI>();
+            return shownButton is not null && shownButton != buyButton;
+        }
     }
 }
 
@@ -770,31 +821,35 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
         WaitForPage(MapPageNames.AuctionInfo);
     }
 
-    /// <summary>Presses the back key, drags the map, or taps a pin or any other position.</summary>
+    /// <summary>Presses the back key, taps a pin, drags the map, or taps any position. The last action is the most frequent one.</summary>
     void PerformRandomAction()
     {
-        var size = World.Ui.ScreenSizeInPixels;
-        var position = new Vector2(random.NextSingle(), random.NextSingle()) * size;
-        switch (random.Next(6))
-        {
-            case 0:
-                GoBack();
-                break;
-            case 1 when Map.gameplayPins.Count > 0:
-                World.Tap(World.Cameras.WorldToScreen(Map.gameplayPins[random.Next(Map.gameplayPins.Count)].Object.Position));
-                break;
-            case 2:
-                var oppositePosition = size - position;
-                World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position));
-                StepWorld(2);
-                World.Input.AddEvent(new InputEvent(InputKind.PointerMove, oppositePosition));
-                StepWorld(2);
-                World.Input.AddEvent(new InputEvent(InputKind.PointerUp, oppositePosition));
-                break;
-            default:
-                World.Tap(new(position, 0));
-                break;
-        }
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var position = new Vector2(random.NextSingle(), random.NextSingle()) * screenSize;
+        var action = random.Next(6);
+        if (action == 0)
+            GoBack();
+        else if (action == 1 && Map.gameplayPins.Count > 0)
+            TapRandomPin();
+        else if (action == 2)
+            DragMap(from: position, to: screenSize - position);
+        else
+            World.Tap(new(position, 0));
+    }
+
+    void TapRandomPin()
+    {
+        var pin = Map.gameplayPins[random.Next(Map.gameplayPins.Count)];
+        World.Tap(World.Cameras.WorldToScreen(pin.Object.Position));
+    }
+
+    void DragMap(Vector2 from, Vector2 to)
+    {
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
+        StepWorld(2);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, to));
+        StepWorld(2);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, to));
     }
 }
 
@@ -803,20 +858,23 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView HuntView => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
 
-    /// <summary>Opens the panel of a pin, collects the reward there, and closes the panel. The reward must be paid only once.</summary>
+    /// <summary>Opens the panel of a pin, and collects the reward of its hunt. Checks the amount, and that the reward can't be collected again.</summary>
     /// <param name="expectedReward">The number of coins that the player must receive.</param>
-    void CollectReward(string pinId, int expectedReward, Action pressButton)
+    /// <param name="pressCollectButton">Presses one of the two buttons that collect the reward.</param>
+    void CollectReward(string pinId, int expectedReward, Action pressCollectButton)
     {
         OpenPanel(Map.GetPinOnMap(pinId)!);
         RunSteps(100);
         var expectedCoins = Player.playerWallet.Coins + expectedReward;
-        pressButton();
+        pressCollectButton();
         RunUntil(() => HuntView.collectedNote.IsActiveSelf);
         RunSeconds(1);
-
         Assert.Equal(expectedCoins, Player.playerWallet.Coins);
+
+        // both buttons must be gone
         Assert.False(HuntView.collectButton.Object.IsActiveSelf);
         Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
+
         AssertSameCurrenciesOnServer();
         GoBack();
         WaitForPage(MapPageNames.Map);
@@ -825,18 +883,20 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
     [Fact]
     public void Watching_an_ad_doubles_the_reward_of_a_scavenge_hunt()
     {
+        // the rewards in the settings of the two hunts, in coins
+        const int DenverReward = 6_400, DetroitReward = 19_000;
         StartInCity();
         OpenMap();
 
-        // the reward of this hunt is 6,400 coins, and an ad doubles it
-        CollectReward("Auction_Core_7", expectedReward: 2 * 6_400, () =>
+        // collects the first reward with an ad, which must double it
+        CollectReward("Auction_Core_7", expectedReward: 2 * DenverReward, () =>
         {
             Press(HuntView.collectWithAdButton);
             WatchAd();
         });
 
-        // the game must not offer another ad for the next reward
-        CollectReward("Auction_Core_13", expectedReward: 19_000, () =>
+        // for the second reward, the game must not offer an ad again
+        CollectReward("Auction_Core_13", expectedReward: DetroitReward, () =>
         {
             Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
             Press(HuntView.collectButton);

@@ -19,23 +19,23 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // opens the map as a beginner without any items, so that most of its pins are hidden
-        var catalog = GameData.Catalog;
-        var catalogItems = catalog.catalogSaveData;
-        var level = Player.playerStatus.level;
-        catalog.catalogSaveData = [];
+        // opens the map for the first time at a low level and with an empty album, so that most pins are locked
+        var album = GameData.Catalog;
+        var fullAlbum = album.catalogSaveData;
+        var highLevel = Player.playerStatus.level;
+        album.catalogSaveData = [];
         Player.playerStatus.level = 5;
         OpenMap();
         ReturnToCity();
 
-        // the items unlock the pin of a collection
-        catalog.catalogSaveData = catalogItems;
+        // fills the album, which unlocks the pins of collections; a link must lead to such a pin
+        album.catalogSaveData = fullAlbum;
         WorldMap.Current.GoToPin(static pin => pin is { mapPinType: MapPinType.COLLECTION, trackingId: "garage_band" });
         WaitForPage(MapPageNames.AuctionInfo);
         ReturnToCity();
 
-        // the level unlocks the barn finds
-        Player.playerStatus.level = level;
+        // raises the level, which unlocks the pins with barn finds; a mission's link must lead to such a pin
+        Player.playerStatus.level = highLevel;
         FollowAuctionMission("BARN_FIND");
         Assert.Equal(MapPinType.BARN_FIND, Map.selectedPin!.gameplayPinData.mapPinType);
     }
@@ -45,26 +45,27 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // pins 10 to 16 have auctions of the highest investment type, and the player may only enter number 12
-        foreach (var pinNumber in Enumerable.Range(10, 7).Except([12]))
+        // the pins 10 to 16 have auctions with a high investment; of these pins, the player owns only number 12
+        foreach (var pinNumber in (int[])[10, 11, 13, 14, 15, 16])
             Player.mapPinsData.GetMapPinStateData($"Auction_Core_{pinNumber}")!.isBought = false;
         FollowAuctionMission("STORAGE", "HIGH");
         var storagePin = Map.selectedPin!;
         Assert.Equal("Auction_Core_12", storagePin.gameplayPinData.id);
         ReturnToCity();
 
-        // the first and the third Dutch auction have a waiting time
-        Player.playerGameplayData.SetAuctionData([CreateWaitingTime("dutch_1"), CreateWaitingTime("dutch_3")]);
+        // of the three Dutch auctions, the player can enter only the second one now
+        Player.playerGameplayData.SetAuctionData([CreateUsedUpEntries("dutch_1"), CreateUsedUpEntries("dutch_3")]);
         FollowAuctionMission("DUTCH");
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
         GoBack();
         WaitForPage(MapPageNames.Map);
 
-        // the pin from which the player had returned to the city must no longer be marked
+        // the first pin shows a picture of its city while its panel is open; it must be hidden, although the player has left without closing the panel
         Assert.False(storagePin.pinReferences.cityImage.Object.Parent!.IsActiveSelf);
     }
 
-    static AuctionData CreateWaitingTime(string auctionId) => new()
+    /// <summary>Returns the record of a player who has used all three entries to an auction, and must wait an hour for the next one.</summary>
+    static AuctionData CreateUsedUpEntries(string auctionId) => new()
     {
         auctionId = auctionId,
         numEntries = 3,
@@ -81,7 +82,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         var limit = inventory.itemsLimitCount;
         inventory.itemsLimitCount -= inventory.GetEmptySpaces();
 
-        // the panel must offer no ad, and its button must open a popup about the full storage
+        // the panel must offer no entry for an ad, and its button for entering must open a popup about the full storage
         GoDirectlyToPin("AllBigFives");
         var panel = World.Scenes.Find<AllBig5PreAuctionView>()!;
         Assert.False(panel.enterByAdButton!.Object.IsActiveSelf);
@@ -97,20 +98,20 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // the player has watched all ads of today
-        var ad = GameData.AdsState.GetRewardedAdState(AdLocationIds.AuctionEntryDiscount)!;
-        ad.stock = 0;
-        ad.resetDateTime = HelperCore.GetCurrentDailyResetDate();
-        ad.nextAvailableOn = ad.resetDateTime;
+        // the player has watched all of today's ads, so the next one is available when the next day begins
+        var ads = GameData.AdsState.GetRewardedAdState(AdLocationIds.AuctionEntryDiscount)!;
+        ads.stock = 0;
+        ads.resetDateTime = HelperCore.GetCurrentDailyResetDate();
+        ads.nextAvailableOn = ads.resetDateTime;
 
-        // the button for the ad must be disabled, and show when the next ad is available
+        // the button for the ad must be disabled, and show the time until the next ad
         GoDirectlyToPin("Auction_Core_1");
-        var button = World.Scenes.FindAll<AdCostButtonUI>().Single();
-        Assert.False(button.costButtonUI.buttonUI.button.IsInteractable);
-        Assert.True(button.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy);
+        var adButton = World.Scenes.FindAll<AdCostButtonUI>().Single();
+        Assert.False(adButton.costButtonUI.buttonUI.button.IsInteractable);
+        Assert.True(adButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy);
 
-        // the open panel must notice when the next ad is available
-        ad.nextAvailableOn = GameTimeController.GetServerCurrentTime();
-        RunUntil(() => button.costButtonUI.buttonUI.button.IsInteractable);
+        // makes the next ad available now; the button must be enabled while the panel stays open
+        ads.nextAvailableOn = GameTimeController.GetServerCurrentTime();
+        RunUntil(() => adButton.costButtonUI.buttonUI.button.IsInteractable);
     }
 }

@@ -7,24 +7,30 @@ public sealed class MapPinTests : WorldTest
 
     public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(focusEvents.Add);
 
-    /// <summary>Creates a map with these pins. A pin that is DISABLED or BLOCKED has a requirement that the player never meets.</summary>
-    void AddMap(params (string Id, PinGameplayState State, int TrailNumber)[] pinStates)
+    /// <summary>Creates a map, which creates these pins when the game asks for them.</summary>
+    /// <param name="pins">The trail number is the pin's place on the main road, or 0 if the pin isn't on this road.</param>
+    void AddMap(params (string Id, PinGameplayState State, int TrailNumber)[] pins)
     {
-        // runs a step first, because code awaited in the test itself would never continue otherwise
+        // from the first step on, awaited code continues in the world; before, it would wait for the test framework and never end
         StepWorld();
         var map = new SceneObject("map").Add<LazyMap>(static map =>
         {
-            map.triggerMapCamera = map.Object.Add<DoTriggerCameraWithPage>();
-            map.triggerMapCameraTransition = map.triggerMapCamera;
+            // the map uses one of these two triggers each time it opens
+            var cameraTrigger = map.Object.Add<DoTriggerCameraWithPage>();
+            map.triggerMapCamera = cameraTrigger;
+            map.triggerMapCameraTransition = cameraTrigger;
         });
-        map.CreatePins = () => Array.ConvertAll(pinStates, static pin => CreatePin(pin.Id, pin.State, pin.TrailNumber));
+        map.CreatePins = () => Array.ConvertAll(pins, static pin => CreatePin(pin.Id, pin.State, pin.TrailNumber));
         GameData.MapPins.SetMapController(map);
     }
 
     static BaseGameplayPin CreatePin(string id, PinGameplayState state, int trailNumber)
     {
-        var unmetRequirement = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        var auction = new SettingsAuctionData { playableWhen = state == PinGameplayState.BLOCKED ? [unmetRequirement] : [] };
+        // the player never reaches level 99, so a DISABLED pin stays hidden, and the auction of a BLOCKED pin stays closed
+        var level99 = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
+        var isHidden = state == PinGameplayState.DISABLED;
+        var isClosed = state == PinGameplayState.BLOCKED;
+        var auction = new SettingsAuctionData { playableWhen = isClosed ? [level99] : [] };
         return new SceneObject(id).Add<BaseGameplayPin>(pin =>
         {
             pin.gameplayPinData = new()
@@ -32,7 +38,7 @@ public sealed class MapPinTests : WorldTest
                 id = id,
                 enableOnMap = true,
                 progressionPinNumber = trailNumber,
-                showWhen = state == PinGameplayState.DISABLED ? [unmetRequirement] : [],
+                showWhen = isHidden ? [level99] : [],
                 auctionsData = [new() { auction = auction }],
             };
             pin.gameplayPinSaveData = new() { pinId = id, pinState = state };
@@ -42,17 +48,21 @@ public sealed class MapPinTests : WorldTest
     [Fact]
     public void GoToPin_opens_a_matching_pin_or_else_the_map()
     {
-        AddMap(("hidden", PinGameplayState.DISABLED, TrailNumber: 0), ("closed", PinGameplayState.BLOCKED, TrailNumber: 0),
+        AddMap(
+            ("hidden", PinGameplayState.DISABLED, TrailNumber: 0),
+            ("closed", PinGameplayState.BLOCKED, TrailNumber: 0),
             ("open", PinGameplayState.ENABLED, TrailNumber: 0));
+
+        // looks for a pin with an open auction, then for the closed pin, and then for the hidden one
         HelperCore.GoToAnyPlayablePin();
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
 
-        // the first two requests must open a pin, and the third one only the map, because its pin is hidden
+        // the first two must have been opened; the hidden pin can't be found, so only the map must have been opened
         Assert.Equal(["open", "closed", null], focusEvents.Select(static request => request.pinId));
         Assert.Equal([true, true, false], focusEvents.Select(static request => request.enterPin));
 
-        // with a callback, the map must stay closed if no pin is found
+        // if there is a callback for this case, it must be called instead of opening the map
         var notFoundCount = 0;
         HelperCore.GoToPin(static _ => false, () => notFoundCount++);
         Assert.Equal(1, notFoundCount);
@@ -66,17 +76,19 @@ public sealed class MapPinTests : WorldTest
         HelperCore.GoToLastProgressionPin();
         Assert.Null(focusEvents[0].pinId);
 
-        // both pins of the main road are locked, so the first of them must be selected; the pin "beside" doesn't belong to the road
-        AddMap(("3", PinGameplayState.BLOCKED, TrailNumber: 3), ("2", PinGameplayState.BLOCKED, TrailNumber: 2),
-            ("beside", PinGameplayState.ENABLED, TrailNumber: 0));
+        // both pins of the main road are locked, so the first one on the road must be selected
+        AddMap(
+            ("third", PinGameplayState.BLOCKED, TrailNumber: 3),
+            ("second", PinGameplayState.BLOCKED, TrailNumber: 2),
+            ("beside the road", PinGameplayState.ENABLED, TrailNumber: 0));
         HelperCore.GoToLastProgressionPin();
-        Assert.Equal("2", focusEvents[1].pinId);
+        Assert.Equal("second", focusEvents[1].pinId);
 
-        // an unlocked pin of the road must be preferred to the locked one
-        var thirdPin = GameData.MapPins.gameplayPins[0];
+        // unlocks the third pin, which must now be selected
+        var thirdPin = GameData.MapPins.gameplayPins.Find(static pin => pin.gameplayPinData.id == "third")!;
         thirdPin.gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
-        Assert.Equal("3", focusEvents[2].pinId);
+        Assert.Equal("third", focusEvents[2].pinId);
         Assert.True(focusEvents[2].enterPin);
     }
 

@@ -96,13 +96,14 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         StartInCityWith(static player => CompleteTaskWithoutCollecting(GetTempleTasks(player).bigTasks[0]));
         OpenTaskBoard();
         var collectButton = FirstTaskButton;
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
 
-        RunWithRefusal("tasks/complete-big-task", () => Press(collectButton));
+        // the server refuses the first attempt to collect the reward
+        RunWithRefusal(refusedPath: "tasks/complete-big-task", () => Press(collectButton));
 
         // the server accepts the second attempt, which must pay the reward
         Press(collectButton);
-        RunUntil(() => Player.playerWallet.Coins > coins);
+        RunUntil(() => Player.playerWallet.Coins > coinsBefore);
     }
 
     [Fact]
@@ -151,7 +152,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
 
-        // the tasks for the fourth item are done, and the player has the level that it requires
+        // the player has reached the tasks for the fifth item, and the level that the fourth one requires; so the fourth auction is open
         GetTempleTasks(Player).auctionOrder = 5;
         Player.playerStatus.level = 16;
 
@@ -167,20 +168,24 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     public void Level_up_on_the_Big_5_page_unlocks_the_next_collection()
     {
         StartInCity();
-        var serverPlayer = ServerPlayer;
-        CompleteTaskWithoutCollecting(GetTempleTasks(serverPlayer).bigTasks[0]);
-        CompleteTaskWithoutCollecting(GetTempleTasks(Player).bigTasks[0]);
 
-        // the game learns of the new level only with the response to its next request
+        // completes the first task, in the game and on the server
+        var serverPlayer = ServerPlayer;
+        CompleteTaskWithoutCollecting(GetTempleTasks(Player).bigTasks[0]);
+        CompleteTaskWithoutCollecting(GetTempleTasks(serverPlayer).bigTasks[0]);
+
+        // raises the level only on the server, so the game learns of it with the response to its next request
         serverPlayer.playerStatus.level = 20;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
 
-        // collects a reward, whose response brings the new level
+        // the second collection requires this level, so it must still be locked
         OpenTaskBoard();
-        var nextCollectionTab = TaskBoard.collectionTabGroup.tabs[1];
-        Assert.Equal(Tab.TabState.LOCKED, nextCollectionTab.tabState);
+        var secondCollectionTab = TaskBoard.collectionTabGroup.tabs[1];
+        Assert.Equal(Tab.TabState.LOCKED, secondCollectionTab.tabState);
+
+        // collects the reward of the task; the response brings the new level, which must unlock the second collection
         Press(FirstTaskButton);
-        RunUntil(() => nextCollectionTab.tabState == Tab.TabState.DESELECTED);
+        RunUntil(() => secondCollectionTab.tabState == Tab.TabState.DESELECTED);
     }
 }
 

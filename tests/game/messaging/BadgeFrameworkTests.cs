@@ -68,21 +68,30 @@ public sealed class BadgeFrameworkTests : WorldTest
     {
         new SceneObject("updates").Add<GameUpdateController>();
         var badge = new SceneObject("button", rect: true).Add<FixedNumberBadge>();
-        Send(new OnDeserializeGameResponse(new GameResponseBase()));
 
-        // changes the number after the event about the response, as requests do; the badge must still notice it
+        // this event applies a response; the code that has sent the request may change more data after it, such as the badge's number
+        Send(new OnDeserializeGameResponse(new GameResponseBase()));
         badge.amount = 1;
+
+        // the badge must show the changed number
         StepWorld();
         Assert.True(badge.isActive);
     }
 
+    /// <summary>
+    /// When an offer ends, the game requests the building's data. If the request fails, the game still has the old offer, for which it must not send another
+    /// request.
+    /// </summary>
     [Fact]
     public void Building_data_is_not_reloaded_endlessly_if_the_requests_fail()
     {
-        var badge = new SceneObject("badge").Add<BuildingLoadAgainEndpoint>();
-        var requestCount = 0;
+        var reloader = new SceneObject("badge").Add<BuildingLoadAgainEndpoint>();
         var now = Clock.GetUtcNow().UtcDateTime;
         GameTimeController.SetServerCurrentTime(now);
+        DateTime[] oldOfferEnds = [now.AddMinutes(-2), now.AddMinutes(-1)];
+
+        // after each request, the badge of a building schedules the reloads again
+        var requestCount = 0;
         EventManager.Instance.AddListener<TriggerLoadAgainEndpoint>(_ =>
         {
             requestCount++;
@@ -90,17 +99,13 @@ public sealed class BadgeFrameworkTests : WorldTest
         });
         ScheduleReloads();
         StepWorld(60);
+        Assert.Equal(oldOfferEnds.Length, requestCount);
 
-        // one request for each of the two offers
-        Assert.Equal(2, requestCount);
-
-        // schedules reloads at the ends of two old offers, as a badge does after each request, even if the request has failed
         void ScheduleReloads()
         {
-            // null cancels the reload that is scheduled now
-            badge.SetReloadEndpointDate(null);
-            badge.SetReloadEndpointDate(now.AddMinutes(-2));
-            badge.SetReloadEndpointDate(now.AddMinutes(-1));
+            reloader.SetReloadEndpointDate(null); // cancels the scheduled reload
+            foreach (var offerEnd in oldOfferEnds)
+                reloader.SetReloadEndpointDate(offerEnd);
         }
     }
 

@@ -41,6 +41,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         var slots = GameData.Get<RuntimeCleaningScriptable>().Data.slots;
         var dirtyItem = FindInitialItem(static item => item.state == ItemState.DIRTY);
+
+        // the badges for a finished item, for a dirty item if a slot is free, and for a dirty item in any case
         CheckWorkshopBadges<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent,
             CleaningHasItemButNotSlotNotificationComponent>(slots, dirtyItem);
     }
@@ -49,6 +51,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         var slots = GameData.Get<RuntimeRepairShopScriptable>().Data.slots;
         var brokenItem = FindInitialItem(static item => item.state == ItemState.BROKEN);
+
+        // the badges for a finished item, for a broken item if a slot is free, and for a broken item in any case
         CheckWorkshopBadges<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent,
             RepairshopHasItemButNotSlotNotificationComponent>(slots, brokenItem);
     }
@@ -57,11 +61,14 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         var slots = GameData.Get<RuntimeCollegeScriptable>().Data.slots;
         var cleanItem = FindInitialItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
+
+        // the badges for a finished item, for an unappraised item if a slot is free, and for an unappraised item in any case
         CheckWorkshopBadges<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent,
             CollegeHasItemButNotSlotNotificationComponent>(slots, cleanItem);
 
-        // a dirty item must be cleaned before it can be appraised
-        SetStoredItems(FindInitialItem(static item => item is { state: ItemState.DIRTY, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
+        // a dirty item must be cleaned before it can be appraised, so it may cause only the last of these badges
+        var dirtyItem = FindInitialItem(static item => item is { state: ItemState.DIRTY, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
+        SetStoredItems(dirtyItem);
         AssertBadgeHidden<CollegeHasItemNotificationComponent>();
         AssertBadgeShown<CollegeHasItemButNotSlotNotificationComponent>();
     }
@@ -152,7 +159,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         AssertOnlyHallBadge(typeof(AssembleHasCompletedItemNotificationComponent));
     }
 
-    /// <summary>Checks that only this badge of the assembly hall is shown, or none if it is null.</summary>
+    /// <summary>Checks that this is the only badge of the assembly hall that is shown. Null means that none may be shown.</summary>
     static void AssertOnlyHallBadge(Type? shownBadge)
     {
         AssertBadge<AssembleHasCompletedItemNotificationComponent>();
@@ -187,11 +194,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckStorageBadge()
     {
+        // the storage is empty
+        SetStoredItems();
         AssertBadgeHidden<DepositFullNotificationComponent>();
 
         // the storage is full
-        StoredItems.AddRange(Enumerable.Repeat(FindCarFrame(), Player.playerInventory.itemsLimitCount));
+        var maxItemCount = Player.playerInventory.itemsLimitCount;
+        SetStoredItems([.. Enumerable.Repeat(FindCarFrame(), maxItemCount)]);
         AssertBadgeShown<DepositFullNotificationComponent>();
+
+        // empties the storage again for the next checks
         SetStoredItems();
     }
 
@@ -214,7 +226,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         const string OfferId = "a lamp";
 
-        // the market is closed until it has new offers
+        // all offers have been used, so the market is closed until it has new ones
         var market = GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         market.slots = [new() { offerId = OfferId }];
         market.nextResetAt = Now.AddHours(5);
@@ -222,7 +234,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         AssertBadgeHidden<FleaMarketHasCompletedOfferComponent>();
         AssertBadgeShown<FleaMarketHasWaitingNewOffersComponent>();
 
-        // the market has an offer
+        // the market has an offer that the player hasn't seen yet
         market.slots[0].offer = [new()];
         AssertBadgeShown<FleaMarketNewOfferNotification>();
         AssertBadgeShown<FleaMarketHasCompletedOfferComponent>();
@@ -232,16 +244,19 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         SeenNotifications.fleaMarketOffers.Add(OfferId);
         AssertBadgeHidden<FleaMarketNewOfferNotification>();
         AssertBadgeShown<FleaMarketHasCompletedOfferComponent>();
+
+        // this badge would be for items that the market wants from the player, but it never wants any
         AssertBadgeHidden<FleaMarketHasItemToAddComponent>();
     }
 
     void CheckGlobalMarketBadge()
     {
+        // the player offers an item, which can be bought for another hour
         var market = GameData.Get<RuntimeGlobalMarketScriptable>().Data;
         var deal = new NegotiationSaveData { itemData = FindCarFrame(), endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
 
-        // the item was sold
+        // the item has a buyer, so the player can collect the money
         deal.successful = true;
         AssertBadgeShown<GlobalMarketNecessaryInteractionNotificationComponent>();
 
@@ -249,7 +264,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         deal.successful = false;
         AssertBadgeHidden<GlobalMarketNecessaryInteractionNotificationComponent>();
 
-        // the deal has ended without a buyer
+        // the hour has ended without a buyer, so the player must decide about the item
         deal.endDateTime = Now.AddHours(-1);
         AssertBadgeShown<GlobalMarketNecessaryInteractionNotificationComponent>();
     }
@@ -275,16 +290,19 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckCollectionBadge()
     {
+        // the storage is empty
+        SetStoredItems();
         AssertBadgeHidden<CollectionHasItemNotificationComponent>();
 
         // the storage contains items for collections
-        StoredItems.AddRange(initialItems);
+        SetStoredItems([.. initialItems]);
         AssertBadgeShown<CollectionHasItemNotificationComponent>();
     }
 
     void CheckGalleryBadges()
     {
-        // the storage contains items that are worth more than those in the gallery
+        // the player hasn't seen yet that some items in the storage are worth more than those in the gallery
+        SetStoredItems([.. initialItems]);
         SeenNotifications.galleryItems.Clear();
         AssertBadgeShown<GalleryItemWithMoreNWNotificationComponent>();
 
@@ -303,10 +321,10 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     static void CheckHaulShopBadge()
     {
-        // the player can pay for more space on a car
+        // a car has no space for items yet, the player can pay for some, and hasn't seen this offer
         var ownedCars = GameData.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
-        Player.playerWallet.Coins = 1_000_000_000;
         ownedCars[0].slots = 0;
+        Player.playerWallet.Coins = 1_000_000_000;
         SeenNotifications.haulCars.Clear();
         AssertBadgeShown<HaulshopHasAnythingToBuyNotificationComponent>();
 
@@ -317,7 +335,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckStatueSquareBadges()
     {
-        // a statue can be upgraded until its level is as high as the number of times that its collection was completed
+        // the player has completed the statue's collection twice, so the statue can reach level 2
         var square = FindSquareWithStatue();
         var statue = square.squareStatueSaveData!;
         GameData.Collections.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
@@ -326,13 +344,14 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         statue.level = 2;
         AssertBadgeHidden<SquareStatueHasUpgradeComponent>(square);
 
-        // the statue's net worth can be collected when the waiting time has ended
-        square.buildingSaveData!.endDateTime = Now.AddHours(-1);
+        // from the end date on, the player can collect the statue's net worth
+        var squareRecord = square.buildingSaveData!;
+        squareRecord.endDateTime = Now.AddHours(-1);
         AssertBadgeShown<SquareStatueHasCollectComponent>(square);
-        square.buildingSaveData.endDateTime = Now.AddHours(1);
+        squareRecord.endDateTime = Now.AddHours(1);
         AssertBadgeHidden<SquareStatueHasCollectComponent>(square);
 
-        // the last badge is only for a square without a statue
+        // this badge is only for squares without a statue
         AssertBadgeHidden<SquareStatueHasStatueComponent>(square);
     }
 
@@ -349,19 +368,22 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         StoredItems.AddRange(items);
     }
 
-    /// <summary>Checks that a building shows a badge for this reason, and that the pictures on the badge exist.</summary>
+    /// <summary>Checks that the condition for this badge is met, and that the pictures for the badge exist.</summary>
+    /// <typeparam name="T">The component that checks the condition.</typeparam>
     /// <param name="building">Needed only if there are several buildings of this type.</param>
     static void AssertBadgeShown<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
         var check = FindBadgeCheck<T>(building);
         Assert.True(check.CheckActiveNotification(), $"{typeof(T).Name} isn't shown");
 
+        // a large badge shows a picture
         var hasLargeBadge = check.notificationIndicatorType != NotificationIndicatorType.NONE;
         if (hasLargeBadge)
             Assert.True(Icons.HasPortrait(check.largeBadgePicture), $"{typeof(T).Name} has no picture \"{check.largeBadgePicture}\"");
 
-        // without a large badge, an empty name means that there is no small one either
-        if (hasLargeBadge || check.smallBadgeIcon.Length > 0)
+        // a large badge always comes with a small one; otherwise, the small badge exists only if it has an icon
+        var hasSmallBadge = hasLargeBadge || check.smallBadgeIcon.Length > 0;
+        if (hasSmallBadge)
             Assert.True(Icons.HasIcon(check.smallBadgeIcon), $"{typeof(T).Name} has no icon \"{check.smallBadgeIcon}\"");
     }
 
@@ -380,33 +402,50 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         changesOnlyClientData = true; // the server doesn't know the countdowns and tasks of this test
         StartInCity();
+        CheckLaundryBadgeAfterCountdown();
+        CheckStatueBadgeAfterCountdown();
+        CheckNoticeBoardCountsMysteryBox();
+    }
 
-        // the laundry finishes an item
+    /// <summary>Puts the only item into a machine of the laundry. The badge must appear when the machine has cleaned it.</summary>
+    void CheckLaundryBadgeAfterCountdown()
+    {
         var laundry = GameData.Get<RuntimeCleaningScriptable>().Data;
         var dirtyItem = StoredItems.Find(static item => item.state == ItemState.DIRTY)!;
         SetStoredItems();
         laundry.slots.ForEach(static slot => slot.item = null);
         laundry.slots[0].item = dirtyItem;
-        var laundryBadge = GetBadge(FindBadgeCheck<CleaningHasCompletedItemNotificationComponent>(building: null));
-        CheckBadgeAppearsAfterCountdown(laundryBadge, endTime => laundry.slots[0].endTime = endTime);
 
-        // the net worth of a statue can be collected; the statue has its highest level, so that there is no badge for an upgrade
+        var badge = GetBadge(FindBadgeCheck<CleaningHasCompletedItemNotificationComponent>(building: null));
+        CheckBadgeAppearsAfterCountdown(badge, endTime => laundry.slots[0].endTime = endTime);
+    }
+
+    /// <summary>The badge of a statue must appear when the player can collect the statue's net worth.</summary>
+    void CheckStatueBadgeAfterCountdown()
+    {
+        // at its highest level, the statue has no badge for an upgrade
+        const int HighestLevel = (int)StatuesLevel.LENGTH;
         var square = FindSquareWithStatue();
-        square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
-        var squareBadge = GetBadge(FindBadgeCheck<SquareStatueHasCollectComponent>(square));
-        CheckBadgeAppearsAfterCountdown(squareBadge, endTime => square.buildingSaveData!.endDateTime = endTime);
+        square.squareStatueSaveData!.level = HighestLevel;
 
-        // the fifth completed season task earns a mystery box, which must add one to the number on the notice board
+        var badge = GetBadge(FindBadgeCheck<SquareStatueHasCollectComponent>(square));
+        CheckBadgeAppearsAfterCountdown(badge, endTime => square.buildingSaveData!.endDateTime = endTime);
+    }
+
+    /// <summary>Five completed season tasks earn a mystery box. The fifth one must therefore add one to the number on the notice board.</summary>
+    void CheckNoticeBoardCountsMysteryBox()
+    {
         var season = Player.playerTasks.season;
         season.tasks = [];
-        season.amountCompleted = 4;
         season.lastCollectedDate = null;
+        season.amountCompleted = 4;
         var numberBefore = UpdateAndReadNoticeBoardNumber();
-        season.amountCompleted++;
+        season.amountCompleted = 5;
         Assert.Equal(numberBefore + 1, UpdateAndReadNoticeBoardNumber());
     }
 
-    /// <summary>Starts a countdown of five seconds. The badge must appear at its end, and not before.</summary>
+    /// <summary>Lets a countdown end in five seconds. The badge must appear at its end, and not before.</summary>
+    /// <param name="setEndTime">Sets the time at which the countdown ends.</param>
     void CheckBadgeAppearsAfterCountdown(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEndTime)
     {
         setEndTime(Now.AddSeconds(5));
@@ -417,6 +456,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         Assert.True(badge.notificationIsActive);
     }
 
+    /// <summary>Lets the notice board's button update its badge. Returns the number on the badge, or 0 if there is none.</summary>
     int UpdateAndReadNoticeBoardNumber()
     {
         Send(new OnPlayerDataChanged());
@@ -432,22 +472,22 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     public void Each_large_badge_opens_the_page_of_its_building()
     {
         StartInCity();
-
-        // all buildings that can have a large badge
-        var buildingIds = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-            .FindAll(static badge => badge.buildingBaseNotificationComponent.Any(CanShowLargeBadge))
-            .ConvertAll(static badge => badge.BuildingId);
-        foreach (var buildingId in buildingIds)
+        var allBadges = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>();
+        var largeBadges = allBadges.FindAll(static badge => badge.buildingBaseNotificationComponent.Any(CanShowLargeBadge));
+        foreach (var buildingId in largeBadges.ConvertAll(static badge => badge.BuildingId))
         {
             // finds the badge again, because the city is loaded anew after each visit to a building
             var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == buildingId)!;
             var expectedPage = badge.uiBuildingView!.buildingView.GetBuildingPage();
+
+            // does what a tap on the large badge does
             badge.EnterBuilding();
             RunUntil(() => Pages.currentPage == expectedPage);
             RunSeconds(1);
             ReturnToCity();
         }
 
+        // a building has several checks, each with its own badge; those for visits only concern the cities of other players
         static bool CanShowLargeBadge(BuildingBaseNotificationComponent check) =>
             !check.isVisitNotification && check.notificationIndicatorType != NotificationIndicatorType.NONE;
     }

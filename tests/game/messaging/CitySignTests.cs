@@ -97,9 +97,9 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         // allows one more arrow than usual, because the gift in the city has the lowest priority
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
 
-        // remembers what CheckBadges has seen at the camera positions
-        var seenArrowCounts = new HashSet<int>();
-        var seenGiftArrowStates = new HashSet<bool>();
+        // the different results of CheckSigns at the camera positions
+        var arrowCounts = new HashSet<int>();
+        var giftArrowStates = new HashSet<bool>();
 
         // moves the camera from far away to close by
         var zoomRange = GameData.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
@@ -107,7 +107,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         {
             Send(new TriggerCameraFocusZoom(zoom));
             RunSeconds(4);
-            CheckBadges($"at zoom {zoom}");
+            CheckSigns($"at zoom {zoom}");
         }
 
         // at the four edges of the city, most badges are outside the screen, and arrows must point to them
@@ -123,35 +123,48 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         {
             HelperCore.GoToTarget(lot.Object);
             RunSeconds(4);
-            CheckBadges($"at the lot {lot.Object.Name}");
+            CheckSigns($"at the lot {lot.Object.Name}");
         }
 
         // without different arrows, the camera positions above would test nothing
-        Assert.True(seenArrowCounts.Count > 1, "the camera position never changes which arrows are shown");
-        Assert.True(seenGiftArrowStates.Count > 1, "the camera position never changes whether an arrow points to the gift");
+        Assert.True(arrowCounts.Count > 1, "the camera position never changes which arrows are shown");
+        Assert.True(giftArrowStates.Count > 1, "the camera position never changes whether an arrow points to the gift");
 
-        void CheckBadges(string cameraPosition)
+        void CheckSigns(string cameraPosition)
         {
-            // each large badge must be shown at its building, or by an arrow at the edge of the screen
-            var arrows = World.Scenes.FindAll<NotificationIndicator>();
-            var arrowButtons = arrows.FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO)
-                .ConvertAll(static arrow => arrow.PictureButton);
-            var badgeButtons = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-                .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static button => button is { Object.IsActiveInHierarchy: true });
-            var shownCount = badgeButtons.Count + arrowButtons.Count;
-            Assert.True(LargeBadgeCount == shownCount, $"{shownCount} of {LargeBadgeCount} large badges are shown {cameraPosition}");
-
-            // the player must be able to tap each of them
-            Assert.All(badgeButtons.Concat(arrowButtons),
-                button => Assert.True(button!.CanBeTapped, $"something lies over {button.Rect.WorldBounds} {cameraPosition}"));
-            seenArrowCounts.Add(arrowButtons.Count);
-
-            // the gift must have either its own sign or an arrow
-            var hasGiftArrow = arrows.Exists(static arrow => arrow.Type == NotificationIndicatorType.CITY_REWARD_VIDEO);
-            var hasGiftSign = World.Scenes.Find<RewardedVideoCityObjView>()!.RewardSign!.IsActiveInHierarchy;
-            Assert.NotEqual(hasGiftArrow, hasGiftSign);
-            seenGiftArrowStates.Add(hasGiftArrow);
+            arrowCounts.Add(CheckLargeBadges(cameraPosition));
+            giftArrowStates.Add(CheckGift());
         }
+    }
+
+    /// <summary>
+    /// Checks that each large badge is at its building, or replaced by an arrow at the edge of the screen, and that the player can tap the badge or the arrow.
+    /// </summary>
+    /// <returns>The number of arrows.</returns>
+    int CheckLargeBadges(string cameraPosition)
+    {
+        var badgeButtons = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static button => button is { Object.IsActiveInHierarchy: true });
+
+        // the arrow that points to the gift replaces no badge
+        var arrowButtons = World.Scenes.FindAll<NotificationIndicator>()
+            .FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO)
+            .ConvertAll(static arrow => arrow.PictureButton);
+
+        var shownCount = badgeButtons.Count + arrowButtons.Count;
+        Assert.True(LargeBadgeCount == shownCount, $"{shownCount} of {LargeBadgeCount} large badges are shown {cameraPosition}");
+        Assert.All(badgeButtons.Concat(arrowButtons),
+            button => Assert.True(button!.CanBeTapped, $"something lies over {button.Rect.WorldBounds} {cameraPosition}"));
+        return arrowButtons.Count;
+    }
+
+    /// <summary>Checks that the gift in the city has either its own sign, or an arrow that points to it. Returns true if it is the arrow.</summary>
+    bool CheckGift()
+    {
+        var hasArrow = World.Scenes.FindAll<NotificationIndicator>().Exists(static arrow => arrow.Type == NotificationIndicatorType.CITY_REWARD_VIDEO);
+        var hasSign = World.Scenes.Find<RewardedVideoCityObjView>()!.RewardSign!.IsActiveInHierarchy;
+        Assert.NotEqual(hasArrow, hasSign);
+        return hasArrow;
     }
 
     [Fact]
@@ -199,17 +212,21 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         changesOnlyClientData = true; // the server doesn't know this mission
         StartInCity();
 
-        // the mission asks for two rent houses, so a free lot must have a badge
+        // starts a mission to build two rent houses; its badge must appear
         StartMission(MissionType.OWN_DECORATION_X_AMOUNT_Y, "001_renthouse_v_1", goal: 2);
         var missionBadge = World.Scenes.FindObject("where to build")!.Get<MissionNotificationComponent>()!;
         Assert.True(missionBadge.centerNotification!.hasEntered);
-        Assert.Contains(GameData.Get<DatabaseLotsScriptable>().RecordContainers,
-            lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == missionBadge.Object.Position);
+
+        // the badge must be on a free lot
+        var lotIds = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data.id);
+        Assert.Contains(lotIds, lotId => !Player.playerCity.CheckLotIsInUse(lotId) && IsBadgeOnLot(lotId));
 
         // the badge must disappear when the player has built both houses
         Player.playerMission.progress = 2;
         Send(new OnPlayerMissionChange(Player.playerMission));
         Assert.False(missionBadge.centerNotification.hasEntered);
+
+        bool IsBadgeOnLot(string lotId) => City.GetLotView(lotId)?.Object.Position == missionBadge.Object.Position;
     }
 
     [Fact]
@@ -221,20 +238,22 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             // without items, no other badges appear at these buildings
             state.playerInventory.itemsData.Clear();
 
-            // the pawnshop has income, and the laundry's upgrade is finished
+            // the pawnshop has earned income for three hours, so it has a sign for collecting it
             var now = GameTimeController.GetServerCurrentTime();
             var pawnshop = state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
             pawnshop.collectDataStartTime = now.AddHours(-3);
             pawnshop.endDateTime = null;
+
+            // the laundry's upgrade has ended a minute ago, so it has a sign for completing the upgrade
             var laundry = state.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!;
             laundry.level = 2;
             laundry.minorLevel = 4;
             laundry.endDateTime = now.AddMinutes(-1);
         });
 
-        // for each of the two buildings, the badge of its mission must be beside the building's sign, and not over it
         foreach (var type in (BuildingType[])[BuildingType.PAWNSHOP, BuildingType.CLEANING])
         {
+            // starts a mission to upgrade this building; its badge must be beside the building's sign, and not over it
             var building = City.GetBuildingViewByType(type)!;
             StartMission(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, building.GetBuildingConfigId(), goal: 9);
             var missionBadge = building.uIBuildingView!.Object.Get<MissionNotificationComponent>()!;
@@ -287,6 +306,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             // the player can pay for all repairs, and no items cause other large badges
             state.playerWallet.Coins = 1_000_000;
             state.playerInventory.itemsData.Clear();
+
+            // three buildings need a repair
             foreach (var building in state.playerCity.buildingsData)
                 if (building.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER)
                 {
@@ -296,13 +317,12 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         });
         RunSeconds(1);
 
-        // one sign must be larger than all others
-        var signWidths = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
-            .FindAll(static button => button.Object is { Parent.Name: "broken", IsActiveInHierarchy: true })
-            .ConvertAll(static sign => sign.Rect.Width);
-        var largestWidth = signWidths.Max();
-        Assert.True(signWidths.Count > 1);
-        Assert.Single(signWidths, width => width == largestWidth);
+        // there must be several repair signs, of which one is larger than all others
+        var allSigns = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>();
+        var repairSigns = allSigns.FindAll(static button => button.Object is { Parent.Name: "broken", IsActiveInHierarchy: true });
+        var widths = repairSigns.ConvertAll(static sign => sign.Rect.Width);
+        Assert.True(widths.Count > 1);
+        Assert.Single(widths, width => width == widths.Max());
     }
 
     [Fact]
@@ -322,9 +342,10 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         GameData.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
         GameData.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
         GameData.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
+
+        // lets all badges notice the changes; the event must be sent only once, although many badges disappear
         foreach (var badge in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>())
             badge.ForceUpdateNotification();
-
         RunSeconds(0.5f);
         Assert.Equal(0, LargeBadgeCount);
         Assert.Equal(1, eventCount);

@@ -9,9 +9,10 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
 {
     /// <summary>How often the game has reported that no large badge is left.</summary>
     int clearedCount;
+
+    /// <summary>The largest scale that the button for auctions has had since then. It is above 1 if the button has pulsed.</summary>
     float largestButtonScale;
 
-    /// <summary>Measures the largest size of the button for auctions, which starts to pulse when no large badge is left.</summary>
     protected override void OnStepWhileWaiting()
     {
         if (clearedCount > 0)
@@ -28,10 +29,11 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => clearedCount++);
 
         // does the work at one building after the other, until there is no large badge any more
+        const int MaxVisits = 13;
         var visitedBuildings = new List<BuildingType>();
         while (FindLargeBadge() is { } badge)
         {
-            Assert.True(visitedBuildings.Count <= 12, "the badges don't disappear");
+            Assert.True(visitedBuildings.Count < MaxVisits, "the badges don't disappear");
             visitedBuildings.Add(badge.uiBuildingView!.buildingView.GetBuildingType());
             FollowBadge(badge);
             RunSeconds(2);
@@ -42,8 +44,10 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         Assert.Contains(BuildingType.CLEANING, visitedBuildings);
         Assert.Contains(BuildingType.REPAIRSHOP, visitedBuildings);
 
-        // the game must have reported once that no large badge is left, and then let the button for auctions pulse
+        // the game must have reported once that no large badge is left
         Assert.Equal(1, clearedCount);
+
+        // since then, the button for auctions must have pulsed; OnStepWhileWaiting has measured its size
         Assert.True(largestButtonScale > 1.05f, "the button for auctions doesn't pulse");
     }
 
@@ -72,8 +76,9 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     {
         var building = badge.uiBuildingView!;
         var type = building.buildingView.GetBuildingType();
-        var reason = badge.buildingBaseNotificationComponent
-            .First(check => check.notificationIndicatorType == badge.LargeBadgeType && check.CheckActiveNotification());
+
+        // a badge can have several reasons; finds the one that has made it large
+        var reason = badge.buildingBaseNotificationComponent.First(IsReasonForLargeBadge);
 
         // if the building is outside the screen, an arrow at the edge of the screen replaces the badge
         var arrow = World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == building.Object && arrow.Object.IsActiveInHierarchy);
@@ -85,6 +90,9 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         DoWork(type);
         ReturnToCity();
         Assert.False(reason.CheckActiveNotification(), $"{type} still has an active badge: {reason.GetType().Name}");
+
+        bool IsReasonForLargeBadge(BuildingBaseNotificationComponent check) =>
+            check.notificationIndicatorType == badge.LargeBadgeType && check.CheckActiveNotification();
     }
 
     /// <summary>Does the work for which the large badge of this building has appeared.</summary>
@@ -123,22 +131,26 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         }
     }
 
+    /// <summary>Places the first item that fits into a collection.</summary>
     void PlaceItemInCollection()
     {
+        // waits until the building with the collections is open
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
 
-        // opens the collection to which the item belongs
+        // scrolls to the collection to which the item belongs, and opens it
         var item = NotificationHelper.GetItemsPlaceableOnCollections()[0];
         menu.JumpTo(item.itemConfig!);
         RunSteps(10);
-        Press(menu.GetCollectionView(item.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
+        var collectionId = item.Definition.GetCollection()!.collectionId;
+        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSeconds(1.5f);
 
-        // places the item there
-        Press(menu.GetPinCollection(item.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+        // presses the button at the item's place in the collection, and waits until the item stands there
+        var itemPlace = menu.GetPinCollection(item.itemConfigId)!;
+        Press(itemPlace.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => !StoredItems.Contains(item));
         RunSteps(200);
     }
@@ -161,40 +173,49 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         }
     }
 
+    /// <summary>Collects a cleaned item from the laundry. If there is none, puts a dirty item into a free machine.</summary>
     void CleanOrCollectItem()
     {
-        var menu = WaitForWorkshop<CleaningController>();
-        var resultView = menu.cleaningCollectItemView;
-        if (FindMachine(menu.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
-            CollectResult(finishedMachine, resultView.page, () => resultView.collectItemButton);
+        var laundry = WaitForWorkshop<CleaningController>();
+        var resultView = laundry.cleaningCollectItemView;
+        if (FindMachine(laundry.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
+            CollectResult(finishedMachine, resultView.page, findCollectButton: () => resultView.collectItemButton);
         else
-            PutFirstItemIntoMachine(menu.inventory, FindMachine(menu.Machines, WorkshopMachineState.Free)!);
+            PutFirstItemIntoMachine(laundry.inventory, FindMachine(laundry.Machines, WorkshopMachineState.Free)!);
     }
 
+    /// <summary>Collects an appraised item from the college. If there is none, puts another item into a free machine.</summary>
     void AppraiseOrCollectItem()
     {
-        var menu = WaitForWorkshop<CollegeController>();
-        if (FindMachine(menu.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
+        var college = WaitForWorkshop<CollegeController>();
+        if (FindMachine(college.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
             CollectResult(finishedMachine, resultPage: null, FindCollectButton);
         else
-            PutFirstItemIntoMachine(menu.inventory, FindMachine(menu.Machines, WorkshopMachineState.Free)!);
+            PutFirstItemIntoMachine(college.inventory, FindMachine(college.Machines, WorkshopMachineState.Free)!);
 
-        // there is a page for each possible result, and only the open one has a visible stamp
-        ButtonUI FindCollectButton() =>
-            menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>().First(static page => page.stamp.IsActiveInHierarchy).collectButton;
+        // the college has a page for each possible result; only the one that is open has a visible stamp
+        ButtonUI FindCollectButton()
+        {
+            var resultPages = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>();
+            return resultPages.First(static page => page.stamp.IsActiveInHierarchy).collectButton;
+        }
     }
 
+    /// <summary>Collects a repaired item from the repair shop. If there is none, starts the repair of the player's only broken item.</summary>
     void RepairOrCollectItem()
     {
-        var menu = WaitForWorkshop<RepairShopController>();
-        if (FindMachine(menu.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
+        var repairShop = WaitForWorkshop<RepairShopController>();
+        var resultView = repairShop.resultView;
+        if (FindMachine(repairShop.Machines, WorkshopMachineState.Finished) is { } finishedMachine)
         {
-            CollectResult(finishedMachine, menu.resultView.page, () => menu.resultView.collectItemButton);
+            CollectResult(finishedMachine, resultView.page, findCollectButton: () => resultView.collectItemButton);
             return;
         }
 
-        SelectFirstItemForRepair(menu);
-        ChooseSafeRepair(menu);
+        SelectFirstItemForRepair(repairShop);
+        ChooseSafeRepair(repairShop);
+
+        // when the repair has started, the broken item is no longer in the storage
         RunUntil(static () => StoredItems.TrueForAll(static item => item.state != ItemState.BROKEN));
         RunSeconds(1);
     }
@@ -204,13 +225,15 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
 
     /// <summary>Opens the page with the result of a machine, and collects the item there.</summary>
     /// <param name="resultPage">The page for which to wait. Null if there are several possible pages.</param>
-    /// <param name="findCollectButton">Called after the page has opened.</param>
+    /// <param name="findCollectButton">Returns the button that collects the item. Called after the page has opened.</param>
     void CollectResult(WorkshopSlotController machine, UIPage? resultPage, Func<ButtonUI> findCollectButton)
     {
+        // opens the page, and waits until its animation has ended
         Press(machine.readyButton.button);
         if (resultPage is not null)
             RunUntil(() => resultPage.isPageEnabled);
         RunSteps(200);
+
         Press(findCollectButton().button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         RunSeconds(1);
@@ -219,17 +242,22 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     /// <summary>Collects the money for sold items, and offers items again that have found no buyer.</summary>
     void CompleteMarketDeals()
     {
-        var menu = WaitForWorkshop<GlobalMarketBuildingMenu>();
-        while (menu.negotiationMenu.cells.FirstOrDefault(HasEnded) is { } deal)
+        var deals = WaitForWorkshop<GlobalMarketBuildingMenu>().negotiationMenu;
+        while (deals.cells.FirstOrDefault(HasEnded) is { } deal)
         {
-            var hasExpired = deal.currentStatus == EXPIRED;
-            RunUntil(() => menu.negotiationMenu.interactableCanvas.IsInteractable);
+            // for a sold item, this tap collects the money
+            var hasFoundNoBuyer = deal.currentStatus == EXPIRED;
+            RunUntil(() => deals.interactableCanvas.IsInteractable);
             Press(deal);
             RunSeconds(1.5f);
 
-            // without a buyer, a page has opened, on which the player offers the item again
-            if (hasExpired)
-                Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static view => view.Object.IsActiveInHierarchy).confirmButton);
+            // for an unsold item, the tap has opened a page, on which the player offers the item again
+            if (hasFoundNoBuyer)
+            {
+                var offerPage = World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static view => view.Object.IsActiveInHierarchy);
+                Press(offerPage.confirmButton);
+            }
+
             RunUntil(() => !HasEnded(deal));
             RunSeconds(1.5f);
         }

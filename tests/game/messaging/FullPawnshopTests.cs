@@ -47,12 +47,16 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
             static offer => Assert.True(offer.endTime > GameTimeController.GetServerCurrentTime().AddSeconds(-10), "an ended offer is still shown"));
     }
 
-    /// <summary>Lets about a minute pass, in which the city must always accept taps, and collects the offers of all buyers.</summary>
+    /// <summary>
+    /// Lets about a minute pass, in which the player must always be able to use the city. Adds the offers of all buyers who come to the given set.
+    /// </summary>
     void WatchBuyersForAMinute(HashSet<string> seenOfferIds)
     {
-        for (var second = 0; second < 57; second++)
+        // the notice board, which the test opens after that, takes the rest of the minute
+        const int WatchedSeconds = 57;
+        for (var second = 0; second < WatchedSeconds; second++)
         {
-            // 0.9 seconds pass at once, and 0.1 seconds in 6 steps, so that the test takes less time
+            // advances the clock by 0.9 seconds at once, and runs the game for the remaining 0.1 seconds, so that the test takes less time
             Clock.Advance(TimeSpan.FromSeconds(0.9));
             RunSteps(6);
             seenOfferIds.UnionWith(BuyerOffers.Select(static offer => offer.offerId));

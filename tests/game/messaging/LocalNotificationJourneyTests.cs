@@ -33,15 +33,15 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         // selects any building, because the game needs one for the following requests
         GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // each work must schedule a notification for its end, and cancel it when the player pays to end the work at once
-        AssertScheduledUntilWorkEnds(AssembleCar());
-        AssertScheduledUntilWorkEnds(CleanItem());
-        AssertScheduledUntilWorkEnds(RepairItem());
-        AssertScheduledUntilWorkEnds(AppraiseItem());
-        AssertScheduledUntilWorkEnds(DismantleItem());
-        AssertScheduledUntilWorkEnds(OfferItemInPawnshop());
+        // starts one work after the other; each must have a notification for its end
+        CheckNotificationOfWork(AssembleCar());
+        CheckNotificationOfWork(CleanItem());
+        CheckNotificationOfWork(RepairItem());
+        CheckNotificationOfWork(AppraiseItem());
+        CheckNotificationOfWork(DismantleItem());
+        CheckNotificationOfWork(OfferItemInPawnshop());
 
-        // waiting times that end in another way
+        // the player can't end these waiting times early
         CheckSeasonAndFleaMarket();
         CheckConstruction();
         CheckEnergy();
@@ -53,7 +53,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     /// <param name="EndEarly">Ends the work before its time.</param>
     sealed record StartedWork(LocalNotificationType NotificationType, string NotificationId, DateTime EndTime, Func<Task> EndEarly);
 
-    void AssertScheduledUntilWorkEnds(StartedWork work)
+    /// <summary>Checks that a notification is scheduled for the end of a work, and that it is cancelled when the work ends early.</summary>
+    void CheckNotificationOfWork(StartedWork work)
     {
         var dueTime = GetDueTime(work.NotificationType, work.NotificationId);
         Assert.True(dueTime == work.EndTime, $"{work.NotificationType} is due at {dueTime} instead of {work.EndTime}");
@@ -63,14 +64,18 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         Assert.True(GetDueTime(work.NotificationType, work.NotificationId) is null, $"{work.NotificationType} isn't cancelled");
     }
 
+    /// <summary>Gives the player enough money and materials for all works of this test.</summary>
     void GiveMoneyAndMaterials()
     {
-        Player.playerWallet.Gems = 100_000;
-        var state = ServerPlayer;
-        state.playerWallet.Gems = 100_000;
-        state.playerWallet.Coins = 10_000_000;
-        state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        const int Gems = 100_000;
+
+        // the game has the gems at once, and everything else with the response to its next request
+        Player.playerWallet.Gems = Gems;
+        var serverPlayer = ServerPlayer;
+        serverPlayer.playerWallet.Gems = Gems;
+        serverPlayer.playerWallet.Coins = 10_000_000;
+        serverPlayer.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
     }
 
     /// <summary>Switches off the rules by which the game drops notifications at night, and those that are too close to others.</summary>
@@ -88,25 +93,29 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     static void CheckSeasonAndFleaMarket()
     {
         ScheduleNotifications();
-        var season = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
-        Assert.Equal(season.endDate, GetDueTime(START_SEASON_PASS, ""));
 
+        // the next season starts when the current one ends
+        var season = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
+        Assert.Equal(season.endDate, GetDueTime(START_SEASON_PASS, id: ""));
+
+        // the flea market has its next offers after its next reset
         var fleaMarket = GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(fleaMarket.nextResetAt, GetDueTime(FLEA_MARKET_NEW_OFFERS, fleaMarket.playerBuildingId));
     }
 
+    /// <summary>Starts the assembly of a car in a free slot of the hall for cars.</summary>
     StartedWork AssembleCar()
     {
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
         var hallId = hall.FindBuilding()!.playerBuildingId;
         var slotNumber = FindFreeSlot(hall.Data.slots!).slotNumber;
 
-        // another hall has a slot with the same number; the notifications of the two halls must not be mixed up
+        // the hall for boats needs a slot with this number, too, so that the test fails if both halls use the same notification
         Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == slotNumber);
-        WaitForTask(StartAssembly(hall, hallId, slotNumber));
 
-        var endTime = hall.Data.slots!.Find(slot => slot.slotNumber == slotNumber)!.assembleEndTime!.Value;
-        return new(ASSEMBLE_COMPLETED_CAR, $"{slotNumber}", endTime,
+        WaitForTask(StartAssembly(hall, hallId, slotNumber));
+        var slotWithCar = hall.Data.slots!.Find(slot => slot.slotNumber == slotNumber)!;
+        return new(ASSEMBLE_COMPLETED_CAR, NotificationId: $"{slotNumber}", EndTime: slotWithCar.assembleEndTime!.Value,
             EndEarly: () => ApplyHallResponse(hall, AssembleRequests.PostAssembleHurryUp(hallId, slotNumber, paysWithAd: false, adControlId: "")));
     }
 
@@ -124,52 +133,61 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     static async Task ApplyHallResponse(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) =>
         hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
+    /// <summary>Starts to clean a dirty item in the laundry.</summary>
     StartedWork CleanItem()
     {
         var laundry = GameData.Get<RuntimeCleaningScriptable>().Data;
         var slot = FindFreeSlot(laundry.slots);
         var item = FindItem(static item => item.state == ItemState.DIRTY);
         WaitForTask(laundry.AddItem(slot.slotNumber, item.playerItemId));
-        return new(CLEANING_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+        return new(CLEANING_ITEM_COMPLETED, NotificationId: $"{slot.slotNumber}", EndTime: slot.endTime!.Value,
             EndEarly: () => laundry.HurryUp(slot.slotNumber, paysWithGems: true, paysWithAd: false));
     }
 
+    /// <summary>Starts to repair a broken item in the repair shop.</summary>
     StartedWork RepairItem()
     {
         var repairShop = GameData.Get<RuntimeRepairShopScriptable>().Data;
         var slot = FindFreeSlot(repairShop.slots);
         var item = FindItem(static item => item.state == ItemState.BROKEN);
+
+        // the first of the repairs that the player can choose is free
         var freeRepair = GameData.Get<SettingsRepairShopScriptable>().Data.successRate[0];
         WaitForTask(repairShop.AddItem(slot.slotNumber, item.playerItemId, freeRepair));
-        return new(REPAIR_SHOP_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+        return new(REPAIR_SHOP_ITEM_COMPLETED, NotificationId: $"{slot.slotNumber}", EndTime: slot.endTime!.Value,
             EndEarly: () => repairShop.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
     }
 
+    /// <summary>Starts to appraise an item in the college.</summary>
     StartedWork AppraiseItem()
     {
         var college = GameData.Get<RuntimeCollegeScriptable>().Data;
         var slot = FindFreeSlot(college.slots);
         var item = FindItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
         WaitForTask(college.AddItem(slot.slotNumber, item.playerItemId));
-        return new(COLLEGE_ITEM_COMPLETED, $"{slot.slotNumber}", slot.endTime!.Value,
+        return new(COLLEGE_ITEM_COMPLETED, NotificationId: $"{slot.slotNumber}", EndTime: slot.endTime!.Value,
             EndEarly: () => college.HurryUpItem(slot.slotNumber, paysWithGems: true, paysWithAd: false));
     }
 
+    /// <summary>Starts to dismantle a broken item in a press of the scrapyard.</summary>
     StartedWork DismantleItem()
     {
         var scrapyard = GameData.Get<RuntimeDismantleScriptable>().Data;
         var scrapyardId = scrapyard.playerDismantle!.playerBuildingId;
         var slotNumber = FindFreeSlot(scrapyard.playerDismantle.itemDismantle!.slots).slotNumber;
         var item = FindItem(static item => item.state == ItemState.BROKEN);
-        WaitForTask(scrapyard.WaitAndStoreResponse(DismantleRequests.PostDismantleAddItem(scrapyardId, DismantleTab.ITEM, item.playerItemId, slotNumber)));
+        var request = DismantleRequests.PostDismantleAddItem(scrapyardId, DismantleTab.ITEM, item.playerItemId, slotNumber);
+        WaitForTask(scrapyard.WaitAndStoreResponse(request));
 
-        // there is only one notification for all presses, when the last one has finished
+        // all presses share one notification, which needs no id and is due when the last press has finished
         var lastEndTime = scrapyard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime)!.Value;
-        return new(DISMANTLE_FULL_WALLET, "", lastEndTime,
-            EndEarly: () => scrapyard.WaitAndStoreResponse(
-                DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber)));
+        return new(DISMANTLE_FULL_WALLET, NotificationId: "", lastEndTime, EndEarly: PayToFinish);
+
+        Task PayToFinish() => scrapyard.WaitAndStoreResponse(
+            DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber));
     }
 
+    /// <summary>Puts an item into a free slot of the pawnshop, where it waits for a buyer.</summary>
     StartedWork OfferItemInPawnshop()
     {
         var pawnshop = GameData.Pawnshop;
@@ -179,40 +197,49 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         WaitForTask(ApplyPawnshopResponse(
             PawnshopRequests.PostAddItemPawnshop(pawnshopId, slotNumber, item.playerItemId, TutorialStageType.None)));
 
-        var offer = Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!;
-        return new(PAWNSHOP_NEW_OFFER, $"{slotNumber}", offer.endTime!.Value,
-            EndEarly: () => ApplyPawnshopResponse(PawnshopRequests.PostRemoveItemPawnshop(pawnshopId, slotNumber, CurrencyType.SC)));
+        // the wait ends when the buyer comes, or early when the player takes the item back
+        var slotWithItem = Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!;
+        return new(PAWNSHOP_NEW_OFFER, NotificationId: $"{slotNumber}", EndTime: slotWithItem.offer!.endTime!.Value, EndEarly: TakeItemBack);
+
+        Task TakeItemBack() =>
+            ApplyPawnshopResponse(PawnshopRequests.PostRemoveItemPawnshop(pawnshopId, slotNumber, currencySubType: CurrencyType.SC));
     }
 
     static async Task ApplyPawnshopResponse<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
         GameData.Pawnshop.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
 
+    /// <summary>Builds a house. There must be a notification for the end of its construction.</summary>
     void CheckConstruction()
     {
-        var freeLot = Player.playerCity.lotsData
-            .Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!;
-        BuildOnLot("001_renthouse_v_1", freeLot.lotConfigId);
+        var freeLotId = Player.playerCity.lotsData.ConvertAll(static lot => lot.lotConfigId).Find(IsFree)!;
+        BuildOnLot("001_renthouse_v_1", freeLotId);
         var house = Player.playerCity.buildingsData.Find(static building => building.cityBuildingStatus == BuildingStatus.BUILDING)!;
         Assert.Equal(house.endDateTime, GetDueTime(BULDING_COMPLETED, house.playerBuildingId));
 
         // the notification must disappear when the house is finished
         Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
         RunUntil(() => GetDueTime(BULDING_COMPLETED, house.playerBuildingId) is null);
+
+        static bool IsFree(string lotId) => City.GetLotView(lotId) is not null && !Player.playerCity.CheckLotIsInUse(lotId);
     }
 
+    /// <summary>Takes some of the player's energy. There must be a notification for the time at which the energy is full again.</summary>
     static void CheckEnergy()
     {
-        // takes two points of energy, as an auction does; the first returns in 40 seconds, the second after the usual time
+        // two points are missing; the first returns in 40 seconds, and the second after the usual interval
         var wallet = Player.playerWallet;
         var economy = GameData.EconomySettings;
+        var firstPointTime = GameTimeController.GetServerCurrentTime().AddSeconds(40);
+        var secondPointTime = firstPointTime.AddSeconds(economy.secondsToWinEnergy);
         wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
-        wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(40);
+        wallet.nextWinEnergy = firstPointTime;
         Send(new TriggerUpdateAllUpdatableValueEvent());
-        Assert.Equal(wallet.nextWinEnergy.Value.AddSeconds(economy.secondsToWinEnergy), GetDueTime(ENERGY_FULL, ""));
+        Assert.Equal(secondPointTime, GetDueTime(ENERGY_FULL, id: ""));
 
+        // gives the two points back, after which there must be no notification
         wallet.energy += 2;
         Send(new TriggerUpdateAllUpdatableValueEvent());
-        Assert.Null(GetDueTime(ENERGY_FULL, ""));
+        Assert.Null(GetDueTime(ENERGY_FULL, id: ""));
     }
 
     /// <summary>Checks the greetings for new players, which must appear at 8 o'clock on each of the first ten days.</summary>
@@ -222,9 +249,10 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         new SceneObject("greetings").AddExisting(greetings);
         greetings.UpdateNotification();
 
+        // today is the first day, so the tenth is in nine days; its greeting must be the last one
         var tenthMorning = LocalNotificationFactory.LocalNow.Date.AddDays(9).AddHours(8);
-        Assert.Equal(TimeZoneInfo.ConvertTimeToUtc(tenthMorning, World.Clock.LocalTimeZone), GetDueTime(MORNING_ENGAGEMENT, "D10"));
-        Assert.Null(GetDueTime(MORNING_ENGAGEMENT, "D11"));
+        Assert.Equal(TimeZoneInfo.ConvertTimeToUtc(tenthMorning, World.Clock.LocalTimeZone), GetDueTime(MORNING_ENGAGEMENT, id: "D10"));
+        Assert.Null(GetDueTime(MORNING_ENGAGEMENT, id: "D11"));
     }
 
     [Fact]
@@ -297,23 +325,28 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         ScheduleNotifications();
     }
 
-    /// <summary>
-    /// Creates a program that the game starts instead of a desktop program with this name. It writes its arguments to a file, one in each line.
-    /// </summary>
-    /// <returns>The path of that file.</returns>
+    /// <summary>Replaces a desktop program, which the game starts, by a script that only writes the arguments of its start to a file.</summary>
+    /// <returns>The path of this file, which contains one argument in each line.</returns>
     string AddFakeProgram(string programName)
     {
-        var programPath = Path.Combine(DataFolderPath, "programs", programName);
-        var programFolder = Path.GetDirectoryName(programPath)!;
-        var outputPath = Path.Combine(DataFolderPath, "heard");
-        Directory.CreateDirectory(programFolder);
+        var scriptFolder = Path.Combine(DataFolderPath, "programs");
+        var scriptPath = Path.Combine(scriptFolder, programName);
+        var argumentsPath = Path.Combine(DataFolderPath, "arguments");
+        Directory.CreateDirectory(scriptFolder);
 
-        // renames the file at the end, so that the test never reads an incomplete one
-        File.WriteAllText(programPath, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{outputPath}.part'\nmv '{outputPath}.part' '{outputPath}'\n");
+        // the script renames the file at the end, so that the test never reads an incomplete one
+        File.WriteAllText(scriptPath, $"""
+            #!/bin/sh
+            printf '%s\n' "$@" > '{argumentsPath}.part'
+            mv '{argumentsPath}.part' '{argumentsPath}'
+
+            """);
         if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(programPath, UnixFileMode.UserRead | UnixFileMode.UserExecute);
-        Environment.SetEnvironmentVariable("PATH", $"{programFolder}:{Environment.GetEnvironmentVariable("PATH")}");
-        return outputPath;
+            File.SetUnixFileMode(scriptPath, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+
+        // the first folder of this list that contains a program with the name is used
+        Environment.SetEnvironmentVariable("PATH", $"{scriptFolder}:{Environment.GetEnvironmentVariable("PATH")}");
+        return argumentsPath;
     }
 
     /// <summary>Waits in real time until another program has written the file, and returns the lines.</summary>
@@ -339,25 +372,38 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         RunUntilPopupOpens(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         RunSeconds(1);
 
-        // after a yes, notifications must be on, and the player must hear how they sound
+        // accepts, which must turn notifications on and ring their bell
         var hasBellRung = false;
         EventManager.Instance.AddListener<TriggerAudio>(sound => hasBellRung |= IsBell(sound));
-        Accept();
+        PressAccept();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(NotificationPermission.AreNotificationsEnabled);
         Assert.True(hasBellRung);
+        CheckLaterPopupStaysOpen();
+    }
 
-        // the popup closes by itself when the bell has rung
-        // if the player closes it earlier with the Escape key, and opens the settings, these must stay open
+    /// <summary>
+    /// After the player has accepted, the popup closes by itself when the bell has rung. This must not close the settings if the player has opened them
+    /// meanwhile.
+    /// </summary>
+    void CheckLaterPopupStaysOpen()
+    {
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerOpenPopup(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         RunSeconds(1);
-        Accept();
+        PressAccept();
+
+        // closes the popup before the bell has rung, and opens the settings
         Press(Key.Escape, stepsAfterwards: 10);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSeconds(2);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
+    }
 
-        void Accept() => Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
+    /// <summary>Presses the last button of the popup that asks for notifications, which turns them on.</summary>
+    void PressAccept()
+    {
+        var buttons = World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>();
+        Press(buttons.Last().button);
     }
 }

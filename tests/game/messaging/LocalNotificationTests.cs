@@ -13,7 +13,7 @@ public sealed class LocalNotificationTests : WorldTest
     /// <summary>Starts the system for notifications. They may appear from 8 am to 11 pm, at least half an hour apart.</summary>
     void StartNotifications()
     {
-        NotificationRules.enableAndroid = true;
+        NotificationRules.enableAndroid = true; // the game uses this setting on computers, too
         NotificationRules.cooldownHours = 0.5f;
         NotificationRules.notificationTimeStart = new(8, 0);
         NotificationRules.notificationTimeEnd = new(23, 0);
@@ -21,17 +21,28 @@ public sealed class LocalNotificationTests : WorldTest
         StepWorld(5);
     }
 
+    /// <summary>Starts the system for notifications, for a player who has allowed them and uses another window. Only such players see them.</summary>
+    void StartNotificationsInBackground()
+    {
+        StartNotifications();
+        NotificationPermission.SetNotificationsEnabled(true);
+        World.Window = new HeadlessDevice { HasFocus = false };
+    }
+
     /// <summary>Schedules a notification for tomorrow. The text has the form "TYPE/ID@TIME", such as "CLEANING_ITEM_COMPLETED/1@12:00".</summary>
     void ScheduleNotification(string notification)
     {
         var parts = notification.Split('/', '@');
         var type = Enum.Parse<LocalNotificationType>(parts[0]);
+
+        // only reminders for absent players are moved from the night to the evening
+        var isMovable = type == COMEBACK;
         new LocalNotificationSettings
         {
             notificationType = type,
             id = parts[1],
             fireTime = Tomorrow + TimeSpan.Parse(parts[2]),
-            adjustedNextAvailableDate = type == COMEBACK, // only these are moved from the night to the evening
+            adjustedNextAvailableDate = isMovable,
         }.SendNotification();
     }
 
@@ -137,29 +148,29 @@ public sealed class LocalNotificationTests : WorldTest
     [Fact]
     public void Each_pawnshop_slot_notifies_only_once_until_the_player_returns()
     {
-        StartNotifications();
-        NotificationPermission.SetNotificationsEnabled(true);
-        World.Window = new HeadlessDevice { HasFocus = false };
+        StartNotificationsInBackground();
         var day = Tomorrow;
-        var shownHours = new List<int>();
-        ListenToShownNotifications((_, _) => shownHours.Add(LocalNotificationFactory.LocalNow.Hour));
+        var hoursWithNotification = new List<int>();
+        ListenToShownNotifications((_, _) => hoursWithNotification.Add(LocalNotificationFactory.LocalNow.Hour));
 
-        // only the first buyer in each of the two slots causes a notification
+        // the player leaves the game; only the first buyer in each of the two slots may cause a notification
         World.SetFocus(false);
-        SendBuyer(hour: 12, slot: "1");
-        SendBuyer(hour: 13, slot: "1");
-        SendBuyer(hour: 14, slot: "2");
-        SendBuyer(hour: 15, slot: "1");
+        LetBuyerCome(hour: 12, slot: "1");
+        LetBuyerCome(hour: 13, slot: "1");
+        LetBuyerCome(hour: 14, slot: "2");
+        LetBuyerCome(hour: 15, slot: "1");
 
-        // after the player has returned, the next buyer causes another one
+        // the player returns for a moment, after which the next buyer must cause a notification again
         World.SetFocus(true);
-        SendBuyer(hour: 16, slot: "1");
-        Assert.Equal([12, 14, 16], shownHours);
+        LetBuyerCome(hour: 16, slot: "1");
+        Assert.Equal([12, 14, 16], hoursWithNotification);
 
-        void SendBuyer(int hour, string slot)
+        // schedules the notification about a buyer, and waits until it is due
+        void LetBuyerCome(int hour, string slot)
         {
-            LocalNotificationFactory.CreateNotification(PAWNSHOP_NEW_OFFER, slot, day.AddHours(hour), "pawnshop_notification").SendNotification();
-            AdvanceLocalTimeTo(day.AddHours(hour));
+            var time = day.AddHours(hour);
+            LocalNotificationFactory.CreateNotification(PAWNSHOP_NEW_OFFER, slot, time, "pawnshop_notification").SendNotification();
+            AdvanceLocalTimeTo(time);
             StepWorld(30);
         }
     }
@@ -169,31 +180,34 @@ public sealed class LocalNotificationTests : WorldTest
     {
         StartNotifications();
 
-        // two buildings are finished at nearly the same time, so only the first causes a notification
+        // two buildings are finished within seven minutes; notifications must be half an hour apart, so that of the second building is dropped
         var noon = Tomorrow.AddHours(12);
-        foreach (var minute in (int[])[0, 7])
-            GameData.PlayerCity.AddNewBuildingSaveData(new()
-            {
-                playerBuildingId = $"{minute}",
-                cityBuildingStatus = BuildingStatus.BUILDING,
-                endDateTime = TimeZoneInfo.ConvertTimeToUtc(noon.AddMinutes(minute), World.Clock.LocalTimeZone),
-            });
+        AddConstruction("first", localEndTime: noon);
+        AddConstruction("second", localEndTime: noon.AddMinutes(7));
         World.Scenes.Find<BuildingCompletedLocalNotification>()!.UpdateNotification();
-        Assert.Equal("BULDING_COMPLETED/0@12:00", ScheduledNotifications);
+        Assert.Equal("BULDING_COMPLETED/first@12:00", ScheduledNotifications);
 
-        // the player was in the game at that time, and leaves it before the second building is finished
+        // at noon, the player is in the game, where the notification of the first building isn't shown
         AdvanceLocalTimeTo(noon.AddMinutes(1));
         StepWorld(30);
+
+        // a minute later, the player leaves the game; now the second building must get its notification
         World.SetFocus(false);
-        Assert.Equal("BULDING_COMPLETED/7@12:07", ScheduledNotifications);
+        Assert.Equal("BULDING_COMPLETED/second@12:07", ScheduledNotifications);
     }
+
+    /// <summary>Adds a building to the player's city that is finished at this time.</summary>
+    void AddConstruction(string playerBuildingId, DateTime localEndTime) => GameData.PlayerCity.AddNewBuildingSaveData(new()
+    {
+        playerBuildingId = playerBuildingId,
+        cityBuildingStatus = BuildingStatus.BUILDING,
+        endDateTime = TimeZoneInfo.ConvertTimeToUtc(localEndTime, World.Clock.LocalTimeZone),
+    });
 
     [Fact]
     public void Notification_text_uses_the_currently_selected_language()
     {
-        StartNotifications();
-        NotificationPermission.SetNotificationsEnabled(true);
-        World.Window = new HeadlessDevice { HasFocus = false };
+        StartNotificationsInBackground();
         var shownTitle = "";
         var shownText = "";
         ListenToShownNotifications((title, text) =>
@@ -202,17 +216,19 @@ public sealed class LocalNotificationTests : WorldTest
             shownText = text;
         });
 
-        // changes the language after the notification was scheduled
+        // schedules a notification, and changes the language before it is due
         var noon = Tomorrow.AddHours(12);
         LocalNotificationFactory.EnergyFullLocalNotification(noon).SendNotification();
         StringTables.Language = "de";
         AdvanceLocalTimeTo(noon);
         StepWorld(30);
+
+        // the shown texts must be those of the new language
         Assert.Equal(StringTables.Get(TextTables.LocalNotification, "energy_notification_title"), shownTitle);
         Assert.Equal(StringTables.Get(TextTables.LocalNotification, "energy_notification_message"), shownText);
     }
 
-    /// <summary>Checks the notifications for players who stay away. The game doesn't show them on computers, but their times must be correct.</summary>
+    /// <summary>Checks the notifications for players who stay away. The game never schedules them on computers, so the test does this itself.</summary>
     [Fact]
     public void Reminders_for_absent_players_are_scheduled_at_the_correct_times()
     {
@@ -222,7 +238,7 @@ public sealed class LocalNotificationTests : WorldTest
         var now = LocalNotificationFactory.LocalNow;
         var today = now.Date;
 
-        // a day after the player has left, and 12 hours later
+        // a day and one and a half days after the player has left
         AssertScheduledTimes(new ComeBackLocalNotification(), now.AddDays(1), now.AddDays(1.5));
 
         // on the next Friday, Sunday and Monday
@@ -233,41 +249,50 @@ public sealed class LocalNotificationTests : WorldTest
         var daysOut = new DaysOutLocalNotification { daysOutNotificationSettings = [new(daysOut: 2, hours: 10.5), new(daysOut: 7, hours: 12)] };
         AssertScheduledTimes(daysOut, today.AddDays(2).AddHours(10.5), today.AddDays(7).AddHours(12));
 
-        // only the setting for the player's level counts, which is level 5
+        // the player is at level 5, whose notification is due at the next time when it is 10 o'clock
         var earlyLevels = new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(level: 4, hour: 9), new(level: 5, hour: 10)] };
-        AssertScheduledTimes(earlyLevels, LocalNotificationFactory.GetNextTime(10, 0));
+        AssertScheduledTimes(earlyLevels, LocalNotificationFactory.GetNextTime(hour: 10, minute: 0));
 
         // without any setting for the player's level, there is no notification
         AssertScheduledTimes(new EarlyGameLevelLocalNotification());
 
-        // today at 18:20
+        // for a player who hasn't completed the tutorial's first auction: today at 18:20
         AssertScheduledTimes(new OnboardingLocalNotification(), today + new TimeSpan(hours: 18, minutes: 20, seconds: 0));
     }
 
-    /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to 11 pm of the same day.</summary>
+    /// <summary>
+    /// Checks when a component's notifications are scheduled. An expected time at night stands for 11 pm of that day, and one in the past for no notification.
+    /// </summary>
     void AssertScheduledTimes(LocalNotificationTriggerComponent trigger, params DateTime[] expectedTimes)
     {
+        // cancels the notifications of the previous component, and schedules those of the new one
         foreach (var oldNotification in ScheduledSettings)
             Send(new TriggerCancelLocalNotification(oldNotification.notificationType, oldNotification.id));
         new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
 
-        // from 11 pm to 8 am is night; even 3 am is moved to 11 pm of the same date, which is 20 hours later
-        var allowedTimes = expectedTimes.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23));
+        var futureTimes = expectedTimes.Select(MoveFromNight).Where(static time => time > LocalNotificationFactory.LocalNow);
+        var scheduledTimes = ScheduledSettings.ConvertAll(static settings => settings.fireTime);
+        Assert.Equal(futureTimes.Order(), scheduledTimes);
 
-        // a time that has already passed causes no notification
-        var futureTimes = allowedTimes.Where(static time => time > LocalNotificationFactory.LocalNow).Order();
-        Assert.Equal(futureTimes, ScheduledSettings.ConvertAll(static settings => settings.fireTime));
+        // notifications are allowed from 8 am to 11 pm; even 3 am is moved to 11 pm of the same date, which is 20 hours later
+        static DateTime MoveFromNight(DateTime time)
+        {
+            var isAllowed = time.Hour is >= 8 and < 23;
+            return isAllowed ? time : time.Date.AddHours(23);
+        }
     }
 
     [Fact]
     public void Waiting_for_notifications_allocates_no_memory()
     {
         StartNotifications();
+
+        // schedules ten notifications for tomorrow, one for each hour from 8 to 17 o'clock
         for (var hour = 8; hour < 18; hour++)
             ScheduleNotification($"CLEANING_ITEM_COMPLETED/{hour}@{hour}:00");
 
-        // the first frames may still allocate memory
+        // the first frames may still allocate memory, so they aren't measured
         RunFramesWithoutTime(60);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(60)));
     }
@@ -289,16 +314,16 @@ public sealed class LocalNotificationTests : WorldTest
         GameData.PlayerStatus.level = level;
         if (minutesSinceLastQuestion is { } minutes)
         {
-            // the game has asked before
+            // stores that the game asks now, and lets the minutes pass
             GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
             Clock.Advance(TimeSpan.FromMinutes(minutes));
         }
 
-        // the game asks after the player has opened the last mystery box
+        // the player closes the last mystery box; after that, the game asks if it may
         Send(new OnAllMysteryBoxClose());
         Assert.Equal(shouldAsk, queuedPages.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
 
-        // it never asks a player who has allowed notifications
+        // a player who has allowed notifications must never be asked, not even if level and interval are ignored
         queuedPages.Clear();
         NotificationPermission.SetNotificationsEnabled(true);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));

@@ -7,7 +7,7 @@ public sealed class FaultyConnectionTests : GameWithServerTest
 {
     public FaultyConnectionTests()
     {
-        // creates the controller, which sends the requests
+        // the first use of this property creates the controller that sends all requests
         Assert.NotNull(WebRequestController.Instance);
         new SceneObject("updates").Add<GameUpdateController>();
         WaitForTask(FirebaseController.Auth!.SignInAnonymously());
@@ -30,7 +30,7 @@ public sealed class FaultyConnectionTests : GameWithServerTest
         var player = GameJson.Deserialize<PlayerData>(gameState.response.responseText)!;
         var glassBefore = player.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
 
-        // removes two pieces of glass; the fault happens to this request
+        // removes two pieces of glass; the fault happens to the first attempt of this request
         Proxy.NextFaults.Enqueue(fault);
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials);
         request.AddBody("materialType", CurrencyType.GLASS);
@@ -48,10 +48,12 @@ public sealed class FaultyConnectionTests : GameWithServerTest
         var result = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>());
         Assert.True(result.isSuccess);
 
-        // the request must still succeed if the first attempt to renew the token fails, too
+        // the game now sends the request with the expired token, and then one that renews the token; only the second one has a fault
         FirebaseController.UserToken = "an expired token";
-        Proxy.NextFaults.Enqueue(Fault.None); // for the request with the expired token
-        Proxy.NextFaults.Enqueue(Fault.Status500); // for the first attempt to renew the token
+        Proxy.NextFaults.Enqueue(Fault.None);
+        Proxy.NextFaults.Enqueue(Fault.Status500);
+
+        // the game must try again to renew the token, so that the request still succeeds
         result = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
         Assert.True(result.isSuccess);
     }

@@ -10,8 +10,11 @@ public sealed class FaultyProxy : IDisposable
     readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false });
     readonly CancellationTokenSource cancellation = new();
 
-    /// <summary>The responses that the game hasn't received yet, with the game step in which each one arrives. int.MaxValue if it never arrives.</summary>
-    readonly List<(int Step, TaskCompletionSource Arrival)> pendingResponses = [];
+    /// <summary>Stands for a game step that is never reached.</summary>
+    const int Never = int.MaxValue;
+
+    /// <summary>The responses that the game hasn't received yet. Each has a game step in which it is due, and a task that ends then.</summary>
+    readonly List<(int DueStep, TaskCompletionSource Arrival)> pendingResponses = [];
     int currentStep;
 
     public FaultyProxy()
@@ -60,7 +63,7 @@ public sealed class FaultyProxy : IDisposable
         get
         {
             lock (pendingResponses)
-                return pendingResponses.Exists(static response => response.Step == int.MaxValue);
+                return pendingResponses.Exists(static response => response.DueStep == Never);
         }
     }
 
@@ -70,19 +73,25 @@ public sealed class FaultyProxy : IDisposable
         lock (pendingResponses)
         {
             currentStep++;
+
+            // ends the waits in WaitUntilDue, after which ServeConnection sends the responses
             pendingResponses.FindAll(IsDue).ForEach(static response => response.Arrival.SetResult());
             pendingResponses.RemoveAll(IsDue);
         }
 
-        bool IsDue((int Step, TaskCompletionSource Arrival) response) => response.Step <= currentStep;
+        bool IsDue((int DueStep, TaskCompletionSource Arrival) response) => response.DueStep <= currentStep;
     }
 
+    /// <summary>Accepts connections until the test ends. Serves each of them without waiting for the end of the earlier ones.</summary>
     async void AcceptConnections()
     {
         try
         {
             while (true)
-                ServeConnection(await listener.AcceptTcpClientAsync(cancellation.Token).ConfigureAwait(false));
+            {
+                var connection = await listener.AcceptTcpClientAsync(cancellation.Token).ConfigureAwait(false);
+                ServeConnection(connection);
+            }
         }
         catch (Exception) when (cancellation.IsCancellationRequested)
         {
@@ -100,24 +109,25 @@ public sealed class FaultyProxy : IDisposable
             var (head, body) = await ReadRequest(stream).ConfigureAwait(false);
             var fault = RecordRequestAndTakeFault(head);
             var (status, text) = await GetResponse(head, body, fault).ConfigureAwait(false);
-            var isStillConnected = await WaitUntilDue(stream, isHeld: fault == Fault.NoResponse).ConfigureAwait(false);
+
+            // the game may give up before the response is due
+            var isStillConnected = await WaitUntilDue(stream, fault).ConfigureAwait(false);
             if (!isStillConnected)
                 return;
 
             if (fault == Fault.ClosedBeforeResponse)
-            {
-                // resets the connection instead of closing it normally
-                connection.Client.LingerState = new LingerOption(enable: true, seconds: 0);
-                return;
-            }
-
-            await SendResponse(stream, status, text, fault).ConfigureAwait(false);
+                ResetWhenClosed(connection);
+            else
+                await SendResponse(stream, status, text, fault).ConfigureAwait(false);
         }
         catch (Exception)
         {
             // the game or the server has closed its connection, so closing the other one is enough
         }
     }
+
+    /// <summary>Lets a connection end with an error, as after a crash, instead of being closed normally.</summary>
+    static void ResetWhenClosed(TcpClient connection) => connection.Client.LingerState = new LingerOption(enable: true, seconds: 0);
 
     /// <summary>Adds a request to <see cref="ReceivedRequests"/>, and returns the fault that must happen to it.</summary>
     Fault RecordRequestAndTakeFault(string head)
@@ -143,11 +153,14 @@ public sealed class FaultyProxy : IDisposable
         return (status, fault == Fault.WebPage ? "<h1>Please sign in to this network</h1>" : text);
     }
 
+    /// <summary>Sends a response to the game. Some faults change its encoding, or leave out its second half.</summary>
     static async Task SendResponse(NetworkStream stream, int status, string text, Fault fault)
     {
         var encoding = fault == Fault.OtherEncoding ? Encoding.Unicode : Encoding.UTF8;
-        var charset = fault == Fault.UnknownEncoding ? "utf-99" : encoding.WebName;
         var content = encoding.GetBytes(text);
+
+        // the word after the status has no meaning
+        var charset = fault == Fault.UnknownEncoding ? "utf-99" : encoding.WebName;
         var head = $"HTTP/1.1 {status} x\r\n"
             + $"content-type: application/json; charset={charset}\r\n"
             + $"content-length: {content.Length}\r\n"
@@ -159,12 +172,15 @@ public sealed class FaultyProxy : IDisposable
     }
 
     /// <summary>Waits until a response is due. Returns false if the game has closed the connection before.</summary>
-    /// <param name="isHeld">True if the response never becomes due.</param>
-    async Task<bool> WaitUntilDue(NetworkStream stream, bool isHeld)
+    async Task<bool> WaitUntilDue(NetworkStream stream, Fault fault)
     {
+        // AdvanceStep ends this task
         var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (pendingResponses)
-            pendingResponses.Add((isHeld ? int.MaxValue : currentStep + DelaySteps, arrival));
+        {
+            var dueStep = fault == Fault.NoResponse ? Never : currentStep + DelaySteps;
+            pendingResponses.Add((dueStep, arrival));
+        }
 
         // the game sends nothing more, so reading only ends when it closes the connection
         var disconnection = stream.ReadAsync(new byte[1], cancellation.Token).AsTask();
@@ -172,6 +188,7 @@ public sealed class FaultyProxy : IDisposable
         if (firstEvent == arrival.Task)
             return true;
 
+        // the game no longer waits for this response
         lock (pendingResponses)
             pendingResponses.RemoveAll(response => response.Arrival == arrival);
         return false;
@@ -217,12 +234,16 @@ public sealed class FaultyProxy : IDisposable
         if (serverAddress is null)
             return ResponseWithoutServer;
 
-        // the first line holds the method, the path and the version of HTTP
+        // the first line contains the method and the path, such as "GET /gallery/get-info HTTP/1.1"
         var lines = head.Split("\r\n");
-        var firstLine = lines[0].Split(' ');
-        using var request = new HttpRequestMessage(new HttpMethod(firstLine[0]), new Uri(serverAddress, firstLine[1]));
+        var firstLineParts = lines[0].Split(' ');
+        var method = new HttpMethod(firstLineParts[0]);
+        var path = firstLineParts[1];
+        using var request = new HttpRequestMessage(method, new Uri(serverAddress, path));
         if (body.Length > 0)
             request.Content = new ByteArrayContent(body);
+
+        // each of the other lines contains a header
         foreach (var line in lines.Skip(1).Where(MustForwardHeader))
         {
             var nameAndValue = line.Split(": ", 2);
@@ -233,15 +254,17 @@ public sealed class FaultyProxy : IDisposable
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
     }
 
-    /// <summary>Returns whether the server gets this header of the game's request. The line contains the header's name and value.</summary>
+    /// <summary>Returns whether a header of the game's request must be copied to the request to the server.</summary>
+    /// <param name="line">The header's name and value, such as "Content-Length: 5".</param>
     static bool MustForwardHeader(string line)
     {
-        var isHost = line.StartsWith("Host", StringComparison.OrdinalIgnoreCase);
-        if (isHost)
-            return false;
+        var isOwnHeaderOfGame = line.StartsWith("x-", StringComparison.Ordinal);
+        if (isOwnHeaderOfGame)
+            return true;
 
-        // the game's own headers begin with "x-"; other lines with a hyphen, such as "Content-Length: 5", are left out
-        return line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-');
+        // the host is another one, and lines with a hyphen are about the connection or the content, which the new request describes itself
+        var isHost = line.StartsWith("Host", StringComparison.OrdinalIgnoreCase);
+        return !isHost && !line.Contains('-');
     }
 
     public void Dispose()

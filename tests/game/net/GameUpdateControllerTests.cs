@@ -5,33 +5,41 @@ public sealed class GameUpdateControllerTests : WorldTest
     /// <summary>Short names of the events that were sent, in their order.</summary>
     readonly List<string> receivedEvents = [];
 
-    /// <summary>Closes the mystery box that was opened last, as the player does.</summary>
-    Action? closeBox;
+    /// <summary>The game's callback for the moment when the player closes the mystery box that was opened last.</summary>
+    Action? onBoxClosed;
 
     public GameUpdateControllerTests()
     {
+        // the tested component, which applies the responses
         new SceneObject("updates").Add<GameUpdateController>();
         EventManager.Instance.AddListener<OnWalletUpdated>(_ => receivedEvents.Add("wallet"));
         EventManager.Instance.AddListener<OnStatusUpdated>(_ => receivedEvents.Add("status"));
         EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => receivedEvents.Add("level"));
         EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => receivedEvents.Add("delayed updates applied"));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("all boxes closed"));
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
+
+        // a mystery box opens; the test closes it with this callback
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => onBoxClosed = box.onCloseCallback);
     }
 
+    /// <param name="settings">Selects which parts of the player's data the response updates. Null updates all parts.</param>
     static void ApplyResponse(GameResponseBase response, GameUpdateSettings? settings = null) =>
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, settings ?? new()));
 
-    static GameResponseBase CreateCoinResponse(int amount) => new() { playerWallet = new() { Coins = amount } };
+    static GameResponseBase CreateCoinResponse(int coins) => new() { playerWallet = new() { Coins = coins } };
+
+    /// <summary>Creates settings with which a response updates none of the usual parts of the player's data.</summary>
+    static GameUpdateSettings UpdateNothing() => GameUpdateSettings.UpdateOnly();
 
     /// <summary>Creates settings that store one update for later, and apply no others.</summary>
-    static GameUpdateSettings DelayOnly(GameUpdateType type) => GameUpdateSettings.UpdateOnly().DelayUpdates(type);
+    static GameUpdateSettings DelayOnly(GameUpdateType type) => UpdateNothing().DelayUpdates(type);
 
     static void ApplyDelayedUpdates() => EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
 
     [Fact]
     public void Response_updates_only_the_selected_data_in_a_fixed_order()
     {
+        // a response with a new wallet, a new level and a new time; the game must update the level before the wallet
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
         ApplyResponse(new() { playerWallet = new() { Coins = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
         Assert.Equal(["level", "status", "wallet"], receivedEvents);
@@ -40,13 +48,14 @@ public sealed class GameUpdateControllerTests : WorldTest
         Assert.Equal(time, GameTimeController.GetServerCurrentTime());
 
         // the coins in the second response must be ignored, because it may only update the inventory
-        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
+        ApplyResponse(CreateCoinResponse(coins: 9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
         Assert.Equal(5, GameData.Wallet.Coins);
     }
 
     [Fact]
     public void Named_records_in_a_response_are_applied_and_unknown_ones_ignored()
     {
+        // a record about ads, and one that this version of the game doesn't know
         var sentResponse = new GameResponseBase
         {
             records = new()
@@ -56,20 +65,23 @@ public sealed class GameUpdateControllerTests : WorldTest
             },
         };
         var receivedResponse = GameJson.Deserialize<GameResponseBase>(GameJson.Serialize(sentResponse))!;
-        ApplyResponse(receivedResponse, GameUpdateSettings.UpdateOnly());
+
+        // the settings don't concern these records, which are always applied
+        ApplyResponse(receivedResponse, UpdateNothing());
         Assert.Equal(2, GameData.AdsState.GetRewardedAdState("Haul~Sale")!.stock);
     }
 
     [Fact]
     public void Mystery_box_contents_are_not_applied_until_the_box_closes()
     {
-        var response = CreateCoinResponse(9);
+        // the response contains a mystery box, which opens at once, and the player's coins together with those from the box
+        var response = CreateCoinResponse(coins: 9);
         response.mysteryboxData.Add(new());
         ApplyResponse(response);
         Assert.Equal(0, GameData.Wallet.Coins);
 
-        // the player closes the box, and gets the coins
-        closeBox!();
+        // when the player closes the box, the game must first update the coins, and then report that all boxes are closed
+        onBoxClosed!();
         StepWorld();
         Assert.Equal(9, GameData.Wallet.Coins);
         Assert.Equal(["wallet", "delayed updates applied", "all boxes closed"], receivedEvents);
@@ -78,23 +90,25 @@ public sealed class GameUpdateControllerTests : WorldTest
     [Fact]
     public void Delayed_update_is_replaced_by_newer_data_of_the_same_type()
     {
-        // delayed updates of different types must all be applied
-        ApplyResponse(CreateCoinResponse(1), DelayOnly(GameUpdateType.Wallet));
+        // delayed updates of different types must not replace each other
+        ApplyResponse(CreateCoinResponse(coins: 1), DelayOnly(GameUpdateType.Wallet));
         ApplyResponse(new() { playerStatus = new() { level = 2 } }, DelayOnly(GameUpdateType.Status));
         ApplyDelayedUpdates();
         Assert.Equal(1, GameData.Wallet.Coins);
         Assert.Equal(2, GameData.PlayerStatus.level);
 
-        // an immediate update must replace the delayed one
-        ApplyResponse(CreateCoinResponse(3), DelayOnly(GameUpdateType.Wallet));
-        ApplyResponse(CreateCoinResponse(4));
+        // an immediate update must replace a delayed one, which is older
+        ApplyResponse(CreateCoinResponse(coins: 3), DelayOnly(GameUpdateType.Wallet));
+        ApplyResponse(CreateCoinResponse(coins: 4));
         ApplyDelayedUpdates();
         Assert.Equal(4, GameData.Wallet.Coins);
 
-        // a response that updates nothing itself must still renew the delayed update
-        ApplyResponse(CreateCoinResponse(5), DelayOnly(GameUpdateType.Wallet));
-        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.UpdateOnly());
+        // a newer response that updates nothing itself must not change the 4 coins now
+        ApplyResponse(CreateCoinResponse(coins: 5), DelayOnly(GameUpdateType.Wallet));
+        ApplyResponse(CreateCoinResponse(coins: 9), UpdateNothing());
         Assert.Equal(4, GameData.Wallet.Coins);
+
+        // but the delayed update must use the newer coins
         ApplyDelayedUpdates();
         Assert.Equal(9, GameData.Wallet.Coins);
     }

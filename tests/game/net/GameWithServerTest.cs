@@ -11,7 +11,7 @@ public abstract class GameWithServerTest : NetworkFaultTest
     GameServer server = null!;
 
     /// <param name="progress">How far the player has come in the game at the start.</param>
-    /// <param name="isTaught">True to run the tutorials for new players, false if the player has completed them.</param>
+    /// <param name="isTaught">True if the game teaches the player with its tutorials, false if the player has already completed them.</param>
     protected GameWithServerTest(SamplePlayerProgress progress = SamplePlayerProgress.New, bool isTaught = false)
     {
         options = new ServerOptions
@@ -49,12 +49,17 @@ public abstract class GameWithServerTest : NetworkFaultTest
     async Task<string> SendStaffRequest(string toolPath, string? body)
     {
         using var client = new HttpClient();
-        var method = body is null ? HttpMethod.Get : HttpMethod.Post;
-        using var request = new HttpRequestMessage(method, new Uri(server.Address, "admin/tools/" + toolPath));
+        using var request = new HttpRequestMessage(HttpMethod.Get, new Uri(server.Address, "admin/tools/" + toolPath));
         request.Headers.Add(RequestHeaderNames.StaffKey, StaffKey);
-        request.Content = body is null ? null : new StringContent(body);
+        if (body is not null)
+        {
+            request.Method = HttpMethod.Post;
+            request.Content = new StringContent(body);
+        }
+
         using var response = await client.SendAsync(request).ConfigureAwait(false);
-        return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
+        response.EnsureSuccessStatusCode();
+        return await response.Content.ReadAsStringAsync().ConfigureAwait(false);
     }
 
     public override void Dispose()

@@ -13,13 +13,14 @@ public sealed class IdentityServiceTests : GameWithServerTest
     {
         var player = WaitForTask(CreateService().SignInAnonymously());
 
-        // creates a folder with the name of the file that is written next, so that saving fails, as on a full disk
-        Directory.CreateDirectory(Path.Combine(FilePath + ".new", "in the way"));
+        // a changed identity is first written to a new file; a folder with the name of this file makes saving fail, as on a full disk
+        var newFilePath = FilePath + ".new";
+        Directory.CreateDirectory(Path.Combine(newFilePath, "in the way"));
 
-        // the same player can sign in, because nothing must be saved
+        // the same player must still be able to sign in, because this changes nothing
         Assert.Equal(player, WaitForTask(CreateService().SignInAnonymously()));
 
-        // another player can't
+        // another player can't sign in, because the new identity can't be saved
         Assert.Throws<StorageException>(() => WaitForTask(CreateService().SignIn("the credential of somebody else, long and random")));
     }
 
@@ -33,6 +34,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
             Assert.Throws<StorageException>(CreateService);
         Assert.Equal(player, CreateService().CurrentUser);
 
+        // a damaged file must be replaced by its copy, and kept under another name
         foreach (var damagedContent in (string[])["{nonsense", ""])
         {
             File.WriteAllText(FilePath, damagedContent);

@@ -58,14 +58,14 @@ public sealed class LocalServerTests : WorldTest
         var signIn = identity.SignInAnonymously();
         WaitInRealTime(() => signIn.IsCompleted);
 
-        // after a crash, the server's program fails several times; the player must not be told, because no request needs the server meanwhile
+        // the server crashes, and can't be restarted because its program is missing; no request needs it now, so the player must see no error
         var firstAddress = APIEndpoints.kindraAPI;
         var shownErrors = RecordShownErrors();
         server.serverProgramPath = Path.Combine(folder, "nothing");
         KillServerAndWaitForFailures(server, minFailures: 5);
         Assert.Empty(shownErrors);
 
-        // as soon as the program can start, the player must be able to continue
+        // the program is there again, so a new server must start, which still knows the player
         server.serverProgramPath = ServerProgramPath;
         WaitInRealTime(() => APIEndpoints.kindraAPI != "" && APIEndpoints.kindraAPI != firstAddress);
         var token = identity.FetchToken();
@@ -73,6 +73,7 @@ public sealed class LocalServerTests : WorldTest
         Assert.Equal(signIn.Result, identity.CurrentUser);
         Assert.NotEmpty(token.Result);
 
+        // the server must end with the game
         using var lastProcess = Process.GetProcessById(server.ProcessId!.Value);
         server.Object.Destroy();
         Assert.True(lastProcess.WaitForExit(60_000), "the server is still running after the game's end");
@@ -81,49 +82,53 @@ public sealed class LocalServerTests : WorldTest
     /// <summary>Ends a running server as in a crash, and waits until its restart has failed several times.</summary>
     void KillServerAndWaitForFailures(LocalServer server, int minFailures)
     {
+        // the game logs an exception each time when the server can't be started
         var failures = 0;
-        Log.MessageWritten += CountFailure;
+        Log.MessageWritten += CountException;
         using (var process = Process.GetProcessById(server.ProcessId!.Value))
             process.Kill();
         WaitInRealTime(() => failures >= minFailures);
-        Log.MessageWritten -= CountFailure;
+        Log.MessageWritten -= CountException;
 
-        void CountFailure(LogLevel level, string text, Exception? failure)
+        void CountException(LogLevel level, string text, Exception? exception)
         {
-            if (failure is not null)
+            if (exception is not null)
                 failures++;
         }
     }
 
-    /// <summary>Tests a server that doesn't respond any more. A signal stops all its threads, as in a deadlock.</summary>
+    /// <summary>When a request gets no response, the game checks whether the server still answers, and replaces it if it doesn't.</summary>
     [Fact]
     public void Hanging_server_is_replaced_after_the_first_unanswered_request()
     {
         var server = StartServer(ServerProgramPath);
         WaitUntilServerRuns();
 
-        // a server that answers must keep running; its address is empty until it has answered
+        // checks a server that works; this removes its address at first, which must return when the server has answered
         var firstProcessId = server.ProcessId!.Value;
         var firstAddress = APIEndpoints.kindraAPI;
         server.RestartIfNotResponding().Forget();
         WaitInRealTime(() => APIEndpoints.kindraAPI == firstAddress);
 
-        // when it hangs, a request must lead to another server
+        // lets the server hang, and sends a request; the first use of Instance creates the controller that does this
         SuspendProcess(firstProcessId);
-
-        // the controller that sends the request is created here, on first use
         Assert.NotNull(WebRequestController.Instance);
         new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>().Forget();
+
+        // another server must start, and report its address
         WaitInRealTime(() => server.ProcessId is not null && server.ProcessId != firstProcessId && APIEndpoints.kindraAPI != "");
 
-        // a server that hangs at the game's end must be ended, too
+        // lets the new server hang, too; the game must end it nevertheless when the game itself ends
         using var lastProcess = Process.GetProcessById(server.ProcessId!.Value);
         SuspendProcess(lastProcess.Id);
         server.Object.Destroy();
         Assert.True(lastProcess.WaitForExit(60_000), "the hanging server is still running after the game's end");
     }
 
-    /// <summary>Suspends all threads of a process. Waits until they have stopped, because on a busy machine they may still answer a request before.</summary>
+    /// <summary>
+    /// Suspends all threads of a server's process, so that the server hangs. Waits until they have stopped, because on a busy machine they may still answer a
+    /// request before.
+    /// </summary>
     void SuspendProcess(int process)
     {
         Process.Start("sh", ["-c", "kill -STOP $0; while ps -o state= -p $0 | grep -qv T; do sleep 0.01; done", $"{process}"]).WaitForExit();
@@ -133,13 +138,13 @@ public sealed class LocalServerTests : WorldTest
     [Fact]
     public void Hanging_server_of_a_previous_game_is_ended_at_the_next_start()
     {
+        // starts a server as a previous game does, and waits until it has written its address and the file by which the next game finds it
         using var oldServer = Process.Start(new ProcessStartInfo(ServerProgramPath, ["--data", folder]) { RedirectStandardOutput = true })!;
-
-        // the server writes its address when it has started
         oldServer.StandardOutput.ReadLine();
         WaitInRealTime(() => File.Exists(Path.Combine(folder, "process.json")));
         SuspendProcess(oldServer.Id);
 
+        // a new game with the same data folder must end this server before its own one can start
         StartServer(ServerProgramPath);
         WaitUntilServerRuns();
         Assert.True(oldServer.HasExited);

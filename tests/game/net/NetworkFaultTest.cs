@@ -20,11 +20,11 @@ public abstract class NetworkFaultTest : WorldTest
     {
         World.WaitForBackgroundTasks(HasOtherWork, () => Proxy.PendingResponses);
 
-        // each request that waits for its response has one task, and one timer for its timeout
+        // each request that waits for its response has one task, and one timer for its timeout; any other number means that there is other work
         bool HasOtherWork()
         {
-            var pendingResponses = Proxy.PendingResponses;
-            return World.TrackedTaskCount != pendingResponses || Clock.ActiveTimerCount != pendingResponses;
+            var waitingRequests = Proxy.PendingResponses;
+            return World.TrackedTaskCount != waitingRequests || Clock.ActiveTimerCount != waitingRequests;
         }
     }
 

@@ -4,21 +4,26 @@ namespace Tests.Game.Net;
 
 public sealed class WebRequestControllerTests : NetworkFaultTest
 {
+    /// <summary>The events about requests, in the order in which the game has sent them.</summary>
     readonly List<GameEvent> receivedEvents = [];
 
     public WebRequestControllerTests()
     {
-        // creates the controller, which sends the requests
+        // the first use of this property creates the controller that sends all requests
         Assert.NotNull(WebRequestController.Instance);
 
+        // the events of successful requests
         RecordEvents<TriggerLoadingUI>();
         RecordEvents<OnWebRequestCompleted>();
+
+        // the events that show an error to the player
         RecordEvents<TriggerPlayerDisconnected>();
         RecordEvents<TriggerNoInternetError>();
         RecordEvents<TriggerServerMaintenance>();
         RecordEvents<TriggerServerVersionLock>();
     }
 
+    /// <summary>Adds all future events of a type to <see cref="receivedEvents"/>.</summary>
     void RecordEvents<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(receivedEvents.Add);
 
     /// <summary>The events that show an error to the player.</summary>
@@ -44,96 +49,116 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         return task.Result;
     }
 
+    void RunSeconds(int seconds)
+    {
+        var remainingSteps = seconds * GameTime.StepsPerSecond;
+        RunUntil(() => remainingSteps-- <= 0);
+    }
+
     [Fact]
     public void Requests_go_one_after_another_under_one_loading_screen()
     {
-        // sends three requests at once, and waits for their responses and all five events
-        var first = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
-        var second = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
-        var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
-        RunUntil(() => third.IsCompleted && receivedEvents.Count == 5);
-
-        Assert.True(first.IsCompletedSuccessfully);
-        Assert.True(second.IsCompletedSuccessfully);
-        Assert.Equal(["POST /player/remove-materials", "GET /gallery/get-info", "POST /lighthouse/light"],
-            Proxy.ReceivedRequests.Select(GetMethodAndPath));
-        Assert.Equal([
+        // the expected events: the loading screen appears once, each request is completed, and the loading screen disappears
+        GameEvent[] expectedEvents =
+        [
             new TriggerLoadingUI(doShow: true, UILoadingScreen.LoadingScreenType.MINIMAL),
             new OnWebRequestCompleted(EndpointType.PostRemoveMaterials, "PostRemoveMaterials"),
             new OnWebRequestCompleted(EndpointType.GetGallery, "GetGallery"),
             new OnWebRequestCompleted(EndpointType.ByPath, "lighthouse/light"),
             new TriggerLoadingUI(doShow: false, UILoadingScreen.LoadingScreenType.MINIMAL),
-        ], receivedEvents);
+        ];
+
+        // sends three requests at once; the third one names its path itself
+        var first = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
+        var second = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
+        var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
+        RunUntil(() => third.IsCompleted && receivedEvents.Count == expectedEvents.Length);
+
+        Assert.True(first.IsCompletedSuccessfully);
+        Assert.True(second.IsCompletedSuccessfully);
+        Assert.Equal(["POST /player/remove-materials", "GET /gallery/get-info", "POST /lighthouse/light"],
+            Proxy.ReceivedRequests.Select(GetMethodAndPath));
+        Assert.Equal(expectedEvents, receivedEvents);
     }
 
-    /// <param name="lostResponses">How many responses to the report of an auction are lost.</param>
+    /// <summary>The game must send the report of an auction before any other request, until the server has confirmed the report.</summary>
+    /// <param name="lostResponses">How many responses to the report are lost.</param>
     /// <param name="expectedRequests">The last parts of the paths of all sent requests.</param>
     [Theory]
     [InlineData(0, "finish,remove-materials")]
     [InlineData(1, "finish")]
     public void Unconfirmed_request_is_sent_first_and_blocks_others_if_it_fails(int lostResponses, string expectedRequests)
     {
-        // the report of an auction must be sent again before any other request, until the server has confirmed it
-        var isReportUnconfirmed = true;
-        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isReportUnconfirmed ? CreateReport() : null;
+        // the game calls this function before it sends a request
+        var isReportConfirmed = false;
+        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isReportConfirmed ? null : CreateReport();
+
+        // sends another request, for which the game must first send the report
         AddFaults(Fault.ClosedBeforeResponse, lostResponses);
-
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
-
-        // the other request can only succeed after the report
-        var wasReportConfirmed = !isReportUnconfirmed;
-        Assert.Equal(wasReportConfirmed, result.isSuccess);
         var lastPathParts = Proxy.ReceivedRequests.Select(static head => GetMethodAndPath(head).Split('/')[^1]);
         Assert.Equal(expectedRequests, string.Join(',', lastPathParts));
 
-        TriggerWebRequest CreateReport() => new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
-            .CreateRequest<GameResponseBase>(response => isReportUnconfirmed = !response.isSuccess).Request;
+        // if the report isn't confirmed, the other request must fail, too
+        Assert.Equal(isReportConfirmed, result.isSuccess);
+
+        TriggerWebRequest CreateReport()
+        {
+            var report = new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true };
+            return report.CreateRequest<GameResponseBase>(requestCallback: response => isReportConfirmed = response.isSuccess).Request;
+        }
     }
 
     /// <summary>
-    /// After a lost response, the game loads the player's data again. It must send the auction's report first, because the server's data is too old without it.
+    /// After a lost response, the game loads the player's data again. It must wait until the server has received the report of the last auction, because the
+    /// server's data is too old before.
     /// </summary>
     [Fact]
     public void Reload_after_a_lost_response_waits_for_unconfirmed_requests()
     {
+        // the game calls this function to learn whether a report is unconfirmed
         var isReportUnconfirmed = false;
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () =>
             isReportUnconfirmed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request : null;
 
-        // the response to this request is lost
+        // sends a request whose response is lost, so that the game wants to load the data
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
 
-        // the game must not load the data during the next 10 seconds, because a report is unconfirmed
+        // while a report is unconfirmed, the game must not load the data, so there must be no second request
         isReportUnconfirmed = true;
-        var remainingSteps = 10 * GameTime.StepsPerSecond;
-        RunUntil(() => remainingSteps-- <= 0); // only counts the steps
+        RunSeconds(10);
         Assert.Single(Proxy.ReceivedRequests);
 
-        // the server has confirmed the report, so the game must load the data now
+        // as soon as the report is confirmed, the game must load the data
         isReportUnconfirmed = false;
         RunUntil(() => Proxy.ReceivedRequests.Count == 2);
         Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[1]));
     }
 
-    /// <param name="expectedSeconds">The pauses between the attempts take 0.5 + 1 + 1.5 + 2 + 2.5 = 7.5 seconds. Without a response, each of the five failed
-    /// attempts also takes 15 seconds.</param>
+    /// <param name="secondsPerFailure">How long the game waits for the response before an attempt fails.</param>
     [Theory]
-    [InlineData(Fault.ClosedBeforeResponse, 7.5)]
-    [InlineData(Fault.ClosedDuringResponse, 7.5)]
-    [InlineData(Fault.Status500, 7.5)]
-    [InlineData(Fault.NoResponse, 82.5)]
-    public void Failed_request_is_repeated_five_times_with_the_same_id(Fault fault, double expectedSeconds)
+    [InlineData(Fault.ClosedBeforeResponse, 0)]
+    [InlineData(Fault.ClosedDuringResponse, 0)]
+    [InlineData(Fault.Status500, 0)]
+    [InlineData(Fault.NoResponse, 15)]
+    public void Failed_request_is_repeated_five_times_with_the_same_id(Fault fault, int secondsPerFailure)
     {
-        AddFaults(fault, count: 5);
+        const int Failures = 5;
+
+        // the game waits half a second before the first repeat, and half a second longer before each further one
+        const double PauseSeconds = 0.5 + 1 + 1.5 + 2 + 2.5;
+        var expectedSeconds = PauseSeconds + Failures * secondsPerFailure;
+
+        AddFaults(fault, Failures);
         var startTime = Clock.GetTimestamp();
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials));
         var elapsedSeconds = Clock.GetElapsedTime(startTime).TotalSeconds;
-
-        // the last of the six attempts succeeds, and the player sees no error
         Assert.InRange(elapsedSeconds, expectedSeconds, expectedSeconds * 1.1);
+
+        // the attempt after the failures must succeed, and the player must see no error
         Assert.True(result.isSuccess);
-        Assert.Equal(6, Proxy.ReceivedRequests.Count);
+        Assert.Equal(Failures + 1, Proxy.ReceivedRequests.Count);
         Assert.Single(Proxy.ReceivedRequests.Select(GetIdHeader).Distinct());
         Assert.Empty(FailureEvents);
 
@@ -153,9 +178,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var reportPath = Path.Combine(folder.FolderPath, "crashes.txt");
         using var reporter = new CrashReporter(reportPath);
 
+        // SendFailingRequest sets these values
         var hasCallerContinued = false;
         var hasCallerCleanedUp = false;
-        SendAndRecordOutcome().Forget();
+        SendFailingRequest().Forget();
         var nextRequest = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => nextRequest.IsCompleted);
 
@@ -170,11 +196,11 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.True(File.Exists(reportPath), "the crash reporter has written no file");
         Assert.Contains("Request failed: PostRemoveMaterials", File.ReadAllText(reportPath));
 
-        async Task SendAndRecordOutcome()
+        async Task SendFailingRequest()
         {
-            // the request fails, so this method must not continue after it, but still run its finally block
             try
             {
+                // the game cancels this task when the request has failed, so the line after it must not run
                 await new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
                 hasCallerContinued = true;
             }
@@ -192,38 +218,42 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(2, 3)]
     public void Request_with_canFail_returns_the_error_to_its_caller(int retryCount, int expectedRequests)
     {
+        // the server refuses every request with this error
         Proxy.ResponseWithoutServer = (409, """{"code":40010,"detail":"x"}""");
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = retryCount });
 
+        // the caller must receive the status and the code of the error
         Assert.False(result.isSuccess);
         Assert.Equal(409L, result.response.responseCode);
         Assert.Equal(40010, result.Result?.requestCode);
 
-        // after the refusal, the game also loads the player's data, but with a GET request
+        // after a refusal, the game also loads the player's data, but this is a GET request and doesn't count
         var postRequestCount = Proxy.ReceivedRequests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal));
         Assert.Equal(expectedRequests, postRequestCount);
     }
 
     /// <summary>When the server refuses an action, the game must load the player's current data, because it believed that the action was possible.</summary>
-    /// <param name="refusedPath">Path of the refused requests. In the last case, the request for the current data is refused, too.</param>
+    /// <param name="canFail">True if the caller of the request handles the refusal itself.</param>
+    /// <param name="refusedPath">A part of the paths of all refused requests.</param>
     [Theory]
     [InlineData(false, "remove-materials")]
     [InlineData(true, "remove-materials")]
-    [InlineData(false, "player/")]
+    [InlineData(false, "player/")] // also refuses the request that loads the player's data
     public void Refused_request_reloads_the_player_data_and_does_not_end_the_game(bool canFail, string refusedPath)
     {
         RecordEvents<TriggerOpenPopup>();
         Proxy.RefusedPath = refusedPath;
-        var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
-        RunUntil(() => request.IsCompleted);
+        var action = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 };
+        var task = action.Request<GameResponseBase>();
+        RunUntil(() => task.IsCompleted);
 
-        // the request is only cancelled, and a popup only shown, if the caller can't handle the failure
-        Assert.Equal(!canFail, request.IsCanceled);
+        // if the caller doesn't handle the refusal, its task must be cancelled, and a popup must tell the player
+        Assert.Equal(!canFail, task.IsCanceled);
         string[] expectedPopups = canFail ? [] : [GenericErrorPopup.PageName];
         Assert.Equal(expectedPopups, FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup));
 
-        // a refused request is repeated only twice, even if more repeats are allowed; then the player's data is loaded
-        Assert.Equal(4, Proxy.ReceivedRequests.Count);
+        // the game must try the action three times, although more repeats are allowed, and then load the player's data
+        Assert.Equal(3 + 1, Proxy.ReceivedRequests.Count);
         Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[^1]));
 
         // afterwards, the game can send requests as usual
@@ -234,11 +264,11 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Request_with_canFail_is_repeated_only_once_if_it_times_out()
     {
-        // the server never answers; for other errors, the request would be repeated up to five times
+        // the request may be repeated five times, and would never get a response
         AddFaults(Fault.NoResponse, count: 6);
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 });
 
-        // the first attempt and one repeat
+        // the game must give up after the first attempt and one repeat, and leave it to the caller to report this
         Assert.False(result.isSuccess);
         Assert.Equal(2, Proxy.ReceivedRequests.Count);
         Assert.Empty(FailureEvents);
@@ -254,31 +284,35 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.Null(result.Result);
     }
 
-    /// <param name="expectedReturn">A part of the text that says when the server will be available again. Empty if there is no such text.</param>
+    /// <param name="expectedYear">The year in which the server will be available again, as the player sees it. Empty if the player sees no date.</param>
     [Theory]
     [InlineData("""{"code":40004}""", "")] // the server no longer accepts this version of the game
-    [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")]
+    [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")] // maintenance with a known end
     [InlineData("""{"code":40099,"detail":"soon"}""", "")] // maintenance without a known end
     [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)] // the server's disk is full
-    public void Maintenance_version_and_disk_errors_are_reported_without_a_retry(string body, string expectedReturn, int status = 409)
+    public void Maintenance_version_and_disk_errors_are_reported_without_a_retry(string body, string expectedYear, int status = 409)
     {
         Proxy.ResponseWithoutServer = (status, body);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
 
-        Assert.True(task.IsCanceled);
+        // the request must have been sent once, and its caller must not continue
         Assert.Single(Proxy.ReceivedRequests);
-        var shownReturn = Assert.Single(FailureEvents) is TriggerServerMaintenance maintenance ? maintenance.expectedReturn : "";
-        Assert.Contains(expectedReturn, shownReturn);
+        Assert.True(task.IsCanceled);
+
+        // the player must see one error; only the one about maintenance can contain a date
+        var error = Assert.Single(FailureEvents);
+        var shownDate = error is TriggerServerMaintenance maintenance ? maintenance.expectedReturn : "";
+        Assert.Contains(expectedYear, shownDate);
     }
 
     /// <param name="expectedCode">The code that the game reads in the response. Null if the response must count as a failure.</param>
     [Theory]
     [InlineData("""{"code":7,"rewardsData":[{"value":3}]}""", Fault.OtherEncoding, 7)]
     [InlineData("""{"code":7}""", Fault.UnknownEncoding, 7)]
-    [InlineData("""{"code":8,"player":"connection reset by"}""", Fault.None, 8)]
+    [InlineData("""{"code":8,"player":"connection reset by"}""", Fault.None, 8)] // a name that looks like a network error
     [InlineData("{}", Fault.WebPage, null)]
-    [InlineData("""{"code":{}}""", Fault.None, null)]
+    [InlineData("""{"code":{}}""", Fault.None, null)] // the code isn't a number
     [InlineData("", Fault.None, null)]
     public void Response_is_successful_only_if_its_content_can_be_read(string body, Fault fault, int? expectedCode)
     {
@@ -303,23 +337,24 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Additional_headers_and_mocks_apply_only_to_the_next_request()
     {
-        // the mock must answer the request, so that it isn't sent
+        // registers a fake response; it must answer the next request, which must therefore not be sent
         EventManager.Instance.DispatchEvent(new TriggerMockRequestOneTime(EndpointType.GetGallery, """{"code":5}"""));
         Assert.Equal(5, SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
         Assert.Empty(Proxy.ReceivedRequests);
 
-        // sends a request twice: only the first time, it may contain the additional header "ftuefree"
+        // registers a header for the next request
         EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
-        var request = new GetAPIWebRequest(EndpointType.GetGallery);
 
-        // sets the same header twice, of which only the last value may be sent
+        // creates a request with a header of its own, whose value is set twice, and sends this request twice
+        var request = new GetAPIWebRequest(EndpointType.GetGallery);
         request.AddHeader(RequestHeaderNames.GameVersion, "0");
         request.AddHeader(RequestHeaderNames.GameVersion, "2");
+        SendAndWait(request);
+        SendAndWait(request);
 
-        SendAndWait(request);
-        SendAndWait(request);
-        var haveAdditionalHeader = Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1"));
-        Assert.Equal([true, false], haveAdditionalHeader);
+        // only the first request may contain the registered header; both must contain the last value of their own header
+        var haveRegisteredHeader = Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1"));
+        Assert.Equal([true, false], haveRegisteredHeader);
         Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaderNames.GameVersion}: 2", head));
     }
 

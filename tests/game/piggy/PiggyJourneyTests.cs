@@ -64,20 +64,24 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         Assert.Equal(canPlayerAfford, ServerPlayer.playerWallet.piggyBank.isDismissed);
     }
 
-    /// <summary>The gems can be bought from 60 on. This happens while the player is busy in the city, who quits before the popup can open.</summary>
+    /// <summary>Creates a small piggy bank, whose week begins now.</summary>
+    PiggyBankData CreateSmallPiggyBank(int gems) => new() { piggyId = "small", currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime };
+
+    /// <summary>The popup opens by itself when the piggy bank contains 60 gems, because the player can buy them then.</summary>
     [Fact]
     public void Piggy_bank_popup_missed_before_quitting_opens_at_the_next_start()
     {
         const int tooFewGems = 56, enoughGems = 63;
+
+        // the player has already seen the piggy bank, but not yet that it is for sale
         SetLastKnownStage("small", StageNotForSaleYet);
-        StartInCityWith(state => state.playerWallet.piggyBank =
-            new() { piggyId = "small", currentAmount = tooFewGems, dateStarted = Clock.GetUtcNow().UtcDateTime });
+        StartInCityWith(state => state.playerWallet.piggyBank = CreateSmallPiggyBank(tooFewGems));
         RunSeconds(2.5f);
 
-        // popups don't open by themselves after the player has touched the city
+        // touches the city, after which popups don't open by themselves
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
 
-        // adds gems in the game and on the server
+        // adds gems in the game and on the server; the popup must stay closed now
         var state = ServerPlayer;
         Player.playerWallet.piggyBank.currentAmount = enoughGems;
         state.playerWallet.piggyBank.currentAmount = enoughGems;
@@ -98,9 +102,10 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         var hasGemFallen = false;
         World.StepEnds += () => hasGemFallen |= World.Scenes.Find<PiggyBankIcon>() is { gemImage.Object.IsActiveInHierarchy: true };
 
-        StartInCityWith(state => state.playerWallet.piggyBank =
-            new() { piggyId = "small", currentAmount = 10, dateStarted = Clock.GetUtcNow().UtcDateTime });
+        StartInCityWith(state => state.playerWallet.piggyBank = CreateSmallPiggyBank(gems: 10));
         GiveMoneyAndEnergy();
+
+        // an auction adds gems to the piggy bank, even if the player bids for no unit
         PlayAuction("coast_1", wantsUnit: static _ => false);
         RunUntil(() => hasGemFallen);
     }

@@ -5,14 +5,26 @@ namespace Tests.Game.Goals;
 /// <summary>Tests how mystery boxes and other rewards from server responses are shown.</summary>
 public sealed class BoxTests : UiTest
 {
-    readonly List<string> receivedEvents = [];
+    const int GemsInResponses = 7;
+
+    readonly List<string> openedBoxIds = [], shownItemIds = [];
+
+    /// <summary>One entry for each shown item: true if the item was marked as new.</summary>
     readonly List<bool> newItemFlags = [];
+    readonly List<int> announcedLevels = [];
+
+    /// <summary>How often all open mystery boxes have been closed.</summary>
+    int closeCount;
+
     readonly UIPage quitPopup;
 
     public BoxTests()
     {
+        // the popup that asks whether to leave the game; the back key opens it if nothing else can be closed
         quitPopup = new SceneObject("quit").Add<UIPage>();
         new SceneObject("pages").Add<PagesController>(pages => pages.quitGamePopup = quitPopup);
+
+        // the systems that apply responses and show the rewards in them
         new SceneObject("updates").Add<GameUpdateController>();
         new ModelThumbnailsFeature().AddTo(World);
         new RewardsFeature().AddTo(World);
@@ -22,48 +34,51 @@ public sealed class BoxTests : UiTest
         StepWorld(5);
     }
 
-    /// <summary>Records which boxes are opened, which items they show, and which new levels are announced.</summary>
+    /// <summary>Records which mystery boxes are opened, which items they show, when all boxes are closed, and which new levels are announced.</summary>
     void RecordEvents()
     {
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => receivedEvents.Add(box.mysteryBoxId!));
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxIds.Add(box.mysteryBoxId!));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(presentation =>
         {
-            receivedEvents.AddRange(presentation.items.Select(static item => item.itemConfigId));
+            shownItemIds.AddRange(presentation.items.Select(static item => item.itemConfigId));
             newItemFlags.AddRange(presentation.items.Select(static item => item.isNew));
         });
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
-        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(levelUp => receivedEvents.Add($"level {levelUp.levelUpData.newLevel}"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => closeCount++);
+        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(levelUp => announcedLevels.Add(levelUp.levelUpData.newLevel));
     }
 
     RewardsView CurrentRewardsView => World.Scenes.Find<RewardsView>(withInactive: true)!;
 
+    /// <summary>Creates a mystery box that contains 200 coins and two jade frogs.</summary>
     static MysteryBoxData CreateBox(string id) => new()
     {
         mysteryboxConfigId = id,
         rewards =
         [
-            new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 200 },
+            new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.SC), value = 200 },
             new() { rewardType = EnumType.ITEM, rewardSubType = "jade_frog", value = 2 },
         ],
     };
 
+    /// <summary>Lets the game apply a server response with the player's new balances and level, and with mystery boxes to open.</summary>
     static void ApplyResponse(int coins, int level, params List<MysteryBoxData> boxes)
     {
         var response = new GameResponseBase
         {
-            playerWallet = new() { Coins = coins, Gems = 7 },
+            playerWallet = new() { Coins = coins, Gems = GemsInResponses },
             playerStatus = new() { level = level },
             mysteryboxData = boxes,
         };
-        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, new()));
+        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response));
     }
 
-    /// <summary>Presses Escape, Enter, the middle of the screen and "continue" in turn, as an impatient player does.</summary>
+    /// <summary>Presses keys, the middle of the screen and "continue" many times in quick succession, as an impatient player does.</summary>
     void TapImpatiently()
     {
-        for (var tap = 0; tap < 6; tap++)
+        Key[] keys = [Key.Escape, Key.Enter, Key.Escape, Key.Enter, Key.Escape, Key.Enter];
+        foreach (var key in keys)
         {
-            PressKey(tap % 2 == 0 ? Key.Escape : Key.Enter);
+            PressKey(key);
             Tap(World.Ui.ScreenSizeInPixels / 2);
             TapContinueIfShown();
         }
@@ -83,10 +98,11 @@ public sealed class BoxTests : UiTest
             Tap("continue");
     }
 
-    /// <summary>Presses the back key again and again, until this many mystery boxes have been closed.</summary>
-    void PressBackUntilClosed(int boxCount, int maxPresses)
+    /// <summary>Presses the back key again and again, until all open mystery boxes are closed. Gives up after too many presses.</summary>
+    void PressBackUntilBoxesClose(int maxPresses)
     {
-        for (var press = 0; press < maxPresses && receivedEvents.Count(static entry => entry == "closed") < boxCount; press++)
+        var previousCloseCount = closeCount;
+        for (var press = 0; press < maxPresses && closeCount == previousCloseCount; press++)
         {
             PressKey(Key.Escape);
             StepWorld(60);
@@ -105,7 +121,7 @@ public sealed class BoxTests : UiTest
         GameData.Catalog.FillRuntimeData([new() { itemConfigId = "jade_frog" }], collectedRewards: [], GameData.Items);
 
         // the balance must not change until all boxes are open
-        for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)
+        for (var round = 0; round < 30 && !announcedLevels.Contains(4); round++)
         {
             Assert.Equal(0, GameData.Wallet.Coins);
             TapImpatiently();
@@ -114,17 +130,16 @@ public sealed class BoxTests : UiTest
         TapImpatiently();
 
         // each box was opened once, and all were closed together
-        var openedBoxes = receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal));
-        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], openedBoxes.Order());
-        Assert.Single(receivedEvents, static entry => entry == "closed");
+        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], openedBoxIds.Order());
+        Assert.Equal(1, closeCount);
 
         // the balances and the level are those of the second response
         Assert.Equal(600, GameData.Wallet.Coins);
-        Assert.Equal(7, GameData.Wallet.Gems);
+        Assert.Equal(GemsInResponses, GameData.Wallet.Gems);
         Assert.Equal(4, GameData.PlayerStatus.level);
 
         // each of the three boxes contains two frogs, and only the very first is new
-        Assert.Equal(6, receivedEvents.Count(static entry => entry == "jade_frog"));
+        Assert.Equal(3 * 2, shownItemIds.Count(static id => id == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], newItemFlags);
         Assert.False(CurrentRewardsView.rewardViewTransition.hasEntered);
     }
@@ -135,50 +150,54 @@ public sealed class BoxTests : UiTest
         ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
         StepWorld(60);
 
-        // the back key must not open the question about leaving the game
+        // while the box is being opened, the back key must not open the question about leaving the game
         PressKey(Key.Escape);
         StepWorld(140);
         Assert.False(quitPopup.isPageEnabled);
 
-        // the next presses close the box, which updates the balance
-        PressBackUntilClosed(boxCount: 1, maxPresses: 4);
+        // the next presses must close the box, which updates the balance
+        PressBackUntilBoxesClose(maxPresses: 4);
         Assert.Equal(400, GameData.Wallet.Coins);
     }
 
     [Fact]
     public void Double_tap_on_the_last_mystery_box_item_presses_no_button_below()
     {
-        // a button that fills the screen below the mystery box
+        // fills the screen below the mystery box with a button
         var presses = 0;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
 
-        // taps the middle of the screen until the box is closed
-        var centre = World.Ui.ScreenSizeInPixels / 2;
+        // shows a mystery box, and taps the middle of the screen until the box is closed
+        var screenCentre = World.Ui.ScreenSizeInPixels / 2;
         ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
         StepWorld(60);
-        while (!receivedEvents.Contains("closed"))
+        while (closeCount == 0)
         {
             TapContinueIfShown();
             StepWorld(60);
-            Tap(centre);
+            Tap(screenCentre);
         }
 
-        // the second tap of a double tap
-        StepWorld(13);
-        Tap(centre);
+        // taps once more at the speed of a double tap; this tap must not reach the button
+        const int StepsBetweenTaps = 13;
+        StepWorld(StepsBetweenTaps);
+        Tap(screenCentre);
         Assert.Equal(0, presses);
     }
 
     [Fact]
     public void Animations_of_100_simultaneous_rewards_finish_within_seven_seconds()
     {
+        // the game sends this event when the icon of a reward has reached the balance
         var arrivedCount = 0;
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrivedCount++);
-        var rewards = Enumerable.Range(1, 100).Select(static amount => new RewardValueData { rewardSubType = CurrencyType.SC, value = amount });
+
+        // the first reward is 1 coin, and the last one is 100 coins
+        var rewards = Enumerable.Range(1, 100).Select(static coins => new RewardValueData { rewardSubType = CurrencyType.SC, value = coins });
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. rewards.Select(static reward => new ParticleRewardData(reward))]));
 
-        // 400 steps are 6.7 seconds
-        StepWorld(400);
+        const int StepsIn6Point7Seconds = 400;
+        StepWorld(StepsIn6Point7Seconds);
         Assert.Equal(100, arrivedCount);
     }
 
@@ -190,40 +209,45 @@ public sealed class BoxTests : UiTest
         var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
         EventManager.Instance.DispatchEvent(new TriggerRewardReason(reason));
         StepWorld(stepsBetween);
-        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
+        var reward = new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 };
+        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(reward)]));
         StepWorld(10);
-        Assert.Equal(showsReason, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.GetText()));
+
+        // the reason is shown as a text that floats above the reward
+        var isReasonShown = World.Scenes.FindAll<TextualFeedbackFX>().Exists(floatingText => floatingText.text.Content == reason.GetText());
+        Assert.Equal(showsReason, isReasonShown);
     }
 
     [Fact]
     public void Mystery_box_opens_after_an_earlier_one_has_closed()
     {
         ApplyResponse(coins: 100, level: 3, CreateBox("gold_box"));
-        PressBackUntilClosed(boxCount: 1, maxPresses: 30);
-        Assert.Single(receivedEvents, static entry => entry == "closed");
+        PressBackUntilBoxesClose(maxPresses: 30);
+        Assert.Equal(1, closeCount);
         Assert.Equal(100, GameData.Wallet.Coins);
 
         // the second box must open and close as the first one did
         ApplyResponse(coins: 200, level: 3, CreateBox("gold_box"));
-        PressBackUntilClosed(boxCount: 2, maxPresses: 30);
-        Assert.Equal(2, receivedEvents.Count(static entry => entry == "closed"));
+        PressBackUntilBoxesClose(maxPresses: 30);
+        Assert.Equal(2, closeCount);
         Assert.Equal(200, GameData.Wallet.Coins);
     }
 
     [Fact]
     public void Game_restart_with_an_open_mystery_box_does_not_block_later_ones()
     {
-        // recreates the systems while a box is open, as a restart of the game does
         ApplyResponse(coins: 100, level: 3, CreateBox("gold_box"));
         StepWorld(60);
+
+        // recreates the systems while the first box is open, as a restart of the game does
         PersistentSystems.RecreateAllSystems(World);
         StepWorld(5);
 
         // the second box must open and close as usual
-        receivedEvents.Clear();
+        closeCount = 0;
         ApplyResponse(coins: 200, level: 3, CreateBox("gold_box"));
-        PressBackUntilClosed(boxCount: 1, maxPresses: 30);
-        Assert.Contains("closed", receivedEvents);
+        PressBackUntilBoxesClose(maxPresses: 30);
+        Assert.True(closeCount > 0);
         Assert.Equal(200, GameData.Wallet.Coins);
     }
 }
