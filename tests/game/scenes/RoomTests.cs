@@ -23,6 +23,7 @@ public sealed class RoomTests : CityGameTest
     static RoomInterior BuildInterior(SceneObject scene) =>
         scene.Add<RoomInterior>(interior => interior.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0)));
 
+    /// <summary>Builds the room's menu, with a row of slots above the objects in the room.</summary>
     static RoomMenu BuildMenu(SceneObject canvas, RoomInterior room)
     {
         var menu = canvas.AddChild("menu").FillParent();
@@ -31,7 +32,7 @@ public sealed class RoomTests : CityGameTest
         {
             row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
 
-            // also creates the object in the room above which the slot appears
+            // the first call for a slot creates the object in the room above which the slot appears
             row.GetSlotAnchor(slotIndex);
         }
 
@@ -110,8 +111,9 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void City_is_hidden_while_a_room_is_open_and_shown_again_afterwards()
     {
-        // FindAll only finds active objects, and the city's buildings must be inactive now
         var menu = StartInRoom();
+
+        // the buildings of the city must be inactive now, and FindAll only finds active objects
         Assert.Empty(World.Scenes.FindAll<CityBuildingRootTag>());
 
         // the page and the buildings of the city must be visible again

@@ -275,11 +275,13 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         // each test ends with a comparison of game and server, which doesn't know this skin
         Player.playerSkins.unlocked = ownedSkins;
 
-        // opens the popup that sells the season pass, and returns whether it shows the season's skin among the rewards
         bool IsSkinPromised()
         {
+            // opens the popup that sells the season pass
             Send(new TriggerOpenPopup(Vantor.CurrentSeason.PremiumPopup));
             RunSeconds(1);
+
+            // the first of the small icons stands for the season's skin
             var popup = World.Scenes.FindObject("golden rooms")!.Get<UISeasonPass>()!;
             var skinIcon = popup.sidePremiumIcons[0];
             var isSkinVisible = skinIcon.Object.IsActiveInHierarchy;

@@ -48,7 +48,7 @@ public sealed class StorageTests : UiTest
         Assert.True(IsVisible(menu.goButton.Object));
         Assert.True(IsVisible(menu.emptyStorageText));
 
-        // the player can't be asked to select an item
+        // without any item, the player can't be asked to select one
         var noItemSelectedText = menu.noSelectionText[0];
         Assert.False(IsVisible(noItemSelectedText));
 
@@ -88,7 +88,7 @@ public sealed class StorageTests : UiTest
         Assert.True(menu.lockedMessage.transition.hasEntered);
         Assert.Equal("Repair the Scrapyard first. Level 7 needed.", menu.lockedMessage.text.Content);
 
-        // the message stays for four seconds, which is enough for a slow reader, and disappears in the fifth
+        // the message stays for four seconds, which is long enough to read it, and disappears in the fifth
         StepWorld(4 * GameTime.StepsPerSecond);
         Assert.True(menu.lockedMessage.transition.hasEntered);
         StepWorld(GameTime.StepsPerSecond);

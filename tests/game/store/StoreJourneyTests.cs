@@ -413,9 +413,9 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1);
 
-        // the player must have seen one offer once
-        var seenOfferCount = Player.playerStoreData.bannersSeen.Values.Sum(static offer => offer.amountSeen);
-        Assert.Equal(1, seenOfferCount);
+        // in total, the player must have seen a single offer, and only once
+        var openingCount = Player.playerStoreData.bannersSeen.Values.Sum(static offer => offer.amountSeen);
+        Assert.Equal(1, openingCount);
     }
 
     [Fact]
@@ -466,8 +466,8 @@ public sealed class StoreJourneyTests : CityGameTest
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
 
-        // new power-ups are announced above the open store, but must not cover the sign with the shop's name
-        AssertNewPowerUpsAppearBelowShopSign();
+        // while the store is open, notices about new power-ups must not cover the sign with the shop's name
+        AssertPowerUpNoticesLeaveShopSignVisible();
 
         // the restart closes the store, so the city must be visible again
         ReopenGame();
@@ -483,7 +483,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     /// <summary>Checks that the notices about two new power-ups appear side by side, and don't cover the sign with the shop's name.</summary>
-    void AssertNewPowerUpsAppearBelowShopSign()
+    void AssertPowerUpNoticesLeaveShopSignVisible()
     {
         // tells the game that the player has received the power-ups
         RewardValueData[] newPowerUps =

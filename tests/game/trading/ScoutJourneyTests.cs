@@ -390,7 +390,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
 
-        // scrolls the list of collections to the collection that contains this item
+        // scrolls the list to the collection. The menu finds a collection by one of its items
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         var firstItem = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!;
         menu.JumpTo(firstItem);

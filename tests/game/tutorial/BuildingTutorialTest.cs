@@ -111,7 +111,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     {
         StartInCity();
 
-        // the player hasn't shown any items yet in the next league week, which begins within two hours
+        // two hours later, a new league week has begun, in which the player hasn't shown any items yet
         if (tutorial is TutorialStageType.League01)
             Clock.Advance(TimeSpan.FromHours(2));
 

@@ -184,11 +184,11 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     /// <summary>Checks that the player has completed all guided tutorials, and that none of them blocks the city.</summary>
-    /// <param name="exceptions">The guided tutorials that the player must not have completed yet.</param>
-    void AssertTutorialsAreCompleted(params TutorialStageType[] exceptions)
+    /// <param name="exceptFor">The guided tutorials that the player must not have completed yet.</param>
+    void AssertTutorialsAreCompleted(params TutorialStageType[] exceptFor)
     {
         var uncompletedTutorials = GuidedTutorial.GuidedStages.Where(static stage => !HasCompletedTutorial(stage));
-        Assert.Equal(exceptions, uncompletedTutorials);
+        Assert.Equal(exceptFor, uncompletedTutorials);
 
         // returns to the city
         for (var pages = 0; pages < 4 && !IsCityIdle; pages++)
@@ -285,7 +285,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         StartWithNewPlayer();
 
-        // restarts the game after an auction whose result the server hasn't received yet. Normally, a popup would then announce that the items have arrived
+        // Restarts the game after an auction whose result the server hasn't received yet.
+        // Normally, a popup would then announce that the won items have arrived.
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
         RestartGame();
 
@@ -417,7 +418,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         }
 
         // without coins, the player can't enter the auction in which the tutorial about loading the car takes place
-        AssertTutorialsAreCompleted(exceptions: TutorialStageType.Haul);
+        AssertTutorialsAreCompleted(exceptFor: TutorialStageType.Haul);
 
         // when the player has money again, this tutorial must start in the next auction
         GiveMoneyAndEnergy();
