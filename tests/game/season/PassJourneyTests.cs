@@ -59,6 +59,8 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     {
         PayForPass(TestPaymentSettings.TestPaymentResult.Late);
         RunUntil(static () => Player.playerSeasonPass.premium);
+
+        // the popup for errors also announces late deliveries
         Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
 
         // the popup that sells the pass, which was open below, must be closed, too

@@ -19,6 +19,7 @@ public sealed class StorageTests : UiTest
         GameData.PlayerCity
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
 
+        // the page loads its contents each time it opens
         menu = StorageBuildingMenu.Build(Screen);
         page = BuildingPageRegistry.AddPageToMenu<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());

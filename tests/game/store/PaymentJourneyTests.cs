@@ -25,6 +25,8 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         var purchase = IAPController.Instance.InitiatePurchase(PackId);
         RunUntil(() => purchase.IsCompleted || World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
+
+        // the buttons can ignore taps in the first second, which is 60 steps
         RunSteps(70);
 
         // the purchase can fail before the window opens

@@ -512,10 +512,11 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         WaitForPayments();
         OpenStore("SC");
+        const int screenWidth = 1280, screenHeight = 720;
         var random = new Random(5);
         for (var taps = 0; taps < 400; taps++)
         {
-            World.Tap(new Vector3(random.Next(1280), random.Next(720), 0));
+            World.Tap(new Vector3(random.Next(screenWidth), random.Next(screenHeight), 0));
             StepWorld(random.Next(1, 12));
         }
 

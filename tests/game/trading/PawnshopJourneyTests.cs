@@ -643,6 +643,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var oldTimeFactor = GameData.Pawnshop.timeBenefit;
         building.minorLevel++;
         Send(new OnUpgradeMinorBuilding(building));
-        Assert.True(GameData.Pawnshop.timeBenefit < oldTimeFactor);
+
+        // the waiting times are multiplied by this factor
+        var newTimeFactor = GameData.Pawnshop.timeBenefit;
+        Assert.True(newTimeFactor < oldTimeFactor);
     }
 }
