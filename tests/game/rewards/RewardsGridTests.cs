@@ -43,10 +43,12 @@ public sealed class RewardsGridTests : UiTest
         grid.DisableRewards();
         Assert.Equal("", DescribeShownRewards(grid));
 
-        // the first reward appears after one second, and each further part 0.3 seconds later
+        // the first reward appears after one second, which is 60 steps
         grid.AnimateRewards();
         StepWorld(62);
         Assert.Equal("SC:1", DescribeShownRewards(grid));
+
+        // the plus sign appears 0.3 seconds later
         StepWorld(18);
         Assert.Equal("SC:1 +", DescribeShownRewards(grid));
 
@@ -62,7 +64,9 @@ public sealed class RewardsGridTests : UiTest
     {
         var coinCell = AddCell(CurrencyType.SC);
         var gemCell = AddCell(CurrencyType.HC);
-        var grid = Screen.Add<RewardsGridView>(grid => grid.rewardsCell = [coinCell, gemCell]);
+        var grid = Screen.Add<RewardsGridView>(newGrid => newGrid.rewardsCell = [coinCell, gemCell]);
+
+        // the reward consists of gems only
         grid.FillRewards([CreateReward(CurrencyType.HC, 4)]);
         Assert.False(coinCell.Object.IsActiveSelf);
         Assert.True(gemCell.Object.IsActiveSelf);
@@ -76,6 +80,8 @@ public sealed class RewardsGridTests : UiTest
         // provides the pictures of mystery boxes, skins and items
         new ModelThumbnailsFeature().AddTo(World);
         var grid = Screen.AddRewardsGrid();
+
+        // the text below a picture is the amount or, for a skin, the building that it changes
         (EnumType Type, string FirstId, string SecondId, string SecondPicture, string SecondText)[] cases =
         [
             (EnumType.MYSTERY_BOX, "gold_box", "bronze_box", "mysterybox-1_icon", "2"),
@@ -92,25 +98,26 @@ public sealed class RewardsGridTests : UiTest
 
             // the cell must not keep the picture of the first reward
             var expectedPicture = World.Assets.Load<Picture>(secondPicture);
-            StepUntilPictureIsShown(cell, expectedPicture);
+            WaitForPicture(cell, expectedPicture);
             Assert.NotNull(expectedPicture.Asset);
             Assert.Same(expectedPicture.Asset, cell.Object.GetInBranch<Image>()!.Picture);
             Assert.Equal(secondText, cell.Object.GetInBranch<Text>()!.Content);
         }
     }
 
-    /// <summary>Waits until the cell has a picture. Then waits a few steps more, in which a late picture of the first reward could still replace it.</summary>
-    void StepUntilPictureIsShown(RewardValueCell cell, AssetHandle<Picture> picture)
+    /// <summary>Waits until the expected picture is loaded and the cell shows any picture, but not longer than 200 steps.</summary>
+    void WaitForPicture(RewardValueCell cell, AssetHandle<Picture> expectedPicture)
     {
         for (var step = 0; step < 200; step++)
         {
-            var hasPicture = cell.Object.GetInBranch<Image>()?.Picture is not null;
-            if (picture.HasFinishedLoading && hasPicture)
+            var showsAnyPicture = cell.Object.GetInBranch<Image>()?.Picture is not null;
+            if (expectedPicture.HasFinishedLoading && showsAnyPicture)
                 break;
 
             StepWorld(1);
         }
 
+        // in these steps, the picture of an earlier reward could still arrive and replace the right one
         StepWorld(5);
     }
 }

@@ -18,8 +18,8 @@ public sealed class RewardsJourneyTests : CityGameTest
     public void Mystery_boxes_of_a_response_open_before_the_level_up_popup()
     {
         StartInCity();
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("items shown"));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("items of a box shown"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("all boxes closed"));
 
         // a response with new balances, a new level and two mystery boxes
         var newCoins = Player.playerWallet.Coins + 700;
@@ -30,13 +30,14 @@ public sealed class RewardsJourneyTests : CityGameTest
             playerStatus = new() { level = 2 },
             mysteryboxData = [CreateBox("bronze_box"), CreateBox("silver_box")],
         };
-        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, new()));
+        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, gameUpdateSettings: new()));
 
         // presses the back key until only the popup about the new level is open
         for (var press = 0; press < 20 && !Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE); press++)
             GoBack();
 
-        Assert.Equal(["items shown", "items shown", "closed"], receivedEvents);
+        // both boxes must have been opened and closed before, and the balances and the level must be those of the response
+        Assert.Equal(["items of a box shown", "items of a box shown", "all boxes closed"], receivedEvents);
         Assert.Equal(newCoins, Player.playerWallet.Coins);
         Assert.Equal(newGems, Player.playerWallet.Gems);
         Assert.Equal(2, Player.playerStatus.level);

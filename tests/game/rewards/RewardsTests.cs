@@ -5,8 +5,9 @@ public sealed class RewardsTests : UiTest
     [Fact]
     public void Shown_balance_increases_only_when_the_flying_rewards_arrive()
     {
+        const int initialCoins = 1000, unconfirmedCoins = 200, coinsFromResponse = 500;
         var wallet = GameData.Wallet;
-        wallet.Coins = 1000;
+        wallet.Coins = initialCoins;
         wallet.Gems = 60;
         var coinBalance = Screen.AddBalance(CurrencyType.SC, "sc", 160);
         var gemBalance = Screen.AddBalance(CurrencyType.HC, "hc", 160);
@@ -14,12 +15,14 @@ public sealed class RewardsTests : UiTest
         StepWorld();
         var arrivedRewards = new List<(CurrencyType, int)>();
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(
-            e => arrivedRewards.Add((e.rewardValueData.rewardSubType, e.rewardValueData.value)));
+            arrival => arrivedRewards.Add((arrival.rewardValueData.rewardSubType, arrival.rewardValueData.value)));
 
-        // adds 200 coins that the game shows before the server has confirmed them, and then 500 coins from a response
-        wallet.AddTemporarySC(200);
-        var newWallet = new PlayerWalletData { Coins = 1500, Gems = 50 };
-        wallet.CheckChanges(newWallet);
+        // adds coins that the server hasn't confirmed yet
+        wallet.AddTemporarySC(unconfirmedCoins);
+
+        // a response adds more coins and takes ten gems. Its balance doesn't contain the unconfirmed coins
+        var newWallet = new PlayerWalletData { Coins = initialCoins + coinsFromResponse, Gems = 50 };
+        wallet.CheckChanges(newWallet); // shows the changes
         wallet.UpdateValues(newWallet);
 
         // after half a second, the coins are still flying
@@ -27,9 +30,9 @@ public sealed class RewardsTests : UiTest
         Assert.Empty(arrivedRewards);
         Assert.Equal("1,000", GetShownText(coinBalance));
 
-        // four seconds later, both amounts have arrived: 1,000 + 200 + 500 coins. The balance of gems has fallen to that of the response
+        // four seconds later, both amounts have arrived, and the balance is 1,000 + 200 + 500 coins
         StepWorld(240);
-        Assert.Equal([(CurrencyType.SC, 200), (CurrencyType.SC, 500)], arrivedRewards.Order());
+        Assert.Equal([(CurrencyType.SC, unconfirmedCoins), (CurrencyType.SC, coinsFromResponse)], arrivedRewards.Order());
         Assert.Equal("1,700", GetShownText(coinBalance));
         Assert.Equal("50", GetShownText(gemBalance));
     }
@@ -44,6 +47,7 @@ public sealed class RewardsTests : UiTest
         Screen.Add<RewardsController>();
         Assert.Equal("Friendship coin for new styles", GiveFriendshipCoin());
 
+        // gives the player the last one
         ownedSkins.Add(new() { skinConfigId = "skin_gallery-lower_background-chequered" });
         Assert.Equal("Friendship coin", GiveFriendshipCoin());
     }

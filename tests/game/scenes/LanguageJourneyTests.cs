@@ -14,45 +14,65 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
 
-        CheckBuilding(BuildingType.FLEAMARKET, () => Find<FleaMarketBuildingMenu>().stallLabels[2],
-            () => (Find<FleaMarketBuildingMenu>().State, Find<FleaMarketBuildingMenu>().SelectedFleaMarketSlotData?.slotNumber));
-        CheckBuilding(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().baySlotRow.SlotsParent.Children[1].Get<Button>()!,
-            () => (Find<AssembleBuildingMenu>().subPages.currentSubPage, Find<AssembleBuildingMenu>().CurrentSlot?.slotNumber));
-        CheckBuilding(BuildingType.GLOBALMARKET, () => Find<GlobalMarketBuildingMenu>().tabGroupMenu.GetTab("REQUISITIONS")!,
-            static () => Pages.currentSubPage);
-        CheckBuilding(BuildingType.HAULSHOP, () => Find<HaulShopBuildingMenu>().rightButton, () => Find<HaulShopBuildingMenu>().CurrentCar.haulShopCarConfigId);
-        CheckBuilding(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
-            () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name));
+        // selects the third stall
+        AssertBuildingKeepsSelection(BuildingType.FLEAMARKET,
+            getButton: () => Find<FleaMarketBuildingMenu>().stallLabels[2],
+            getSelection: () => (Find<FleaMarketBuildingMenu>().State, Find<FleaMarketBuildingMenu>().SelectedFleaMarketSlotData?.slotNumber));
 
+        // selects the second slot for a vehicle
+        AssertBuildingKeepsSelection(BuildingType.ASSEMBLE,
+            getButton: () => Find<AssembleSlotSelectionMenu>().baySlotRow.SlotsParent.Children[1].Get<Button>()!,
+            getSelection: () => (Find<AssembleBuildingMenu>().subPages.currentSubPage, Find<AssembleBuildingMenu>().CurrentSlot?.slotNumber));
+
+        // selects another tab
+        AssertBuildingKeepsSelection(BuildingType.GLOBALMARKET,
+            getButton: () => Find<GlobalMarketBuildingMenu>().tabGroupMenu.GetTab("REQUISITIONS")!,
+            getSelection: static () => Pages.currentSubPage);
+
+        // selects the next car
+        AssertBuildingKeepsSelection(BuildingType.HAULSHOP,
+            getButton: () => Find<HaulShopBuildingMenu>().rightButton,
+            getSelection: () => Find<HaulShopBuildingMenu>().CurrentCar.haulShopCarConfigId);
+
+        // selects a collection, whose room then opens
+        AssertBuildingKeepsSelection(BuildingType.COLLECTION,
+            getButton: () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
+            getSelection: () =>
+                (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name));
+
+        // turns to the next page of the album
         CityPages.OpenPage(CollectionPageNames.CatalogPage);
-        CheckOpenPage(() => Find<CatalogGrid>().rightButton,
-            () => (GameData.Catalog.selectedCategory, Find<CatalogGrid>().pageIndex));
+        AssertOpenPageKeepsSelection(
+            getButton: () => Find<CatalogGrid>().rightButton,
+            getSelection: () => (GameData.Catalog.selectedCategory, Find<CatalogGrid>().pageIndex));
     }
 
-    /// <summary>Enters a building, and checks its page as <see cref="CheckOpenPage"/> does.</summary>
-    void CheckBuilding(BuildingType building, Func<Component> getButton, Func<object?> getSelection)
+    /// <summary>Enters a building, and checks its page as <see cref="AssertOpenPageKeepsSelection"/> does.</summary>
+    void AssertBuildingKeepsSelection(BuildingType building, Func<Component> getButton, Func<object?> getSelection)
     {
         HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
-        CheckOpenPage(getButton, getSelection);
+        AssertOpenPageKeepsSelection(getButton, getSelection);
     }
 
     /// <summary>Selects something on the open page, changes the language, and checks that it is still selected. Then returns to the city.</summary>
     /// <param name="getButton">Returns the button that changes the selection.</param>
     /// <param name="getSelection">Returns what is selected on the page.</param>
-    void CheckOpenPage(Func<Component> getButton, Func<object?> getSelection)
+    void AssertOpenPageKeepsSelection(Func<Component> getButton, Func<object?> getSelection)
     {
+        // waits until the page has opened
         RunSteps(400);
-        var firstSelection = getSelection();
+        var initialSelection = getSelection();
         Press(getButton());
         RunSeconds(2);
-        var selection = getSelection();
-        Assert.NotEqual(firstSelection, selection);
+        var newSelection = getSelection();
+        Assert.NotEqual(initialSelection, newSelection);
 
         ChangeLanguage();
         RunSeconds(2);
-        Assert.Equal(selection, getSelection());
+        Assert.Equal(newSelection, getSelection());
 
-        HelperCity.RunWithCityVisible(static () => { });
+        // closes the page; nothing else has to be done in the city
+        HelperCity.RunWithCityVisible(action: static () => { });
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
     }

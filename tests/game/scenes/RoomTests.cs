@@ -23,6 +23,7 @@ public sealed class RoomTests : CityGameTest
     static RoomInterior BuildInterior(SceneObject scene) =>
         scene.Add<RoomInterior>(interior => interior.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0)));
 
+    /// <summary>Builds the room's menu, with a row of slots above the objects in the room.</summary>
     static RoomMenu BuildMenu(SceneObject canvas, RoomInterior room)
     {
         var menu = canvas.AddChild("menu").FillParent();
@@ -30,6 +31,8 @@ public sealed class RoomTests : CityGameTest
         for (var slotIndex = 0; slotIndex < SlotCount; slotIndex++)
         {
             row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
+
+            // the first call for a slot creates the object in the room above which the slot appears
             row.GetSlotAnchor(slotIndex);
         }
 
@@ -110,9 +113,10 @@ public sealed class RoomTests : CityGameTest
     {
         var menu = StartInRoom();
 
-        // the city's objects are inactive now, and only active ones are found
+        // the buildings of the city must be inactive now, and FindAll only finds active objects
         Assert.Empty(World.Scenes.FindAll<CityBuildingRootTag>());
 
+        // the page and the buildings of the city must be visible again
         menu.Close();
         RunUntilBackInCity();
         RunSeconds(1);
@@ -126,13 +130,13 @@ public sealed class RoomTests : CityGameTest
         StartInCity();
         var inputState = GameData.InputState;
 
-        // drags the city, which locks taps on buildings until the finger is lifted
+        // drags the city to the right, which locks taps on buildings until the finger is lifted
         var dragStart = World.Ui.ScreenSizeInPixels / 2;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, dragStart));
-        for (var distance = 9; distance < 90; distance += 9)
+        for (var pixels = 9; pixels < 90; pixels += 9)
         {
             StepWorld(1);
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, dragStart + new Vector2(distance, 0)));
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, dragStart + new Vector2(pixels, 0)));
         }
 
         RunUntil(() => inputState.moveCameraLockInputs);
@@ -220,6 +224,7 @@ public sealed class RoomTests : CityGameTest
         StartInCity();
         RoomMenu.FailsToLoad = true;
 
+        // the room's scene appears, but its menu can't be filled, so the game must return to the city by itself
         Send(new TriggerChangePage(roomPage));
         RunUntil(() => World.Scenes.Find(roomScene) is not null);
         RunUntilBackInCity();

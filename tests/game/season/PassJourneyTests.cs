@@ -17,17 +17,18 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     }
 
     /// <summary>Starts the game with enough play money for the pass, opens the popup that sells the pass, and pays there.</summary>
+    /// <param name="paymentResult">The fault that is simulated. "None" pays normally.</param>
     /// <returns>The room with the premium reward that the player tapped to open the popup.</returns>
     SeasonRewardCardView PayForPass(TestPaymentSettings.TestPaymentResult paymentResult = TestPaymentSettings.TestPaymentResult.None)
     {
         StartInCity();
 
-        // opens the player's account, and stays away for two weeks. After that, it contains enough money for the pass
+        // the first request opens the player's account for play money. The server adds money each Monday, which is enough for the pass after two weeks
         LoadPayments();
         SpendTimeInBackground(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
-        // taps a locked premium reward, which opens the popup
+        // taps a premium reward behind a cord, which opens the popup
         OpenSeasonPage();
         var room = FindLastReachedPremiumRoom();
         Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, room.currentState);
@@ -58,6 +59,8 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     {
         PayForPass(TestPaymentSettings.TestPaymentResult.Late);
         RunUntil(static () => Player.playerSeasonPass.premium);
+
+        // the popup for errors also announces late deliveries
         Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
 
         // the popup that sells the pass, which was open below, must be closed, too
@@ -80,7 +83,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         }
         else
         {
-            // the rooms must open only after the player has closed the popup about the purchase
+            // the cord must stay in front of the reward until the player has closed the popup about the purchase
             RunUntil(static () => Player.playerSeasonPass.premium);
             RunUntilPopupOpens(StorePageNames.BuySuccess);
             RunSeconds(2);
@@ -88,7 +91,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
             GoBack();
         }
 
-        // the premium reward must be unlocked
+        // the cord must disappear, and the player can collect the premium reward
         room = FindLastReachedPremiumRoom();
         RunUntil(() => !room.cordObject.IsActiveSelf);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);

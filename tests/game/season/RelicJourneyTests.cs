@@ -18,12 +18,13 @@ public sealed class RelicJourneyTests : AuctionGameTest
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
     }
 
-    /// <summary>Plays an auction in which the player buys all units, and loads the season's relics before all other items.</summary>
-    void PlayAndLoadRelics(string auctionId)
+    /// <summary>Plays a whole auction in which the player buys all units, and takes home all relics of the season.</summary>
+    void PlayAuctionAndTakeRelicsHome(string auctionId)
     {
         EnterAuction(auctionId);
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
 
+        // loads the relics onto the car before all other items, because the car may not have space for everything
         var relics = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
         var foundRelics = GameData.Haul.allItems.Where(item => Array.Exists(relics, relic => relic.itemConfigId == item.itemConfigId));
         foreach (var foundRelic in foundRelics)
@@ -44,41 +45,46 @@ public sealed class RelicJourneyTests : AuctionGameTest
         DisableNetworthPopups();
         FindRelic();
 
-        // restarts the game while the points are being collected. The request may or may not have reached the server
+        // collects the relic's points, and restarts the game at once. The server may or may not have received the request
         var pointsBefore = SeasonPass.points;
         OpenSeasonPage();
-        var relicIndex = RelicViews.FindIndex(static poster => poster.currentState == RelicItemView.State.CAN_COLLECT);
-        var expectedPoints = pointsBefore + RelicViews[relicIndex].relicItem.points;
-        Press(RelicViews[relicIndex].collectButton);
+        var relicIndex = RelicViews.FindIndex(static view => view.currentState == RelicItemView.State.CAN_COLLECT);
+        var expectedPoints = pointsBefore + GetRelicView().relicItem.points;
+        Press(GetRelicView().collectButton);
         ReopenGame();
         RunUntilCityIsIdle();
 
-        // collects the points now if the request has not reached the server; they must have been added once
+        // if the server hasn't received the request, the player can collect the points now
         OpenSeasonPage();
-        if (RelicViews[relicIndex].currentState == RelicItemView.State.CAN_COLLECT)
-            Press(RelicViews[relicIndex].collectButton);
-        RunUntil(() => RelicViews[relicIndex].currentState == RelicItemView.State.COLLECTED);
-        Assert.True(RelicViews[relicIndex].foundStamp.IsActiveSelf);
+        if (GetRelicView().currentState == RelicItemView.State.CAN_COLLECT)
+            Press(GetRelicView().collectButton);
+
+        // in both cases, the points must have been added once
+        RunUntil(() => GetRelicView().currentState == RelicItemView.State.COLLECTED);
+        Assert.True(GetRelicView().foundStamp.IsActiveSelf);
         Assert.Equal(expectedPoints, SeasonPass.points);
         Assert.Equal(expectedPoints, ServerPlayer.playerSeasonPass.points);
+
+        RelicItemView GetRelicView() => RelicViews[relicIndex];
     }
 
-    /// <summary>Goes from a relic's poster to the season's auction, and plays it until the player has won a relic.</summary>
+    /// <summary>Plays the season's auction again and again until the player has found a relic.</summary>
     void FindRelic()
     {
+        // the button beside a relic leads to this auction on the map
         OpenSeasonPage();
         Press(RelicViews[0].goButton);
         RunUntil(static () => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         var auctionId = GameData.MapPins.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
         RunSeconds(1);
 
-        PlayAndLoadRelics(auctionId);
+        PlayAuctionAndTakeRelicsHome(auctionId);
         while (Vantor.CurrentSeason.CountRelicsToCollect() == 0)
         {
-            // waits for two hours, because the auction is closed that long after each visit
+            // the auction is closed for two hours after each visit
             SpendTimeInBackground(TimeSpan.FromHours(2.1));
             DisableNetworthPopups();
-            PlayAndLoadRelics(auctionId);
+            PlayAuctionAndTakeRelicsHome(auctionId);
         }
     }
 }

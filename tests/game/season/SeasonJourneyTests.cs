@@ -70,7 +70,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         OpenSeasonPage();
         var room = GetRewardRoom(FindFirstUncollectedMilestone().level);
 
-        // after so many lost responses, the game gives up and shows an error
+        // the game repeats its request a few times. After five lost responses, it gives up and shows an error
         for (var attempt = 0; attempt < 5; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         Press(room);
@@ -146,14 +146,19 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     /// <summary>Lets the game announce the next season, which tests otherwise skip.</summary>
     static void ForgetSeenSeasonsExceptCurrent() => PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
 
-    /// <summary>Requests the page with the league's result, which must not open by itself in the last minutes of a season.</summary>
+    /// <summary>Checks that the page with the league's result doesn't open in the last minutes of a season.</summary>
     void AssertLeagueResultWaits()
     {
+        // queues the page, which normally opens as soon as the player is back in the city
         Send(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
         GoBack();
         RunUntil(static () => IsCityIdle);
+
+        // the city's own page must stay open
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
+
+        // removes the page from the queue, so that it doesn't open later in the test
         Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
     }
 
@@ -174,23 +179,30 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Press(World.Scenes.FindObject("season_last_chance_over")!.Find("yes")!.Get<Button>()!);
 
         // waits until nothing has opened for two seconds
-        var idleSteps = 0;
+        var stepsWithoutPopup = 0;
         CollectRewardsUntil(() =>
         {
-            idleSteps = IsCityIdle && !IsBoxOpen ? idleSteps + 1 : 0;
-            return idleSteps > 2 * GameTime.StepsPerSecond;
+            var isNothingOpen = IsCityIdle && !IsBoxOpen;
+            stepsWithoutPopup = isNothingOpen ? stepsWithoutPopup + 1 : 0;
+            return stepsWithoutPopup > 2 * GameTime.StepsPerSecond;
         });
     }
 
-    /// <summary>Adds all relics of the old season to the album. They must not count for the new season.</summary>
+    /// <summary>Checks that relics of the old season don't count for the new season.</summary>
     void AssertOldRelicsDoNotCount()
     {
-        foreach (var relic in Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!.relicItems)
+        // adds all relics of the old season to the player's album
+        var oldSeason = Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!;
+        foreach (var relic in oldSeason.relicItems)
             GameData.Catalog.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
+
+        // the season's pin on the map counts the relics found in the current season
         var map = GameData.MapPins;
         map.mapController!.RefreshPins();
-        Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
+        var foundRelicCount = map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue;
+        Assert.Equal(0, foundRelicCount);
 
+        // the relics must not have brought any points either
         OpenSeasonPage();
         AssertFirstRewardsAreLocked();
     }
@@ -265,13 +277,19 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
 
         bool IsSkinPromised()
         {
+            // opens the popup that sells the season pass
             Send(new TriggerOpenPopup(Vantor.CurrentSeason.PremiumPopup));
             RunSeconds(1);
-            var skinIcon = World.Scenes.FindObject("golden rooms")!.Get<UISeasonPass>()!.sidePremiumIcons[0];
-            var isPromised = skinIcon.Object.IsActiveInHierarchy;
+
+            // the first of the small icons stands for the season's skin
+            var popup = World.Scenes.FindObject("golden rooms")!.Get<UISeasonPass>()!;
+            var skinIcon = popup.sidePremiumIcons[0];
+            var isSkinVisible = skinIcon.Object.IsActiveInHierarchy;
+
+            // closes the popup
             GoBack();
             RunSeconds(1);
-            return isPromised;
+            return isSkinVisible;
         }
     }
 
@@ -281,7 +299,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         AdvanceClockTo("2040-02-25 14:00");
         StartInCity();
 
-        // leaves the game twice before the last-chance offer opens: for 8 days, and for 68 days
+        // Stays away for 8 days, until the next season has begun, and then for 68 days, until that season has ended, too.
+        // Each time, the player only waits until the city has loaded.
         foreach (var days in (int[])[8, 68])
         {
             World.SetFocus(false);
@@ -290,11 +309,15 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
             RunUntilCityLoaded();
         }
 
-        // mystery boxes would open before the popup
+        // removes the player's mystery boxes, because they would open before the popup with the uncollected rewards
         Player.mysteryboxData.Clear();
         RunUntilPopupOpens(Vantor.CurrentSeason.OldRewardsPopup);
         RunSeconds(1);
+
+        // the player is now in the season after the missed one
         Assert.Equal("wind_2040", SeasonPass.id);
+
+        // closes the popup
         Press("season_left_thanks");
         RunUntil(static () => IsCityIdle);
     }

@@ -19,6 +19,7 @@ public sealed class StorageTests : UiTest
         GameData.PlayerCity
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
 
+        // the page loads its contents each time it opens
         menu = StorageBuildingMenu.Build(Screen);
         page = BuildingPageRegistry.AddPageToMenu<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
@@ -47,9 +48,12 @@ public sealed class StorageTests : UiTest
         Assert.True(IsVisible(menu.noItemsText));
         Assert.True(IsVisible(menu.goButton.Object));
         Assert.True(IsVisible(menu.emptyStorageText));
-        Assert.False(IsVisible(menu.noSelectionText[0]));
 
-        // no items and three tools
+        // without any item, the player can't be asked to select one
+        var noItemSelectedText = menu.noSelectionText[0];
+        Assert.False(IsVisible(noItemSelectedText));
+
+        // one tab counts the items, and the other one the player's three tools
         Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
         Assert.Equal("Level 2", menu.levelText!.Content);
     }
@@ -57,13 +61,18 @@ public sealed class StorageTests : UiTest
     [Fact]
     public void Storage_list_updates_with_the_inventory_and_selects_the_first_item()
     {
+        // the most expensive item comes first in the list
         inventory.itemsData.AddRange([CreateItem("cheap", price: 1), CreateItem("expensive", price: 9)]);
         OpenStorage();
         Assert.Equal("expensive", menu.uiItemCard.runtimeItemData!.playerItemId);
 
-        // replaces the cheap item with the most expensive one, which must also find its settings
+        // replaces the cheap item with an even more expensive one
         inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [CreateItem("most expensive", price: 20), CreateItem("expensive", price: 9)] });
+
+        // the new item must be linked to the settings of its kind, a toy
         Assert.Equal("toys", inventory.itemsData[0].Definition.category);
+
+        // the list must show the new item, and select it
         StepWorld(2);
         Assert.Equal(["most expensive", "expensive"], menu.itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal("most expensive", menu.uiItemCard.runtimeItemData!.playerItemId);
@@ -73,24 +82,26 @@ public sealed class StorageTests : UiTest
     [Fact]
     public void Materials_tab_stays_locked_until_the_scrapyard_is_repaired()
     {
+        // a tap on the locked tab shows a message, and the items tab stays open
         OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.True(IsVisible(menu.itemTab));
         Assert.True(menu.lockedMessage.transition.hasEntered);
         Assert.Equal("Repair the Scrapyard first. Level 7 needed.", menu.lockedMessage.text.Content);
 
-        // the message stays until a slow reader has read it
-        StepWorld(240);
+        // the message stays for four seconds, which is long enough to read it, and disappears in the fifth
+        StepWorld(4 * GameTime.StepsPerSecond);
         Assert.True(menu.lockedMessage.transition.hasEntered);
-        StepWorld(60);
+        StepWorld(GameTime.StepsPerSecond);
         Assert.False(menu.lockedMessage.transition.hasEntered);
 
-        // the scrapyard must unlock the tab
+        // the scrapyard must unlock the tab, which then asks the player to select a material
         AddScrapyard();
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
+        var noMaterialSelectedText = menu.noSelectionText[1];
         Assert.False(IsVisible(menu.itemTab));
-        Assert.True(IsVisible(menu.noSelectionText[1]));
+        Assert.True(IsVisible(noMaterialSelectedText));
     }
 
     [Fact]
@@ -98,13 +109,15 @@ public sealed class StorageTests : UiTest
     {
         inventory.itemsData.Add(CreateItem("lamp"));
         AddScrapyard();
+
+        // closes the storage while the materials tab is open
         OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         StepWorld(20);
         page.DoPageClose();
         StepWorld(30);
 
-        // the first item must be selected again
+        // the items tab must open, with the first item selected
         OpenStorage();
         Assert.Equal(StorageBuildingMenu.TAB_ITEMS, menu.tabGroup.selectedTab!.id);
         Assert.True(IsVisible(menu.itemTab));

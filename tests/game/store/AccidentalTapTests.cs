@@ -6,10 +6,17 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests fast repeated taps on a position at which another button appears in the meantime. They must neither press it nor buy anything.</summary>
 public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    /// <summary>Waits until a button that ignores taps appears below the pointer, and taps it several times. This must not change the player's money.</summary>
-    void TapRepeatedlyAndCheckMoney()
+    /// <summary>
+    /// Taps several times at the position of the pointer, as soon as a button has appeared there. The button must ignore the taps, so that the player keeps
+    /// all coins and gems.
+    /// </summary>
+    void AssertFastTapsAtPointerBuyNothing()
     {
-        RunUntil(() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true });
+        RunUntil(() =>
+        {
+            var elementAtPointer = World.Ui.Input.FindElementAt(World.Input.PointerPosition);
+            return elementAtPointer?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true };
+        });
         AssertMoneyIsKept(() =>
         {
             for (var taps = 0; taps < 5; taps++)
@@ -62,7 +69,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             RunSeconds(1);
             MovePointer(position);
             offerButton.Click();
-            TapRepeatedlyAndCheckMoney();
+            AssertFastTapsAtPointerBuyNothing();
 
             // a second finger hits the button just after it has appeared, while the pointer was elsewhere
             GoBack();
@@ -149,17 +156,19 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunSeconds(1.5f);
 
         // taps the price three times; the button that confirms the payment appears at the same position
-        var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
+        var pricePosition = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 3; taps++)
         {
-            World.Tap(new(price, 0));
+            World.Tap(new(pricePosition, 0));
             RunSteps(16);
         }
 
-        // the window still waits for the player's decision. After a second, a tap confirms the payment
+        // the payment window must still wait for the player's decision
         Assert.True(World.Scenes.Find<PaymentWindow>()!.buttonRow.IsActiveInHierarchy);
+
+        // a second later, a tap at this position confirms the payment
         RunSeconds(1);
-        World.Tap(new(price, 0));
+        World.Tap(new(pricePosition, 0));
         RunUntil(() => Player.playerWallet.hasDisabledInterstitials);
     }
 
@@ -170,8 +179,10 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         var product = GameData.StoreSettings.storeData.products.First(static product => product.productCostType == CurrencyType.REAL_MONEY);
 
-        // restarts the game before the prices have arrived, with which the payment window would open
+        // starts a purchase, which first requests the current prices. The payment window opens when they have arrived
         IAPController.Instance.InitiatePurchase(product.gameProductId).Forget();
+
+        // restarts the game before that, so the window must not open any more
         ReopenGame();
         RunUntilCityIsIdle();
         RunSeconds(1);
@@ -206,7 +217,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // opens it again while the pointer is at this position
         MovePointer(buttonPosition);
         TapLot();
-        TapRepeatedlyAndCheckMoney();
+        AssertFastTapsAtPointerBuyNothing();
         Assert.Same(lot, City.SelectedLot);
 
         void TapLot()
@@ -241,10 +252,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
 
     const int EnergyPackPriceInGems = 15;
 
+    /// <summary>Opens the store at one of its sections, without waiting for it.</summary>
+    static void OpenStore(string section) =>
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: section, goDirectlyToStore: true));
+
     /// <summary>Opens the store, and returns the button that buys a product.</summary>
     Button OpenStoreAndFindBuyButton(string productId, string storeSection)
     {
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: storeSection, goDirectlyToStore: true));
+        OpenStore(storeSection);
         RunUntil(() => FindCard() is not null);
         RunSeconds(1.5f);
         return FindCard()!.buyButton.button.button;
@@ -326,7 +341,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // taps near the right edge of the button, because the next button appears there
         var collectButton = World.Scenes.FindAll<ButtonUI>().Find(static button => button is { Object.Name: "collect", button.CanBeTapped: true })!;
         var bounds = collectButton.Rect.WorldBounds;
-        TapTwice(bounds.Min + bounds.Size * new Vector2(0.92f, 0.5f), stepsBetween: 20);
+        var pointNearRightEdge = bounds.Min + bounds.Size * new Vector2(0.92f, 0.5f);
+        TapTwice(pointNearRightEdge, stepsBetween: 20);
         RunSeconds(2);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
     }
@@ -340,7 +356,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         GoBack();
 
         // opens the store again, and taps at once where the button appears
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "ENERGY", goDirectlyToStore: true));
+        OpenStore("ENERGY");
         RunUntilPopupOpens(StorePageNames.Store);
         World.Tap(new(buttonPosition, 0));
         RunSeconds(1);
@@ -360,9 +376,11 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         if (name == "leave")
             CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         else
-            Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "ENERGY", goDirectlyToStore: true));
+            OpenStore("ENERGY");
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
         RunSeconds(2);
+
+        // the first tap leads back to the city, and the second one must not open anything there
         var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
         TapTwice(buttonPosition, stepsBetween: 22);
         RunSeconds(1);
@@ -392,7 +410,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     [Theory]
     [InlineData("stay")] // answers the question whether to leave the game
     [InlineData("leave")] // answers the question whether to leave an ad
-    [InlineData("disc")] // leads to a building outside the screen
+    [InlineData("disc")] // a round button at the edge of the screen, which moves the camera to a building outside the screen
     public void Double_tap_on_a_disappearing_button_does_not_tap_the_city_below(string name)
     {
         StartInCity();
@@ -411,24 +429,26 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         }
     }
 
-    /// <summary>Returns a button of the question about leaving the game or an ad, or the disc of an arrow at the edge of the city.</summary>
+    /// <summary>Opens what contains the button "stay", "leave" or "disc", and returns this button.</summary>
     SceneObject ShowButton(string name)
     {
         if (name == "stay")
         {
+            // the back key opens the question whether to leave the game
             GoBack();
             return World.Scenes.Find<QuitGamePopup>()!.Object.Find(name)!;
         }
 
         if (name == "disc")
         {
-            // moves the camera to one end of the city, so that an arrow points to a building outside the screen
-            HelperCore.GoToTarget(City.LotsView.MinBy(static lot => lot.Object.Position.X)!.Object);
+            // moves the camera to one end of the city. An indicator at the edge of the screen then leads to a building outside the screen
+            var firstLot = City.LotsView.MinBy(static lot => lot.Object.Position.X)!;
+            HelperCore.GoToTarget(firstLot.Object);
             RunSeconds(4);
-            return World.Scenes.FindAll<NotificationIndicator>().Find(static arrow => arrow.PictureButton.CanBeTapped)!.PictureButton.Object;
+            return World.Scenes.FindAll<NotificationIndicator>().Find(static indicator => indicator.PictureButton.CanBeTapped)!.PictureButton.Object;
         }
 
-        // closes an ad before its end, which opens the question
+        // "leave" belongs to the question whether to leave an ad before its end
         var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         ad.RequestClose();
         RunSeconds(1);
@@ -442,7 +462,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var camera = World.Scenes.Find<CityCameraController>()!;
         var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data;
 
-        // closes the popup that the back key opens
+        // opens the question whether to leave the game, and closes it with the button "stay"
         GoBack();
         var stayButtonPosition = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var initialCameraPosition = camera.cameraTarget.Position;
@@ -450,14 +470,16 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         World.Tap(new(stayButtonPosition, 0));
         RunSteps(15);
 
-        // zooms and drags at the position of its button
+        // turning the mouse wheel where the button was must zoom the city
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, stayButtonPosition, ScrollNotches: new(0, 1)));
         StepWorld(2);
         Assert.NotEqual(initialZoom, cameraState.GetCurrentZoom());
+
+        // dragging there must move the camera by some metres
         Drag(stayButtonPosition, new(-300, 0));
         RunSeconds(0.5f);
-        var cameraDistance = Vector3.Distance(initialCameraPosition, camera.cameraTarget.Position);
-        Assert.InRange(cameraDistance, 5, 50);
+        var metresMoved = Vector3.Distance(initialCameraPosition, camera.cameraTarget.Position);
+        Assert.InRange(metresMoved, 5, 50);
     }
 
     [Fact]
@@ -488,18 +510,19 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
 
-        // opens the popup once, to find the position of its button
-        OfferMissingCoins();
+        // opens the popup once, to find the position of the button that buys coins for gems
+        OpenMissingCoinsPopup();
         RunSeconds(1);
         var buttonPosition = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
         GoBack();
 
         // opens it again while the pointer is at this position
         MovePointer(buttonPosition);
-        OfferMissingCoins();
-        TapRepeatedlyAndCheckMoney();
+        OpenMissingCoinsPopup();
+        AssertFastTapsAtPointerBuyNothing();
 
-        void OfferMissingCoins()
+        // this popup opens when the player can't pay a price
+        void OpenMissingCoinsPopup()
         {
             var unaffordablePrice = Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.Coins + 1000);
             Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: unaffordablePrice));

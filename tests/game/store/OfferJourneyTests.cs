@@ -6,7 +6,9 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests that purchases from offers in the city are delivered exactly once, whether the payment, the game or the server is interrupted.</summary>
 public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    /// <summary>Buys a product, although some responses of the server are lost. After that, the server restarts.</summary>
+    /// <summary>Buys a product, although the payment or the responses of the server can be faulty.</summary>
+    /// <param name="lostResponses">How many responses are lost after the player has paid. If there are any, the server also restarts.</param>
+    /// <param name="building">The slot of a building for which the product is, or null if it isn't for a slot.</param>
     void BuyWithFaults(string productId, TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses, BuildingPurchaseParameters? building = null)
     {
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);

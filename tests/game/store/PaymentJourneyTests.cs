@@ -25,6 +25,8 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         var purchase = IAPController.Instance.InitiatePurchase(PackId);
         RunUntil(() => purchase.IsCompleted || World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
+
+        // the buttons can ignore taps in the first second, which is 60 steps
         RunSteps(70);
 
         // the purchase can fail before the window opens
@@ -109,29 +111,29 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 5."));
     }
 
-    /// <summary>
-    /// Sets which of the next responses arrive. Each character stands for one: "." arrives, any other is lost. After the first loss, the game signs in again.
-    /// </summary>
+    /// <summary>Sets which of the next responses arrive. After the first loss, the game signs in again, and then repeats the failed request.</summary>
+    /// <param name="responses">One character for each response: "." arrives, and "x" is lost.</param>
     void QueueLostResponses(string responses)
     {
         foreach (var response in responses)
             Proxy.NextFaults.Enqueue(response == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.ClosedBeforeResponse);
     }
 
-    /// <summary>
-    /// The server restarts during a purchase. The game sends four requests: for the prices, the payment, the card's balance and the delivery.
-    /// </summary>
+    /// <summary>A purchase consists of four requests, in this order: for the prices, the payment, the balance of play money and the delivery.</summary>
+    /// <param name="responses">One character for each response: "." arrives, and "x" is lost. After the first loss, the game signs in again.</param>
     [Theory]
     [InlineData(".x")] // loses the response to the payment
-    [InlineData(".x.xx")] // also loses the responses to its repetitions, after the game has signed in again
-    [InlineData("..x")] // loses the response with the card's balance
+    [InlineData(".x.xx")] // the same, but the payment is also repeated twice without a response
+    [InlineData("..x")] // loses the response with the balance
     [InlineData("...x")] // loses the response to the delivery
-    [InlineData("...x.xx")] // also loses the responses to its repetitions
+    [InlineData("...x.xx")] // the same, but the delivery is also repeated twice without a response
     public void Server_restart_during_a_purchase_neither_loses_nor_repeats_it(string responses)
     {
         StartWithStore();
         QueueLostResponses(responses);
         var purchase = BuyPack();
+
+        // restarts the server as soon as the last of these responses is lost
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
         WaitForTask(purchase);
@@ -139,6 +141,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the game may need a minute to deliver the pack
         RunSteps(60 * GameTime.StepsPerSecond);
         AssertPackCount(1);
+
+        // the player has paid once: a pack costs 5 of the 10 units of play money
         Assert.StartsWith("Play money: 5.", IAPController.Instance.AccountBalanceText);
     }
 
@@ -154,10 +158,12 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunSeconds(1);
         var coins = Player.playerWallet.Coins;
 
-        // loses the response to the purchase, and to its repetitions after the game has signed in again
+        // loses the response to the purchase. The game signs in again, and repeats the request twice without getting a response
         QueueLostResponses("x.xx");
         var result = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", receipt: null, canFail: true));
         Assert.False(result.isSuccess);
+
+        // half a minute later, the player must have paid once and received the coins
         RunSteps(30 * GameTime.StepsPerSecond);
         Assert.Equal(initialGems + GemsInPack - coinPackPriceInGems, Player.playerWallet.Gems);
         Assert.Equal(coins + coinsInPack, Player.playerWallet.Coins);
@@ -170,15 +176,16 @@ public sealed class PaymentJourneyTests : CityGameTest
         SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
         WaitForTask(BuyPack());
 
-        // restarts the game before the pack is delivered. A popup then shows the delivered products
+        // restarts the game before the pack is delivered. After that, a popup shows a closed parcel with the delivered pack
         ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(StorePageNames.ExternalPurchases);
 
-        // presses the back key during the animation, which must show the products instead of closing the popup
+        // pressing the back key at once must open the parcel instead of closing the popup
         RunSteps(20);
         GoBack();
-        Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
+        var parcelContents = World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo;
+        Assert.True(parcelContents.hasEntered);
 
         // the second press closes the popup
         GoBack();
@@ -254,15 +261,17 @@ public sealed class PaymentJourneyTests : CityGameTest
         StartWithStore();
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
 
-        // lets the server refuse to deliver the products now; the game must fetch them later
+        // the server accepts the payment for a second pack, but refuses to deliver the pack
         Proxy.RefusedPath = "purchase-store-item";
         Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(BuyPack()).Outcome);
         AssertPackCount(1);
+
+        // when the server delivers again, the game must fetch the pack
         Proxy.RefusedPath = null;
         RunSteps(30 * GameTime.StepsPerSecond);
         AssertPackCount(2);
 
-        // the player has spent all play money, and can pay again a week later
+        // the two packs have cost all play money, and a week later there is enough for another one
         CloseAutomaticPopups();
         SpendTimeInBackground(TimeSpan.FromDays(7));
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);

@@ -16,11 +16,13 @@ public sealed class StoreJourneyTests : CityGameTest
     void StartInCityAtLevel9() => StartInCityWith(prepare: static _ => { });
 
     /// <summary>Opens the store at one of its shops, and waits until all shops are built.</summary>
+    /// <param name="section">The id of the shop, or the currency that it sells.</param>
     void OpenStore(string section)
     {
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: section, goDirectlyToStore: true));
         RunUntil(() => World.Scenes.Find<StoreController>() is { page.isPageEnabled: true });
 
+        // the shops are built one after another
         const string lastShopId = "ResourcePackages";
         RunUntil(() => World.Scenes.FindAll<StoreGroup>().Exists(static group => group.GroupData.groupId == lastShopId));
         RunSeconds(1.5f);
@@ -111,12 +113,14 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
 
-    /// <summary>Presses a price that the player can't pay. Its button must keep the colours of a disabled one.</summary>
+    /// <summary>Checks that a price in gems that the player can't pay keeps the colours of a disabled button, even while it is pressed.</summary>
     void AssertUnaffordablePriceStaysGrey()
     {
         var expensiveCard = World.Scenes.FindAll<ProductCard>().Find(card =>
             card.ProductData.productCostType == CurrencyType.HC && card.ProductData.pricing.cost > Wallet.Gems)!;
         var button = expensiveCard.buyButton.button.button;
+
+        // lets the button look as if a finger were on it
         button.StateChanged!(ControlState.Pressed);
         Assert.Equal(Theme.Grey, button.Object.Get<BoxGraphic>()!.Style.FillColour);
         Assert.Equal(Theme.DisabledTextColour, button.Object.GetInBranch<Text>()!.Style.Colour);
@@ -129,7 +133,7 @@ public sealed class StoreJourneyTests : CityGameTest
         OpenStore("boxes");
 
         // the store must stay visible behind the popup that lists the contents of a mystery box
-        var infoButton = FindCard("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!;
+        var infoButton = FindCard("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "what is in it")!;
         Press(infoButton);
         RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         Assert.True(Store.storeWindow.IsActiveSelf);
@@ -139,8 +143,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         Assert.False(StoreController.HasNewProduct);
 
-        // more products are available at a higher level. Only the game's data is changed, so it can't be compared with the server at the end
-        changesOnlyClientData = true;
+        // at a higher level, the store has more products
+        changesOnlyClientData = true; // the server doesn't know this level
         Player.playerStatus.level = 8;
         Assert.True(StoreController.HasNewProduct);
     }
@@ -195,8 +199,10 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Purchase_confirmation_stays_open_behind_an_error_about_another_purchase()
     {
         StartInCity();
+
+        // asks whether the player really wants to buy a mystery box
         var product = GameData.StoreSettings.storeData.GetProductByID("box_gold")!;
-        PurchasePopups.AskForConfirmation(product, static () => { });
+        PurchasePopups.AskForConfirmation(product, onConfirmed: static () => { });
         RunSeconds(1);
 
         // reports that another purchase has failed, and closes this report
@@ -216,15 +222,18 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(() => energyButton.CanBeTapped);
         var position = new Vector3(energyButton.Rect.WorldBounds.Centre, 0);
 
-        // only the first tap gets the free energy. After that, the same button offers an ad
+        // the first tap gets the free energy. After that, the same button offers an ad, which the other taps must not start
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(position);
             RunSteps(8);
-            Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
+            var openAd = World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>();
+            Assert.Null(openAd);
         }
 
-        Assert.Equal(1, GameData.AdsState.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
+        // the free energy counts as the first ad of the day
+        var watchedAdCount = GameData.AdsState.GetRewardedAdState("energy_ad")!.dailyAmountUsed;
+        Assert.Equal(1, watchedAdCount);
     }
 
     [Fact]
@@ -233,11 +242,11 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("ENERGY");
         var gems = Wallet.Gems;
-        var freeProduct = FindCard("energy_ad");
+        var freeProductCard = FindCard("energy_ad");
 
-        // exchanges the product for one whose reward, a gem, the server gives by itself after the ad
-        freeProduct.ProductData.gameProductId = "CityBuilding~CityFreeReward";
-        Press(freeProduct.buyButton.button);
+        // lets the card give another reward for ads. It isn't a product of the store: the server itself adds one gem
+        freeProductCard.ProductData.gameProductId = "CityBuilding~CityFreeReward";
+        Press(freeProductCard.buyButton.button);
         RunUntil(() => Wallet.Gems == gems + 1);
     }
 
@@ -283,7 +292,10 @@ public sealed class StoreJourneyTests : CityGameTest
         WaitForPayments();
         var gems = Wallet.Gems;
         var returnCount = 0;
-        OfferMissingCurrency(CurrencyType.HC, gems + 30, onReturnToSource: () => returnCount++);
+
+        // the player lacks 30 gems, so the popup sells the smallest pack of gems
+        const int gemsInSmallestPack = 50;
+        OfferMissingCurrency(CurrencyType.HC, price: gems + 30, onReturnToSource: () => returnCount++);
 
         // the popup stays open while the gems are paid, but not delivered
         DelayNextDelivery();
@@ -295,7 +307,6 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
 
         // the gems arrive later. The popup must then close and return to where the player came from
-        const int gemsInSmallestPack = 50;
         RunUntil(() => Wallet.Gems == gems + gemsInSmallestPack);
         RunUntil(static () => !Pages.IsTopPopup(StorePageNames.BuyMore));
         Assert.Equal(1, returnCount);
@@ -312,17 +323,17 @@ public sealed class StoreJourneyTests : CityGameTest
         OfferMissingCurrency(CurrencyType.ENERGY, price: 6);
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
 
-        // one unit of energy refills in this time
+        // every six minutes, the player gets one unit of energy
         var refillTime = TimeSpan.FromMinutes(6);
         Clock.Advance(refillTime);
         RunSeconds(1);
         Assert.Equal("5 / 6", popup.balanceText.Content);
 
-        // the player also lacks the gems for the energy, so the popup now sells gems
+        // tries to buy the missing energy. The player has no gems for it, so the popup now sells gems for money
         Press(popup.hcButton);
         Assert.True(popup.iapButton.Object.IsActiveInHierarchy);
 
-        // the popup must close although it doesn't show the energy now
+        // when the energy is complete, the popup must close, although it was selling gems
         Clock.Advance(refillTime);
         RunUntil(static () => IsCityIdle);
         Assert.Equal(6, Wallet.energy);
@@ -363,7 +374,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCityWith(static player => player.playerStatus.level = 10);
         RunUntil(() => IsOfferAvailable("builder"));
 
-        // the offer lasts 48 hours. In its last hour, the remaining time is shown with seconds
+        // the offer lasts 48 hours, and has begun 47 hours ago. In its last hour, the remaining time is shown with seconds
         Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
         StoreOfferQueue.Current.OpenOffer(FindOfferIcon("builder")!.Offer);
         RunUntilPopupOpens(StorePageNames.Offer);
@@ -375,18 +386,18 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(initialContent, timeText.Content);
     }
 
-    /// <summary>Starts the game, and keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
-    void StartAndLetOfferWait()
+    /// <summary>Starts the game with a new offer, which doesn't open by itself yet, because the player is busy in the city.</summary>
+    void StartWithWaitingOffer()
     {
         StartInCityAtLevel9();
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
 
-        // after the player has touched the city, offers wait until the player returns to it
+        // drags the city once. From then on, offers wait until the player comes back from another page
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
             RunSeconds(60);
 
-        // the offer waits, but hasn't opened
+        // after eleven minutes, the offer must be in the queue, but not open
         Assert.Equal(1, StoreOfferQueue.Current.OfferCountThisSession);
         Assert.False(Pages.HasPopupOpen);
     }
@@ -394,12 +405,15 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Offer_that_was_never_shown_opens_after_the_next_game_start()
     {
-        StartAndLetOfferWait();
+        StartWithWaitingOffer();
 
+        // after a restart, the offer must open by itself
         ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1);
+
+        // in total, the player must have seen a single offer, and only once
         var openingCount = Player.playerStoreData.bannersSeen.Values.Sum(static offer => offer.amountSeen);
         Assert.Equal(1, openingCount);
     }
@@ -407,7 +421,8 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Waiting_offer_does_not_open_after_its_product_was_bought()
     {
-        StartAndLetOfferWait();
+        // buys the product of the offer before the offer has opened
+        StartWithWaitingOffer();
         BuyStarterBundle();
         RunSeconds(1);
 
@@ -451,8 +466,8 @@ public sealed class StoreJourneyTests : CityGameTest
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
 
-        // this check is independent of the restart, but needs an open store, too
-        AssertNewPowerUpsAppearBelowSign();
+        // while the store is open, notices about new power-ups must not cover the sign with the shop's name
+        AssertPowerUpNoticesLeaveShopSignVisible();
 
         // the restart closes the store, so the city must be visible again
         ReopenGame();
@@ -467,9 +482,10 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
-    /// <summary>Reports two new power-ups. Their counters must appear side by side, and must not cover the shop's sign.</summary>
-    void AssertNewPowerUpsAppearBelowSign()
+    /// <summary>Checks that the notices about two new power-ups appear side by side, and don't cover the sign with the shop's name.</summary>
+    void AssertPowerUpNoticesLeaveShopSignVisible()
     {
+        // tells the game that the player has received the power-ups
         RewardValueData[] newPowerUps =
         [
             new() { rewardSubType = CurrencyType.POWER_UP_KICK, value = 1 },
@@ -478,12 +494,14 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerGameUpdateUpdatableValueEvent(newPowerUps, doFeedback: false));
         RunSeconds(1);
 
-        var signPosition = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
-        var counters = World.Scenes.Find<BalanceChangeToasts>()!;
-        var firstPosition = counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;
-        var secondPosition = counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
+        var notices = World.Scenes.Find<BalanceChangeToasts>()!;
+        var firstPosition = notices.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;
+        var secondPosition = notices.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
         Assert.Equal(firstPosition.Y, secondPosition.Y);
         Assert.NotEqual(firstPosition.X, secondPosition.X);
+
+        // the notices must be at least 100 pixels below the sign
+        var signPosition = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
         Assert.True(firstPosition.Y < signPosition.Y - 100);
     }
 
@@ -494,10 +512,11 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         WaitForPayments();
         OpenStore("SC");
+        const int screenWidth = 1280, screenHeight = 720;
         var random = new Random(5);
         for (var taps = 0; taps < 400; taps++)
         {
-            World.Tap(new Vector3(random.Next(1280), random.Next(720), 0));
+            World.Tap(new Vector3(random.Next(screenWidth), random.Next(screenHeight), 0));
             StepWorld(random.Next(1, 12));
         }
 

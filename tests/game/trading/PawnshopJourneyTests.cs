@@ -25,8 +25,9 @@ public sealed class PawnshopJourneyTests : CityGameTest
         var list = Shop.inventory.uiItemList;
         var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == itemConfigId && cell.draggableItem is { IsOutsideList: false });
 
-        // scrolls the list, so that the item can be tapped
-        list.optionalItemScrollView.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        // scrolls the list, so that the item is visible, at most 300 units from the left end
+        var scrollOffset = Math.Max(0, cell.Rect.AnchoredPosition.X - 300);
+        list.optionalItemScrollView.scrollRect.ScrollOffset = new(scrollOffset, 0);
         StepWorld(3);
         Press(cell);
         RunUntil(() => Array.Exists(PawnshopSlots, slot => slot.item?.itemConfigId == itemConfigId));
@@ -39,6 +40,8 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Press(slot.checkOfferButton);
         RunSeconds(1.5f);
         var coins = Player.playerWallet.Coins;
+
+        // the popup shows an icon and the price
         var price = slot.GetOfferData()!.value!.Value;
         Assert.EndsWith($" {HelperConvertAndFormat.FormatNumber(price)}", Shop.offerPopup.offerValueText.Content);
 
@@ -47,22 +50,24 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Assert.Equal(coins + price, Player.playerWallet.Coins);
     }
 
+    /// <summary>Pays for the repair of the ruined pawnshop, and waits until the player can use the building.</summary>
     void RepairPawnshop()
     {
-        var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        Tap(brokenShop);
+        // taps the ruin, and pays on the page that opens
+        var building = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        Tap(building);
         WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
 
         // the building must keep its model while it is being repaired
-        var expectedModelName = brokenShop.buildingSaveData!.GetBuildingData()!.addressableId;
-        Assert.Equal(expectedModelName, brokenShop.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
+        var expectedModelName = building.buildingSaveData!.GetBuildingData()!.addressableId;
+        Assert.Equal(expectedModelName, building.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
 
-        // a tap after the end of the repair opens the building
-        RunUntil(() => brokenShop.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
-        Tap(brokenShop);
-        RunUntil(() => brokenShop.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
+        // when the time for the repair is over, the player has to tap the building once to finish the repair
+        RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
+        Tap(building);
+        RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
     }
 
     [Fact]
@@ -119,7 +124,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
             .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!;
         Assert.False(badge.notificationIsActive);
 
-        // waits in the city until another buyer has replaced the first one; the badge must then appear
+        // waits in the city until another buyer with a new offer has replaced the first one; the badge must then appear
         var seenOfferId = PawnshopSlots[0].offer!.offerId;
         RunUntil(() => PawnshopSlots[0].offer!.offerId != seenOfferId);
         RunSeconds(1);
@@ -151,6 +156,12 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     /// <summary>Returns an item that belongs to no collection. The player can sell it without a question.</summary>
     static RuntimeItemData FindItemWithoutCollection() => Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0);
 
+    /// <summary>Sends the request that puts an item into a slot on the counter.</summary>
+    static Task PutItemIntoSlot(PawnshopBuildingMenu shop, int slotNumber, RuntimeItemData item) => shop.SetRequestPostAddItemPawnshop(slotNumber, item);
+
+    /// <summary>Pays gems so that the next buyer of a slot's item arrives at once.</summary>
+    void PayForNextBuyer(PawnshopBuildingMenu shop, SlotPawnshop slot) => WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
+
     [Fact]
     public void Item_card_dropped_on_the_counter_does_not_cover_the_scout_button()
     {
@@ -160,26 +171,28 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // drags an item that a collection needs to the counter
         var list = shop.inventory.uiItemList.optionalItemScrollView;
-        var cell = list.myItems.First(static itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
-            && item.Definition.IsTradable() && GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
+        var cell = list.myItems.First(IsNeededByCollection);
         list.ScrollToCell(cell);
         RunSeconds(1);
         var wayToSlot = shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre;
         Drag(cell, wayToSlot);
 
-        // agrees to sell the item, although a collection needs it
+        // answers the first question: the player wants to sell the item although a collection needs it
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
 
-        // the scout now asks whether to sell the item
-        var redirectButton = shop.scoutDialog.redirectButton.button;
-        RunUntil(() => redirectButton.CanBeTapped);
+        // then the scout appears with another question
+        var scoutButton = shop.scoutDialog.redirectButton.button;
+        RunUntil(() => scoutButton.CanBeTapped);
         RunSteps(40);
 
-        // lets the item's card block taps; the card must not cover the scout's button
+        // lets the item's card catch taps. The player must still be able to tap the scout's button, because the card doesn't cover it
         cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
-        Assert.True(redirectButton.CanBeTapped);
+        Assert.True(scoutButton.CanBeTapped);
+
+        static bool IsNeededByCollection(ItemCell itemCell) => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
+            && item.Definition.IsTradable() && GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
     }
 
     [Fact]
@@ -188,20 +201,22 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         StartGame();
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
-        AssertGlassDomesCoverOtherSlots(shop);
+        AssertGlassDomesCoverUnownedSlots(shop);
 
-        // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
+        // The button that shortens the wait disappears when a buyer arrives, and the button for the offer must appear at the same position.
+        // A late tap then spends no gems.
         var slot = shop.GetSlots()[2];
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
 
+        // sells three items, each with another kind of fault
         SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.ClosedBeforeResponse);
         SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.ClosedDuringResponse);
         SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.NoResponse);
         RunSeconds(1.5f);
 
-        // pays for the next buyer, whose offer can be opened and replaced although other things happen at the same time
+        // the offers for another item can be opened, replaced and accepted although other things happen at the same time
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
-        WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
+        PayForNextBuyer(shop, slot);
         RunSeconds(1.5f);
         OpenOfferDuringUpdate(shop, slot);
         ReplaceExpiredOffer(shop, slot);
@@ -209,16 +224,16 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         GoBackToCity();
     }
 
-    /// <summary>Checks that each slot on the counter that the player doesn't own is covered by a glass dome.</summary>
-    void AssertGlassDomesCoverOtherSlots(PawnshopBuildingMenu shop)
+    /// <summary>Checks that there is a glass dome for each slot on the counter that the player doesn't own.</summary>
+    void AssertGlassDomesCoverUnownedSlots(PawnshopBuildingMenu shop)
     {
-        var otherSlotCount = shop.slotRow.SlotsParent.Children.Count(IsVisibleOtherSlot);
+        var unownedSlotCount = shop.slotRow.SlotsParent.Children.Count(IsVisibleUnownedSlot);
         var domeCount = World.Scenes.FindAll<ModelView>().Count(static model => model.ModelName == "pawn_dome");
-        Assert.Equal(otherSlotCount, domeCount);
+        Assert.Equal(unownedSlotCount, domeCount);
 
-        // returns whether the object is a visible slot that the player can buy, rent or unlock
-        static bool IsVisibleOtherSlot(SceneObject slotObject)
+        static bool IsVisibleUnownedSlot(SceneObject slotObject)
         {
+            // the player can buy, rent or unlock such a slot; slots of the player have none of these components
             var transition = slotObject.Get<PurchasableSlot>()?.slotTransition
                 ?? slotObject.Get<RentSlot>()?.slotTransition
                 ?? slotObject.Get<LockedSlot>()?.slotTransition;
@@ -235,14 +250,14 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         // puts a common item on the counter; the player must still own the same items as before
         var item = Player.playerInventory.itemsData.First(static item => item.Definition is { collectionsData.Length: 0, rarity: Rarity.COMMON });
         Proxy.NextFaults.Enqueue(fault);
-        shop.SetRequestPostAddItemPawnshop(slot.slotNumber, item).Forget();
+        PutItemIntoSlot(shop, slot.slotNumber, item).Forget();
         RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == item.playerItemId);
         Assert.Equal(itemIds, GetOwnedItemIds());
 
         // pays for a buyer at once; for a common item, this costs one gem
         var gems = wallet.Gems;
         Proxy.NextFaults.Enqueue(fault);
-        WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
+        PayForNextBuyer(shop, slot);
         Assert.True(slot.HasBuyer);
         Assert.Equal(gems - 1, wallet.Gems);
 
@@ -267,42 +282,48 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.True(shop.offerPopup.transition.hasEntered);
     }
 
-    /// <summary>
-    /// Spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer. The popup must then show this offer.
-    /// </summary>
+    /// <summary>Lets the open offer expire, and pays for the next one. The popup must then show this next offer.</summary>
     void ReplaceExpiredOffer(PawnshopBuildingMenu shop, SlotPawnshop slot)
     {
+        // the buyer leaves while the player spends ten minutes in the settings
         var popup = shop.offerPopup;
         var expiredOfferId = slot.GetOfferData()!.offerId;
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSeconds(1);
+
+        // pays in the popup, so that the next buyer comes at once
         Press(popup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != expiredOfferId);
         RunSeconds(1.5f);
 
+        // the popup must show the price of the next offer, with a coin before it, and the time at which this offer ends
         var nextOffer = slot.GetOfferData()!;
         Assert.True(popup.transition.hasEntered);
         Assert.Equal($"<sprite=0> {HelperConvertAndFormat.FormatNumber(nextOffer.value!.Value)}", popup.offerValueText.Content);
         Assert.Equal(nextOffer.endTime, popup.offerTimer.GetEndDateTime());
     }
 
+    /// <summary>Lets buyers arrive at another slot while an offer is open. The player must still be able to accept the offer.</summary>
     void AcceptOfferWhileOtherBuyerArrives(PawnshopBuildingMenu shop, SlotPawnshop slot)
     {
-        // lets another buyer arrive while the settings are open above the offer; the settings must stay open
+        // the first buyer arrives while the settings are open above the offer; the settings must stay open
         var otherSlot = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        otherSlot.offerTimer.callback!();
+        LetBuyerArriveAtOtherSlot();
         RunSeconds(1);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunSeconds(1);
 
-        // lets another buyer arrive just before a tap on "accept", which must still sell the item
-        otherSlot.offerTimer.callback!();
+        // the next one arrives just before a tap on "accept", which must still sell the item
+        LetBuyerArriveAtOtherSlot();
         StepWorld(3);
         World.Tap(new(shop.offerPopup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
         RunSeconds(1);
+
+        // ends the countdown to the slot's next buyer
+        void LetBuyerArriveAtOtherSlot() => otherSlot.offerTimer.callback!();
     }
 
     /// <summary>Rents a slot for a day by watching an ad. Returns the shop and the number of slots that the player owns.</summary>
@@ -312,15 +333,17 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
         var ownSlotCount = shop.GetSlots().Count;
+
+        // reports that the player has watched the ad, after which the shop has one slot more
         var slotForRent = shop.slotsComponent.rentSlot!;
         slotForRent.OnFullAdWatchedCallback(new(slotForRent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
         RunUntil(() => shop.GetSlots().Count > ownSlotCount);
         return (shop, ownSlotCount);
     }
 
-    /// <summary>Sends the request for putting an item into the free slot that a tap on the item would choose.</summary>
+    /// <summary>Puts an item into the free slot that a tap on the item would choose.</summary>
     void PutItemIntoFreeSlot(PawnshopBuildingMenu shop) =>
-        WaitForTask(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber, FindItemWithoutCollection()));
+        WaitForTask(PutItemIntoSlot(shop, shop.GetEmptySlot()!.slotNumber, FindItemWithoutCollection()));
 
     static bool HasNotificationForSlot(int slotNumber) => GameData.Get<RuntimeLocalNotificationScriptable>().Data
         .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{slotNumber}") is not null;
@@ -328,25 +351,28 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Expired_rented_pawnshop_slot_disappears_after_its_item_was_sold()
     {
+        // puts an item into a rented slot, and stays away until the rent of one day has ended
         var (shop, ownSlotCount) = RentSlot();
         PutItemIntoFreeSlot(shop);
         RunSeconds(1.5f);
         GoBackToCity();
         SpendTimeInBackground(TimeSpan.FromHours(25));
 
-        // schedules a notification for each slot, although the offers end at nearly the same time
+        // lets the game schedule notifications at nearly the same time, so that each slot with an item has one
         GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
 
-        // the slot must still be there, because its item isn't sold yet. Its notification must disappear with the item
+        // the rented slot must still be there, because its item isn't sold yet
         shop = EnterPawnshop();
         var rentedSlot = shop.GetSlots()[^1];
         var rentedSlotNumber = rentedSlot.slotNumber;
         Assert.True(HasNotificationForSlot(rentedSlotNumber));
+
+        // the notification must disappear when the item is sold
         WaitForTask(shop.AcceptOffer(rentedSlot, rentedSlot.GetOfferData()!));
         RunSteps(2);
         Assert.False(HasNotificationForSlot(rentedSlotNumber));
 
-        // fills the last free slot. Only the player's own slots are left
+        // fills the last free slot of the player. The rented slot must not be there any more
         PutItemIntoFreeSlot(shop);
         Assert.Equal(ownSlotCount, shop.GetSlots().Count);
         Assert.Null(shop.GetEmptySlot());
@@ -359,17 +385,18 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(1.5f);
         GoBackToCity();
 
-        // the rent ends after a day, while the pawnshop is open. The page still shows the rented slot
+        // enters the pawnshop a few minutes before the rent of one day ends, and lets it end there. The page still shows the rented slot
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         shop = EnterPawnshop();
         Clock.Advance(TimeSpan.FromMinutes(12));
 
-        // puts items into an own slot and into the rented one, which is the last
+        // at the same time, puts an item into one of the player's own slots, and another one into the rented slot
         var freeSlots = shop.GetSlots().FindAll(static slot => slot.IsFree);
+        var (ownSlot, rentedSlot) = (freeSlots[0], freeSlots[^1]);
         var itemIds = GetOwnedItemIds();
-        var items = Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
-        var fillingOwnSlot = shop.SetRequestPostAddItemPawnshop(freeSlots[0].slotNumber, items[0]);
-        var fillingRentedSlot = shop.SetRequestPostAddItemPawnshop(freeSlots[^1].slotNumber, items[1]);
+        var itemsWithoutCollection = Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
+        var fillingOwnSlot = PutItemIntoSlot(shop, ownSlot.slotNumber, itemsWithoutCollection[0]);
+        var fillingRentedSlot = PutItemIntoSlot(shop, rentedSlot.slotNumber, itemsWithoutCollection[1]);
         WaitForTask(Task.WhenAll(fillingOwnSlot, fillingRentedSlot));
 
         // the rented slot must be gone, and the player must still own both items
@@ -385,18 +412,23 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var shop = EnterPawnshop();
         var itemIds = GetOwnedItemIds();
 
-        // answers the next request with a pawnshop that doesn't contain the new item
+        // the response to the next request will be a pawnshop that doesn't contain the new item
         var unchangedPawnshop = new ResponsePostAddItemPawnshop { playerPawnshop = GameData.Pawnshop.playerPawnshop };
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem, GameJson.Serialize(unchangedPawnshop)));
-        WaitForTask(shop.SetRequestPostAddItemPawnshop(slotNumber: 3, FindItemWithoutCollection()));
+
+        // tries to put an item into the third slot
+        WaitForTask(PutItemIntoSlot(shop, slotNumber: 3, FindItemWithoutCollection()));
         RunSteps(5);
 
-        // the item must be back in the inventory, the third slot must be empty, and the game must show rewards as usual
+        // the item must be back in the inventory, and the slot must be empty
         Assert.Equal(itemIds, GetOwnedItemIds());
         Assert.False(shop.GetSlots()[2].IsOccupied());
-        Assert.False(GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
 
-        // leaves no room in the storage; the item must stay on the counter
+        // the request has stopped the updates of the balances on the screen, which must be allowed again
+        var areBalancesFrozen = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback;
+        Assert.False(areBalancesFrozen);
+
+        // if the storage is full, the player can't take an item off the counter either
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
         WaitForTask(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
@@ -419,7 +451,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.False(data.HasEmptySlot());
         Assert.False(data.IsEmptySlot(1));
 
-        // an empty slot and one with an item. An item without an id counts as none
+        // loaded, with two slots. The first one counts as empty, because its item has no id
         var emptySlot = new PawnShopSlotData { slotNumber = 1, item = new() };
         var slotWithItem = new PawnShopSlotData { slotNumber = 2, item = new() { playerItemId = "laid" } };
         data.playerPawnshop.pawnshopSlots = [emptySlot, slotWithItem];
@@ -433,16 +465,19 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Reward_animations_are_allowed_again_only_after_a_short_delay()
     {
+        // stops rewards that fly over the screen (particles), and also changes of the balances there (updatables)
         var feedback = new GameUpdateResponseFeedbackData();
-        feedback.SetStopAllGameUpdateFeedbacks(true);
+        feedback.SetStopAllGameUpdateFeedbacks(stop: true);
 
-        // allows only the particles again, which takes effect in one of the next frames
-        feedback.SetStopGameUpdateParticleFeedback(false);
-        Assert.True(feedback.stopGameUpdateUpdatableFeedback);
+        // allows the flying rewards again. At first, both must still be stopped
+        feedback.SetStopGameUpdateParticleFeedback(stop: false);
         Assert.True(feedback.stopGameUpdateParticleFeedback);
-        RunSteps(2);
         Assert.True(feedback.stopGameUpdateUpdatableFeedback);
+
+        // two frames later, rewards can fly again, and only the balances are still stopped
+        RunSteps(2);
         Assert.False(feedback.stopGameUpdateParticleFeedback);
+        Assert.True(feedback.stopGameUpdateUpdatableFeedback);
     }
 
     [Fact]
@@ -452,21 +487,23 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForCityAndClosePopups();
         var shop = EnterPawnshop();
 
-        // drops an item that a collection needs on the third slot, which opens a question. The first two slots have a countdown
+        // drops an item that a collection needs on the third slot, which opens a question
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
-        var dropTask = shop.GetSlots()[2].ValidateDrop(cell);
+        var isItemPlaced = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
 
         // updates all slots while the question is open, which must not show a loading screen, because it would block taps
-        var updateTask = shop.OnUpdatePawnshop();
+        var update = shop.OnUpdatePawnshop();
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
-        WaitForTask(updateTask);
+        WaitForTask(update);
+
+        // the countdowns of the first two slots must stand still
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
         RunSeconds(1);
 
-        // the countdowns must continue when the player keeps the item
+        // answers the question with the back key, so the player keeps the item, and the countdowns must continue
         GoBack();
-        Assert.False(WaitForTask(dropTask));
+        Assert.False(WaitForTask(isItemPlaced));
         Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
     }
 
@@ -514,14 +551,15 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var shop = EnterPawnshop();
         foreach (Action cancel in (Action[])[GoBack, shop.Close])
         {
-            var answerTask = shop.CollectionCheck(isRepeated: false);
+            // asks whether to sell an item that a collection needs
+            var canSellItem = shop.CollectionCheck(isRepeated: false);
             RunUntil(() => shop.dialogTransition.hasEntered);
             RunSeconds(0.5f);
-            Assert.False(answerTask.IsCompleted);
+            Assert.False(canSellItem.IsCompleted);
 
-            // the answer must be that the item isn't sold
+            // the answer must be no
             cancel();
-            Assert.False(WaitForTask(answerTask));
+            Assert.False(WaitForTask(canSellItem));
         }
 
         RunUntil(static () => IsCityIdle);
@@ -540,7 +578,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // begins with buyers for the first two items
         foreach (var slot in shop.GetSlots().Take(2).ToArray())
-            WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
+            PayForNextBuyer(shop, slot);
 
         for (var round = 0; round < 100; round++)
             TapRandomButtons(shop, random);
@@ -570,23 +608,27 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSteps(waitsLong ? 400 : random.Next(1, 20));
     }
 
-    /// <summary>Returns a random button, and often one that leads to a sale. Leaves out the buttons that lead out of the shop.</summary>
+    /// <summary>Returns a random button of the shop, and often one that leads to a sale. Never returns a button that leads to another page.</summary>
     Button ChooseRandomButton(PawnshopBuildingMenu shop, Random random)
     {
-        var visibleButtons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, IsInteractable: true }
-            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSizeInPixels.X);
-        var buttons = visibleButtons.FindAll(button =>
-            button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
-        var sellingButtons = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
-            || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
+        var acceptOfferButton = shop.offerPopup.acceptOfferButton.button;
+        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => IsUsable(button) && !LeadsToOtherPage(button));
+        if (buttons.Count == 0)
+            return acceptOfferButton; // a tap at its position can hit whatever appears there
 
+        // in half of the cases, chooses one of the buttons that lead to a sale, if there are any
+        var sellingButtons = buttons.FindAll(LeadsToSale);
         var choosesSellingButton = sellingButtons.Count > 0 && random.Next(2) == 0;
         var possibleButtons = choosesSellingButton ? sellingButtons : buttons;
-
-        // without any button, taps the place where this one can appear
-        if (possibleButtons.Count == 0)
-            return shop.offerPopup.acceptOfferButton.button;
         return possibleButtons[random.Next(possibleButtons.Count)];
+
+        bool IsUsable(Button button) => button is { CanBeTapped: true, IsInteractable: true }
+            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSizeInPixels.X;
+
+        bool LeadsToOtherPage(Button button) =>
+            button.Object == shop.upgradeButton || button.Object.Name == "leave" || button.Object.Get<LockedSlot>() is not null;
+
+        bool LeadsToSale(Button button) => button == acceptOfferButton || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button);
     }
 
     [Fact]
@@ -601,6 +643,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var oldTimeFactor = GameData.Pawnshop.timeBenefit;
         building.minorLevel++;
         Send(new OnUpgradeMinorBuilding(building));
-        Assert.True(GameData.Pawnshop.timeBenefit < oldTimeFactor);
+
+        // the waiting times are multiplied by this factor
+        var newTimeFactor = GameData.Pawnshop.timeBenefit;
+        Assert.True(newTimeFactor < oldTimeFactor);
     }
 }

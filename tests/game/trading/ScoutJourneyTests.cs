@@ -32,13 +32,18 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         player.playerInventory.itemsData = [];
     }
 
-    /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
-    static bool IsUnneededByCollection(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
+    /// <summary>
+    /// Returns whether an item can be exchanged with the scout: it belongs to a collection, but no collection that the player has started needs it.
+    /// </summary>
+    static bool IsUnneededByStartedCollections(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
         && !GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
     /// <summary>Returns the first collection for which the player can buy a search.</summary>
-    static string FindSearchableCollectionId() => GameData.CollectionSettings.collections
-        .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
+    static string FindSearchableCollectionId() =>
+        GameData.CollectionSettings.collections.First(static collection => CanBuySearch(collection.collectionId)).collectionId;
+
+    /// <summary>Returns whether the scout sells a search for the missing items of a collection.</summary>
+    static bool CanBuySearch(string collectionId) => new ScoutItemsCollection(collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY;
 
     /// <summary>Scrolls an item list to a cell and taps this cell.</summary>
     void TapItem(NewInventory inventory, ItemCell cell)
@@ -48,6 +53,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(cell);
     }
 
+    /// <summary>Opens the map at a pin, with the panel that lists the pin's auctions.</summary>
+    void OpenMapPin(string pinId)
+    {
+        HelperCore.GoToMapPin(pinId, skipsAnimation: true, enterPin: true);
+        WaitForPage(MapPageNames.AuctionInfo);
+    }
+
+    /// <summary>Enters the first auction in the open panel of a map pin.</summary>
     void EnterFirstAuction()
     {
         var enterButtons = World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons;
@@ -57,16 +70,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()
     {
-        // gives the player an item to exchange, and makes sure that no exchange has begun
+        // gives the player an item that the scout accepts
         StartWithPlayer(static player =>
         {
-            player.playerScout.playerExchangeRequest = new();
-            var spareItemId = GameData.Items.items.First(static kind => IsUnneededByCollection(kind.Data)).Data.id;
+            player.playerScout.playerExchangeRequest = new(); // no exchange has begun
+            var spareItemId = GameData.Items.items.First(static kind => IsUnneededByStartedCollections(kind.Data)).Data.id;
             var spareItem = GameData.Items.CreateRuntimeItem("spare", spareItemId, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL);
             player.playerInventory.itemsData.Add(spareItem);
         });
 
-        // this text has nothing to do with the exchange; it must be complete although the map has never been opened
+        // the scout also sells searches. The text about a locked search must be complete, although the map has never been opened
         AssertLockedSearchNamesPlaceAndLevel();
 
         // enters and leaves a building's menu; the scout's popup must not open meanwhile
@@ -92,28 +105,34 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Contains("level 5", lockedText, StringComparison.Ordinal);
     }
 
-    /// <summary>Taps an item in the pawnshop that no collection needs, and follows the suggestion to exchange it with the scout. Returns the item.</summary>
+    /// <summary>Tries to sell an item in the pawnshop, and accepts the suggestion to exchange it with the scout instead. Returns the item.</summary>
     RuntimeItemData OfferSpareItemInPawnshop()
     {
+        // waits until the pawnshop lists the player's items
         EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSeconds(1.5f);
+
+        // taps an item that the scout would take
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        var cell = shop.inventory.uiItemList.GetItemCells()
-            .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByCollection(item.Definition));
+        var cell = shop.inventory.uiItemList.GetItemCells().First(CanBeExchanged);
         var item = cell.runtimeItemData!;
         TapItem(shop.inventory, cell);
 
-        // confirms the sale, because selling the first item of a collection needs a confirmation
+        // agrees to sell it, although the player could start a collection with it
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
 
-        // the scout then suggests an exchange
-        RunUntil(() => shop.scoutDialog.Object.IsActiveInHierarchy && shop.scoutDialog.redirectButton.button.CanBeTapped);
+        // then the scout appears and suggests an exchange; the button leads to her
+        var exchangeButton = shop.scoutDialog.redirectButton;
+        RunUntil(() => shop.scoutDialog.Object.IsActiveInHierarchy && exchangeButton.button.CanBeTapped);
         RunSteps(40);
-        Press(shop.scoutDialog.redirectButton);
+        Press(exchangeButton);
         return item;
+
+        static bool CanBeExchanged(ItemCell cell) =>
+            cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByStartedCollections(item.Definition);
     }
 
     /// <summary>Waits until the scout's popup opens with the item in the suitcase, and starts the exchange.</summary>
@@ -143,20 +162,24 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => TradePopup.rewardPopup.IsOpen);
         RunSeconds(1);
 
-        // the new item must be the last one in the player's inventory
+        // takes the new item, which must then be the last one in the player's inventory
         var newItemId = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press("take it");
         RunUntil(() => !Scout.IsTrading);
         Assert.Equal(newItemId, Player.playerInventory.itemsData[^1].itemConfigId);
+
+        // game and server must count the same number of items
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
     }
 
     [Fact]
     public void Item_details_open_and_close_above_the_scout_popup()
     {
-        // opens the scout's popup for a player who has neither a search nor an exchange
-        StartWithPlayer(static state => state.playerScout = new());
-        Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
+        // the player has neither bought a search nor begun an exchange
+        StartWithPlayer(static player => player.playerScout = new());
+
+        // opens the scout's popup as in the city, where it lists the items that the player can exchange
+        Scout.SelectSearch(Scout.currentScoutItems, location: ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSeconds(1.5f);
@@ -225,11 +248,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         StartWithPlayer(RemoveSearchAndItems);
 
-        // the first auctions for a collection for which the player can buy a search
-        var pin = GameData.MapPinSettings.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
-            && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
-        HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
-        WaitForPage(MapPageNames.AuctionInfo);
+        // opens the auctions for a collection for which the scout sells a search
+        var pin = GameData.MapPinSettings.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && CanBuySearch(pin.trackingId));
+        OpenMapPin(pin.id);
 
         // the button for the search must be visible on the map, and disappear in the city
         var searchButton = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
@@ -238,27 +259,27 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
         Assert.False(searchButton.IsActiveInHierarchy);
 
-        // plays an auction without buying a unit. The scout's offer must open afterwards
-        HelperCore.GoToMapPin(pin.id, skipsAnimation: true, enterPin: true);
-        WaitForPage(MapPageNames.AuctionInfo);
+        // plays one of the auctions without buying anything. Afterwards, the scout must offer the search for this collection
+        OpenMapPin(pin.id);
         EnterFirstAuction();
         PlayUntil(static () => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP), wantsUnit: static _ => false);
-        Assert.Equal(pin.trackingId, Scout.selectedScoutItems!.scoutSubType);
+        var offeredCollectionId = Scout.selectedScoutItems!.scoutSubType;
+        Assert.Equal(pin.trackingId, offeredCollectionId);
     }
 
     [Fact]
     public void Auction_invitation_earned_before_a_game_restart_appears_in_the_city()
     {
-        // the player needs one more unit for an invitation
+        // the player has won 11 of the 12 units that are needed for an invitation
         StartInCityWith(static player =>
         {
             player.playerStatus.level = 14;
             player.playerGameplayData.auctionInvite = new() { unitsWon = 11, unitsWonTarget = 12 };
         });
 
-        // wins this unit, and restarts the game before the auction has ended
+        // wins the first unit of an auction, and restarts the game before the auction has ended
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static unitIndex => unitIndex == 0);
         ReopenGame();
         RunUntilCityLoaded();
 
@@ -354,8 +375,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         // enters the auction, which must contain an undamaged item that the collection lacks
         var startedCollection = GameData.Collections.GetCollectionSaveByCollectionId(collectionId);
         var missingItemIds = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.FindUnownedItemIds(startedCollection, Player.playerInventory);
-        HelperCore.GoToMapPin(new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, skipsAnimation: true, enterPin: true);
-        WaitForPage(MapPageNames.AuctionInfo);
+        OpenMapPin(new ScoutItemsCollection(collectionId).GetGameplayPin()!.id);
         RunSeconds(1);
         EnterFirstAuction();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
@@ -370,11 +390,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
 
-        // scrolls to the collection, which the menu finds by one of its items
+        // scrolls the list to the collection. The menu finds a collection by one of its items
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var firstSlot = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0];
-        menu.JumpTo(firstSlot.itemConfig!);
+        var firstItem = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!;
+        menu.JumpTo(firstItem);
         RunSteps(10);
+
+        // opens the collection, and waits until its items are visible
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSeconds(1.5f);
@@ -386,17 +408,19 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
     }
 
-    /// <summary>Opens the scout's exchange popup with a full storage, for an exchange in the given state.</summary>
-    void OpenWithFullStorage(ScoutTradeState state, Action<PlayerData> prepare)
+    /// <summary>Starts the game with a full storage, and opens the scout's popup.</summary>
+    /// <param name="createExchange">Returns the player's exchange with the scout. An empty one hasn't begun.</param>
+    /// <param name="expectedState">The state in which the popup must show this exchange.</param>
+    void OpenWithFullStorage(Func<Vantor.RuntimeData.TradeItemData> createExchange, ScoutTradeState expectedState)
     {
         StartWithPlayer(player =>
         {
-            prepare(player);
+            player.playerScout.playerExchangeRequest = createExchange();
             FillStorage(player);
         });
         Assert.False(Player.playerInventory.HasSpace());
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } popup && popup.State == state);
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } popup && popup.State == expectedState);
         RunSeconds(1.5f);
     }
 
@@ -404,7 +428,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     static void FillStorage(PlayerData player)
     {
         var spareItemId = GameData.Items.items
-            .First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByCollection(kind.Data)).Data.id;
+            .First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByStartedCollections(kind.Data)).Data.id;
         for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
             player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItem($"spare {freeSpaces}", spareItemId,
                 GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
@@ -423,10 +447,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Item_can_be_taken_back_from_the_scout_despite_a_full_storage()
     {
-        OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
+        OpenWithFullStorage(createExchange: static () => new(), expectedState: ScoutTradeState.IDLE);
         PutSpareItemIntoSuitcase();
 
-        // takes the item back, which must leave the scout's popup open and open no other one
+        // takes the item back. This must not open the popup about the full storage
         Press(TradePopup.slotDropItem.buttonRemoveItem!);
         RunSeconds(1);
         Assert.False(TradePopup.slotDropItem.IsOccupied());
@@ -472,12 +496,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         OpenParcel(gems: 0);
 
-        // closes the popup about the missing gems, after which the parcel must still be open
+        // asks for a better item, and closes the popup about the missing gems. The parcel must still be open
         RequestBetterItemWithoutGems();
         GoBack();
         Assert.True(TradePopup.rewardPopup.IsOpen);
 
-        // fills the storage while the player is in the store, as purchases there do. The parcel then can't be opened again
+        // does the same again, but meanwhile the storage becomes full, as it can through a purchase. A popup must then report the full storage
         RequestBetterItemWithoutGems();
         Player.playerInventory.itemsLimitCount = 0;
         GoBack();
@@ -516,8 +540,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Opening_a_scout_parcel_with_a_full_storage_leads_to_the_storage()
     {
-        OpenWithFullStorage(ScoutTradeState.FINISHED,
-            static player => player.playerScout.playerExchangeRequest = CreateFinishedExchange(givenPrice: 20));
+        OpenWithFullStorage(createExchange: static () => CreateFinishedExchange(givenPrice: 20), expectedState: ScoutTradeState.FINISHED);
 
         // the parcel can't be opened, so a popup about the full storage must open
         Press(TradePopup.openParcelButton);

@@ -26,16 +26,17 @@ static class BalloonAssertions
         return Box2.FromSize(position - size * balloon.Rect.Pivot, size);
     }
 
-    /// <summary>Returns what a balloon must not cover, but does: objects that the player should tap, arrows, and the centres of all buttons.</summary>
+    /// <summary>Returns the important elements in the area of a balloon. The list should be empty.</summary>
     static IEnumerable<AnchoredRect> FindCoveredElements(World world, Box2 balloonArea)
     {
+        // the balloon must not touch any arrow, or any object at which the tutorial's hand points
         var objectsToTap = world.Scenes.FindAll<HandObjectEffect>().Select(static hand => hand.effectReferences.targetObject.Rect).OfType<AnchoredRect>();
         var arrows = world.Scenes.FindAll<ArrowObjectEffect>().Select(static effect => effect.arrow.Rect);
+        var touchedElements = objectsToTap.Concat(arrows).Where(element => element.WorldBounds.Overlaps(balloonArea));
+
+        // it may cover the edge of a button, but not its centre
         var buttons = world.Scenes.FindAll<Button>().Where(static button => button.CanBeTapped).Select(static button => button.Rect);
-        return
-        [
-            .. objectsToTap.Concat(arrows).Where(element => element.WorldBounds.Overlaps(balloonArea)),
-            .. buttons.Where(button => balloonArea.Contains(button.WorldBounds.Centre)),
-        ];
+        var coveredButtons = buttons.Where(button => balloonArea.Contains(button.WorldBounds.Centre));
+        return [.. touchedElements, .. coveredButtons];
     }
 }

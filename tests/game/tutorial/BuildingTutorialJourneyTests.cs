@@ -26,9 +26,11 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             .Where(static kind => kind.IsTradable() && !kind.HasCollection())
             .MaxBy(static kind => kind.price)!;
 
-        // the only item is far too valuable for the trade, so the tutorial must show its text, but not the pointing hand
+        // gives the player a single item, which is far too valuable for the trade
         var item = new RuntimeItemData { playerItemId = "treasure", itemConfigId = mostExpensiveKind.id, price = 20 * mostExpensiveKind.price };
         EnterBuildingWithTutorial(TutorialStageType.FleaMarket, player => player.playerInventory.itemsData = [item]);
+
+        // the tutorial must show its text, but no hand that points at the item
         RunSeconds(1);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(VisibleGlove);
@@ -73,7 +75,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     {
         StartInCity();
 
-        // leaves the building early on the first visit
+        // on the first visit, leaves the building while the tutorial is still running
         EnterBuildingWithTutorial(tutorial);
         AssertTutorialIsShownWithoutBlocking(tutorial);
         Assert.False(HasCompletedTutorial(tutorial));
@@ -81,7 +83,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         Assert.Equal(tutorial, Player.playerTutorials.currentTutorial);
         ReturnToCityWithoutTutorial();
 
-        // stays inside on the second visit, until the tutorial ends by itself after 20 seconds
+        // on the second visit, waits until the tutorial ends by itself after 20 seconds
         OpenTutorialPage(tutorial);
         AssertTutorialIsShownWithoutBlocking(tutorial);
         Assert.False(HasCompletedTutorial(tutorial));
@@ -89,11 +91,11 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         ReturnToCityWithoutTutorial();
 
+        // a completed tutorial never starts again. That of the college isn't completed yet, because it gives the player a free appraisal
         if (tutorial is TutorialStageType.College)
             AssertFirstAppraisalIsStillFree();
         else
         {
-            // after the second visit, the tutorial must count as completed
             RunUntil(() => HasCompletedTutorial(tutorial));
             RunSeconds(1);
             Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
@@ -109,18 +111,19 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
     }
 
-    /// <summary>Enters the college after its tutorial was ignored twice.
-    /// The tutorial must not be shown, but its free appraisal must still be available.</summary>
+    /// <summary>Checks that the player can still appraise one item for free in the college, after ignoring its tutorial twice.</summary>
     void AssertFirstAppraisalIsStillFree()
     {
+        // enters the college, which must not show the tutorial any more
         OpenTutorialPage(TutorialStageType.College);
         RunSeconds(1.5f);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
-        Assert.True(Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
+        var freeAppraisal = Vantor.College.CollegeSlotController.FreeHurryUpInTutorial;
+        Assert.True(freeAppraisal.IsAvailable);
 
-        // uses the free appraisal, after which the tutorial must not start again
+        // appraises the first item in the list, which uses up the free appraisal, but must not start the tutorial
         Press(World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(static () => !Vantor.College.CollegeSlotController.FreeHurryUpInTutorial.IsAvailable);
+        RunUntil(() => !freeAppraisal.IsAvailable);
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
     }
@@ -172,9 +175,11 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         var firstRequest = tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]);
         var secondRequest = tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]);
 
-        // the response to the first request doesn't contain the second tutorial, which must stay completed nevertheless
+        // the first response arrives, which doesn't contain the second tutorial yet
         WaitForTask(firstRequest);
         Assert.False(secondRequest.IsCompleted);
+
+        // in the game, both tutorials must stay completed
         Assert.True(HasCompletedTutorial(TutorialStageType.Ranking));
         Assert.True(HasCompletedTutorial(TutorialStageType.Networth));
 
@@ -189,13 +194,13 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         StartInCity();
         EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
 
-        // restarts the game during the tutorial, which must not count as an unsuccessful attempt
+        // restarts the game during the tutorial, which must start again in the next auction
         ReopenGame();
         WaitForCityAndClosePopups();
         EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
 
-        // while the arrow points at a rival, the price must not change
+        // while the tutorial points at a rival with an arrow, the price must not change
         RunUntil(static () => World.Current.Scenes.Find<ArrowObjectEffect>() is not null);
         var price = unit.nextBidValue;
         RunSeconds(4);

@@ -49,21 +49,26 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         // the tutorial of the flea market only points at an item if the player owns one that fits
         if (tutorial is not TutorialStageType.FleaMarket)
             Assert.True(VisibleGlove is not null, $"{tutorial} shows no pointing hand");
+
+        // nothing may block taps
         Assert.True(InteractionManager.Instance.InteractionEnabled);
         Assert.False(GameData.InputState.lockInputs);
     }
 
-    /// <summary>Does the last step of tutorials that don't show it to the player.</summary>
-    void FinishLastAction(TutorialStageType tutorial)
+    /// <summary>Does the last step of a tutorial if no hand shows it. Most tutorials have no such step.</summary>
+    void DoLastStepWithoutHand(TutorialStageType tutorial)
     {
         switch (tutorial)
         {
+            // leads on from the page that presents the result
             case TutorialStageType.College or TutorialStageType.Dismantle:
                 PressContinueButton(wantsUnit: true, fallbackKey: Key.Enter);
                 break;
+
             case TutorialStageType.FleaMarket:
                 RaiseRequestAtFleaMarket();
                 break;
+
             case TutorialStageType.Gallery:
                 RemoveItemAndPublishGallery();
                 break;
@@ -78,23 +83,27 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         Press(requestRow.Find("plus")!.Get<Button>()!);
     }
 
+    /// <summary>Takes one of the shown items out of the gallery, and publishes the gallery.</summary>
     void RemoveItemAndPublishGallery()
     {
-        // closes the popup that appears if the gallery's first room is full
+        // if the gallery's first room is full, a popup says so
         if (Pages.HasPopupOpen)
         {
             GoBack();
             RunSeconds(1);
         }
 
+        // selects an item in the room
         var shownItem = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
         World.Tap(World.Cameras.WorldToScreen(shownItem.GetCollider()!.WorldBounds.Centre));
         RunSeconds(0.5f);
-        foreach (var button in (string[])["away", "publish"])
-        {
-            Press(button);
-            RunSeconds(0.5f);
-        }
+
+        // puts the item back into the storage
+        Press("away");
+        RunSeconds(0.5f);
+
+        Press("publish");
+        RunSeconds(0.5f);
     }
 
     /// <summary>Plays a whole building tutorial by doing what the pointing hand shows, and checks its results on the server.</summary>
@@ -102,7 +111,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     {
         StartInCity();
 
-        // advances the clock into the next league week, in which the player hasn't shown any items yet
+        // two hours later, a new league week has begun, in which the player hasn't shown any items yet
         if (tutorial is TutorialStageType.League01)
             Clock.Advance(TimeSpan.FromHours(2));
 
@@ -110,14 +119,15 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         AssertTutorialIsShownWithoutBlocking(tutorial);
         AssertNothingIsCoveredOnDifferentScreens();
 
-        // compares with a copy, because the game changes the wallet itself
+        // does what the tutorial shows. Copies the wallet before, because the game changes its own one
         var walletBefore = GameJson.Deserialize<PlayerWalletData>(GameJson.Serialize(Player.playerWallet))!;
         FollowGloveUntilCompleted(tutorial);
 
+        // on the server, the tutorial must be completed, and have cost the player nothing
         var serverPlayer = ServerPlayer;
         Assert.True(serverPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
         AssertTutorialWasFree(tutorial, walletBefore, serverPlayer.playerWallet);
-        AssertSuccess(tutorial, serverPlayer);
+        AssertResultOfTutorial(tutorial, serverPlayer);
 
         // nothing of the tutorial may stay on the screen
         RunSteps(10);
@@ -125,17 +135,21 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
     }
 
+    /// <summary>Checks on a narrow screen and on one of the usual size that the tutorial's text covers nothing important.</summary>
     void AssertNothingIsCoveredOnDifferentScreens()
     {
         foreach (var screenSize in (Vector2[])[new(1024, 768), Canvas.ReferenceSize])
         {
+            // the layout needs a moment to follow the new size
             World.Ui.ScreenSizeInPixels = screenSize;
             RunSteps(75);
             BalloonAssertions.AssertNothingIsCovered(World);
         }
     }
 
-    /// <summary>Does what the pointing hand shows until the tutorial is completed. After each tap, taps the same place again, as many players do.</summary>
+    /// <summary>
+    /// Does what the pointing hand, a glove, shows until the tutorial is completed. After each tap, taps the same place again, as many players do.
+    /// </summary>
     void FollowGloveUntilCompleted(TutorialStageType tutorial)
     {
         var tappedObjects = new List<string>();
@@ -144,18 +158,19 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
             Assert.True(attempts < 30, $"{tutorial}: {DescribeProgress(tutorial)}\n{string.Join('\n', tappedObjects)}");
             if (VisibleGlove is { } glove)
             {
+                // remembers what the hand shows, because it can disappear after the tap
                 tappedObjects.Add(glove.effectReferences.targetObject.Name);
                 var position = glove.handContent.Object.Position with { Z = 0 };
-                var isTap = glove.effectSettings.handEffectType == HandEffectType.CLICK;
+                var showsTap = glove.effectSettings.handEffectType == HandEffectType.CLICK;
                 FollowTutorialGlove(glove);
 
-                // taps the same place again, unless the hand shows a drag
+                // taps the same place again, unless the hand has shown a drag
                 RunSteps(12);
-                if (isTap)
+                if (showsTap)
                     World.Tap(position);
             }
             else
-                FinishLastAction(tutorial);
+                DoLastStepWithoutHand(tutorial);
 
             RunSteps(80);
         }
@@ -167,24 +182,31 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         return $"playing {Tutorials.currentStagePlaying}, step {step}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}";
     }
 
-    /// <summary>Checks that the player still has the power-ups, and the coins or gems, that the tutorial has used.</summary>
+    /// <summary>Checks that the player hasn't paid for anything that the tutorial explains.</summary>
     static void AssertTutorialWasFree(TutorialStageType tutorial, PlayerWalletData before, PlayerWalletData after)
     {
+        // in auctions, the player tries out power-ups
         Assert.Equal(before.powerUpKick, after.powerUpKick);
         Assert.Equal(before.powerUpCalculator, after.powerUpCalculator);
         Assert.Equal(before.powerUpWallet, after.powerUpWallet);
+
+        // in these buildings, the player shortens a waiting time, which normally costs gems
         if (tutorial is TutorialStageType.College or TutorialStageType.Dismantle)
             Assert.Equal(before.Gems, after.Gems);
+
+        // the player builds a rent house, which normally costs coins
         if (tutorial is TutorialStageType.Building)
             Assert.Equal(before.Coins, after.Coins);
     }
 
-    /// <summary>Checks the results of tutorials that must lead to a success.</summary>
-    static void AssertSuccess(TutorialStageType tutorial, PlayerData serverPlayer)
+    /// <summary>Checks what the player has achieved at the end of the tutorial. Only some tutorials have a certain result.</summary>
+    static void AssertResultOfTutorial(TutorialStageType tutorial, PlayerData serverPlayer)
     {
+        // the player must have guessed one price correctly
         if (tutorial is TutorialStageType.GuessThePrice)
             Assert.Equal(1, GameData.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
 
+        // the new rent house must be finished
         if (tutorial is TutorialStageType.Building)
         {
             var rentHouse = serverPlayer.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.RENT_HOUSE)!;

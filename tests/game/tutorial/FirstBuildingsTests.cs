@@ -16,13 +16,17 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     public void Rent_house_stays_free_and_calculator_tutorial_repeats_when_tutorials_are_ignored()
     {
         SkipGuidedTutorials();
+
+        // the rent house that the tutorial explains must be free, although the player has ignored the tutorial
         Assert.False(HasCompletedTutorial(TutorialStageType.Building));
         IgnoreTutorialOfBuildMenu();
         BuildFreeRentHouse();
 
-        // plays an auction to reach the next level; the tutorials of its new features follow in the next auctions, one in each
+        // closes the popups that have opened in the meantime, such as the one about a new level
         PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
         Assert.InRange(Player.playerStatus.level, 2, 3);
+
+        // at this level, the player gets the calculator, a power-up with its own tutorial
         IgnoreCalculatorTutorialInTwoAuctions();
     }
 
@@ -42,14 +46,16 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     static BuildingButton FindRentHouseCard() =>
         World.Current.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
 
+    /// <summary>Opens the build menu, and does nothing until its tutorial ends by itself.</summary>
     void IgnoreTutorialOfBuildMenu()
     {
-        // taps a free lot, which opens the build menu with its tutorial
-        City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
+        // taps a free lot, which opens the build menu. The tutorial shows a text in a speech balloon there
+        var freeLotId = Player.playerCity.GetFreeLotView();
+        City.GetLotView(freeLotId)!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         RunUntil(static () => IsBalloonShown);
 
-        // opens the description of a building, during which the tutorial must be hidden
+        // opens the description of the rent house, which must hide the tutorial until the player returns
         FindRentHouseCard().OnClick();
         WaitForPage(CityPages.BuildingInfo);
         RunSeconds(0.5f);
@@ -57,12 +63,12 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         GoBack();
         RunUntil(static () => IsBalloonShown);
 
-        // waits until the tutorial ends by itself, because the player does nothing
+        // the tutorial ends after 20 seconds
         RunSeconds(21);
         Assert.False(IsBalloonShown);
     }
 
-    /// <summary>Drags the card of the rent house to the selected lot. This must cost nothing, and complete the tutorial that was ignored.</summary>
+    /// <summary>Builds a rent house on the selected lot. This must cost nothing, and the tutorial of the build menu must then count as completed.</summary>
     void BuildFreeRentHouse()
     {
         var card = FindRentHouseCard();
@@ -79,6 +85,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
     }
 
+    /// <summary>Plays two auctions without doing what the calculator's tutorial shows. The tutorial must start in both.</summary>
     void IgnoreCalculatorTutorialInTwoAuctions()
     {
         // opens the panel of an auction on the map, where the tutorial must not start yet
@@ -87,10 +94,12 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         RunSeconds(1);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
 
-        // in the auction, the tutorial of the calculator must start; the other power-up must not be available yet
+        // in the auction, the tutorial must start
         RequestAuctionEntry("coast_1");
         RunUntil(static () => IsBalloonShown);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
+
+        // the other power-up, with which the player can kick out a rival, must not be available yet
         Assert.False(World.Scenes.Find<KickPowerUp>(withInactive: true)!.Object.IsActiveSelf);
         PlayUntilBackInCity();
 

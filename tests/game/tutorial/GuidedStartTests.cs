@@ -61,7 +61,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     void RestartGame()
     {
         ReopenGame();
-        EnterCity(isFirstStart: false);
+        WaitForCityAndLogTutorials();
     }
 
     void QueueNetworkFaults()
@@ -72,12 +72,17 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
     }
 
-    /// <summary>Starts the game with a new player, or waits for the city after a restart.</summary>
-    void EnterCity(bool isFirstStart)
+    /// <summary>Starts the game for the first time, and waits until the player is in the city.</summary>
+    void StartWithNewPlayer()
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true; // opens no web pages on this computer
-        if (isFirstStart)
-            StartGame();
+        StartGame();
+        WaitForCityAndLogTutorials();
+    }
+
+    /// <summary>Waits for the city, and from then on adds each completed tutorial step to the log.</summary>
+    void WaitForCityAndLogTutorials()
+    {
         RunUntilCityLoaded();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step =>
             tutorialLog.Add($"{World.Time.ScaledSeconds:0} {step.tutorialId.tutorialStageType} {step.indexStepName}"));
@@ -89,7 +94,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         var secondsWithoutHand = 0;
         for (var attempts = 0; !isDone(); attempts++)
         {
-            // the tutorial itself says what happened to its auctions
+            // no popup may tell the player how an auction has ended after a restart, because the tutorial itself says this
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED"]);
             Assert.True(attempts < 600, $"stuck at {CurrentStep}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
 
@@ -123,21 +128,23 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// </summary>
     void FollowHand(HandObjectEffect hand)
     {
-        var step = CurrentStep;
+        var tutorialStep = CurrentStep;
         var target = hand.effectReferences.targetObject;
-        tutorialLog.Add($"{World.Time.ScaledSeconds:0} {step}: tap {target.Name}");
+        tutorialLog.Add($"{World.Time.ScaledSeconds:0} {tutorialStep}: tap {target.Name}");
 
         // after scrolling, balloons may lie outside the screen
         if (!hasScrolledAway)
             BalloonAssertions.AssertNothingIsCovered(World);
 
-        // the pawnshop's offer has a button with this name, beside the texts about the offer
+        // the button that accepts a buyer's offer in the pawnshop lies beside the texts about this offer
         if (target is { Name: "accept", Parent: { } offer })
             AssertNoTextIsCovered(hand, offer, button: target);
 
+        // does what the hand shows, and gives the game some time to react
         FollowTutorialGlove(hand);
         RunSteps(stepsAfterTap);
-        CauseFaultOncePerStep(step);
+
+        CauseFaultOncePerStep(tutorialStep);
     }
 
     /// <summary>Checks that the pointing hand covers no text of the offer, such as its remaining time, except for the text of the button itself.</summary>
@@ -154,11 +161,14 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Presses a button that leads on, for example in an auction, when the tutorial doesn't point at anything.</summary>
     void LeadOnWithoutHand()
     {
-        // bids for the units that the tutorials suggest: the first one in the first auction, and the second, cheaper one in the next
+        // the tutorials suggest the first unit in the first auction, and the second, cheaper one in the next auction
         var isInFirstAuction = !HasCompletedTutorial(TutorialStageType.FirstAuction);
-        var isFirstUnit = Auction.currentUnitIndex == 0;
-        var isSecondUnit = Auction.currentUnitIndex == 1;
-        var wantsCurrentUnit = isFirstUnit && isInFirstAuction || isSecondUnit;
+        var wantsCurrentUnit = Auction.currentUnitIndex switch
+        {
+            0 => isInFirstAuction,
+            1 => true,
+            _ => false,
+        };
         PressContinueButton(wantsCurrentUnit, fallbackKey: Key.Enter);
         RunSteps(42);
     }
@@ -173,22 +183,27 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             GoBack();
     }
 
-    /// <summary>Returns to the city, and checks that no tutorial is running or blocks the player.</summary>
-    /// <param name="openTutorials">The guided tutorials that the player hasn't completed yet.</param>
-    void AssertNoTutorialRuns(params TutorialStageType[] openTutorials)
+    /// <summary>Checks that the player has completed all guided tutorials, and that none of them blocks the city.</summary>
+    /// <param name="exceptFor">The guided tutorials that the player must not have completed yet.</param>
+    void AssertTutorialsAreCompleted(params TutorialStageType[] exceptFor)
     {
-        Assert.Equal(openTutorials, GuidedTutorial.GuidedStages.Where(static stage => !HasCompletedTutorial(stage)));
+        var uncompletedTutorials = GuidedTutorial.GuidedStages.Where(static stage => !HasCompletedTutorial(stage));
+        Assert.Equal(exceptFor, uncompletedTutorials);
 
+        // returns to the city
         for (var pages = 0; pages < 4 && !IsCityIdle; pages++)
         {
             GoBack();
             RunSeconds(2);
         }
 
+        // no tutorial may be running, and the player must be able to tap everything
         RunUntil(static () => IsCityIdle);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.True(InteractionManager.Instance.InteractionEnabled);
         Assert.False(GameData.InputState.lockInputs);
+
+        // the game must show as many coins as the server has stored
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
     }
 
@@ -196,7 +211,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void New_player_completes_all_guided_tutorials_within_nine_minutes()
     {
         stepsAfterTap = 120; // a player who waits for two seconds after each tap
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         var startTime = World.Time.ScaledSeconds;
 
         // the first bid must be possible within 40 seconds
@@ -222,7 +237,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         AssertSecondsSinceStart(atMost: 240);
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         AssertSecondsSinceStart(atMost: 540);
-        AssertNoTutorialRuns();
+        AssertTutorialsAreCompleted();
 
         void AssertSecondsSinceStart(double atMost) => Assert.InRange(World.Time.ScaledSeconds - startTime, 0, atMost);
     }
@@ -233,28 +248,30 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [InlineData(nameof(RestartServer))]
     public void Guided_tutorials_continue_after_a_restart_or_network_fault_at_any_step(string faultName)
     {
-        // uses a narrow screen for this test
+        // on a narrow screen, the hand and the texts of the tutorials have the least space
         World.Ui.ScreenSizeInPixels = new(1024, 768);
+
+        // the fault happens once in each tutorial step
         causeFault = faultName switch
         {
             nameof(RestartGame) => RestartGame,
             nameof(QueueNetworkFaults) => QueueNetworkFaults,
             _ => RestartServer,
         };
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
 
-        // each of the guided tutorials must have had a fault
-        Assert.All(GuidedTutorial.GuidedStages, stage =>
-            Assert.Contains(stepsWithFault, step => step.StartsWith($"{stage} ", StringComparison.Ordinal)));
-        AssertNoTutorialRuns();
+        // each of the guided tutorials must have had a fault. The name of a step begins with that of its tutorial
+        Assert.All(GuidedTutorial.GuidedStages, tutorial =>
+            Assert.Contains(stepsWithFault, step => step.StartsWith($"{tutorial} ", StringComparison.Ordinal)));
+        AssertTutorialsAreCompleted();
     }
 
     [Fact]
     public void First_auction_tutorial_can_be_completed_after_a_game_restart()
     {
         // restarts the game in the middle of the first auction
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         FollowHandUntil(static () => HasMadeFirstBid);
         RestartGame();
 
@@ -266,24 +283,28 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void Guided_tutorials_show_no_item_arrival_popup_after_a_game_restart()
     {
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
+
+        // Restarts the game after an auction whose result the server hasn't received yet.
+        // Normally, a popup would then announce that the won items have arrived.
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
         RestartGame();
 
-        // FollowHandUntil fails if the popup about the items of the auction appears
+        // during the remaining tutorials, this popup must not open. FollowHandUntil checks this before each tap
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle);
     }
 
     [Fact]
     public void Guided_tutorials_end_if_the_first_auction_cannot_be_entered()
     {
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         RestartGame();
 
-        // each attempt to enter the auction fails
+        // the game tries to enter the first auction again and again. Loses all responses to these requests, until the game ends the tutorials
         RunUntil(() =>
         {
-            if (Auction.hasEntered && Proxy.NextFaults.Count == 0)
+            var isEnteringAuction = Auction.hasEntered;
+            if (isEnteringAuction && Proxy.NextFaults.Count == 0)
                 Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
             return !GuidedTutorial.HasStagesLeft && IsCityIdle;
         });
@@ -291,7 +312,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         RunSeconds(2);
 
         // the player must be able to enter auctions without the tutorials
-        AssertNoTutorialRuns();
+        AssertTutorialsAreCompleted();
         Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
     }
 
@@ -299,20 +320,20 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Guided_tutorials_can_be_completed_without_inspecting_any_item()
     {
         skipsInspection = true;
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
-        AssertNoTutorialRuns();
+        AssertTutorialsAreCompleted();
     }
 
     [Fact]
     public void Tutorial_hand_reappears_after_scrolling_away_or_changing_the_language()
     {
-        // scrolls away from a building of the city
-        EnterCity(isFirstStart: true);
+        // scrolls away from the ruined pawnshop in the city
+        StartWithNewPlayer();
         FollowHandUntil(static () => CurrentStep == "Pawnshop Ruin" && IsHandVisible);
-        ScrollAwayAndWaitForHand(distance: 600);
+        ScrollAwayAndWaitForHand(fingerMovementX: 600);
 
-        // changes the language inside the building, so that its page is built again
+        // changes the language inside the pawnshop, so that its page is built again
         FollowHandUntil(static () => CurrentStep == "Pawnshop Offer" && IsHandVisible);
         StringTables.Language = "de";
         RunSeconds(2);
@@ -320,15 +341,15 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
         // scrolls away from a pin on the map
         FollowHandUntil(static () => CurrentStep == "Map Pin" && IsHandVisible);
-        ScrollAwayAndWaitForHand(distance: -600);
+        ScrollAwayAndWaitForHand(fingerMovementX: -600);
     }
 
     /// <summary>Scrolls until the pointing hand is out of sight, and checks that the view returns to it within five seconds.</summary>
-    /// <param name="distance">The horizontal distance of each movement of the finger, in pixels.</param>
-    void ScrollAwayAndWaitForHand(float distance)
+    /// <param name="fingerMovementX">How far the finger moves to the right each time, in pixels. A negative value moves it to the left.</param>
+    void ScrollAwayAndWaitForHand(float fingerMovementX)
     {
         for (var times = 0; times < 3; times++)
-            Drag(World.Ui.ScreenSizeInPixels / 2, new(distance, 200));
+            Drag(World.Ui.ScreenSizeInPixels / 2, new(fingerMovementX, 200));
         Assert.False(IsHandVisible);
         RunSeconds(5);
         Assert.True(IsHandVisible);
@@ -339,10 +360,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [InlineData(240)]
     public void Guided_tutorials_can_be_completed_with_slow_server_responses(int maxSteps)
     {
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         maxDelaySteps = maxSteps;
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
-        AssertNoTutorialRuns();
+        AssertTutorialsAreCompleted();
     }
 
     public static TheoryData<TutorialStageType> GuidedStages => [.. GuidedTutorial.GuidedStages];
@@ -351,15 +372,17 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [MemberData(nameof(GuidedStages))]
     public void Skipping_the_guided_tutorials_at_any_stage_ends_all_of_them(TutorialStageType tutorial)
     {
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         FollowHandUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
 
         // skips the tutorials, which must complete all of them
         Press("skip lessons");
         RunSeconds(0.5f);
         Assert.All(GuidedTutorial.GuidedStages, static stage => Assert.True(HasCompletedTutorial(stage)));
+
+        // if the player is in an auction, plays it to its end
         PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
-        AssertNoTutorialRuns();
+        AssertTutorialsAreCompleted();
 
         // the tutorials must not start again after a restart
         ReopenGame();
@@ -369,14 +392,14 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
+    [InlineData(false)] // the player has no coins
+    [InlineData(true)] // the player has coins, but no storage space
     public void Guided_tutorials_do_not_block_a_player_without_coins_or_storage_space(bool hasCoins)
     {
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction) && IsBackInCity);
 
-        // on the server, takes all coins or fills all free storage slots; the game loads this change when it restarts
+        // takes the player's coins or storage space away on the server, and restarts the game, which then loads this change
         ChangePlayer(player =>
         {
             if (hasCoins)
@@ -385,15 +408,19 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
                 player.playerWallet.Coins = 0;
         }, alsoInGame: false);
         RestartGame();
+
+        // does what the tutorials show, up to the last one
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         if (hasCoins)
         {
-            AssertNoTutorialRuns();
+            AssertTutorialsAreCompleted();
             return;
         }
 
-        // without coins, the player can't enter the auction in which the tutorial about the haul takes place; with new money, this tutorial must follow
-        AssertNoTutorialRuns(openTutorials: TutorialStageType.Haul);
+        // without coins, the player can't enter the auction in which the tutorial about loading the car takes place
+        AssertTutorialsAreCompleted(exceptFor: TutorialStageType.Haul);
+
+        // when the player has money again, this tutorial must start in the next auction
         GiveMoneyAndEnergy();
         RequestAuctionEntry("coast_1");
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Haul));
@@ -413,7 +440,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Guided_tutorials_can_be_completed_after_ten_minutes_of_random_taps(int seed)
     {
         var random = new Random(seed);
-        EnterCity(isFirstStart: true);
+        StartWithNewPlayer();
 
         // taps anywhere for ten minutes
         var endTime = World.Time.ScaledSeconds + 600;
@@ -423,22 +450,26 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             RunSteps(random.Next(5, 60));
         }
 
-        // now the player does what the tutorials show; the random taps may have scrolled the view
-        hasScrolledAway = true;
+        // from now on, the player does what the tutorials show
+        hasScrolledAway = true; // the random taps may have scrolled the view
         CloseOpenPages();
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
+
+        // the random taps may also have led into an auction, which must end first
         CloseOpenPages();
         if (Auction.hasEntered)
             PlayUntilBackInCity();
-        AssertNoTutorialRuns();
+        AssertTutorialsAreCompleted();
     }
 
-    /// <summary>Presses the back key, a random button, or any point of the screen. Leaves out the buttons that skip the tutorials or quit the game.</summary>
+    /// <summary>Presses the back key, a random point of the screen, or a random button.</summary>
     void TapAtRandom(Random random)
     {
+        // leaves out the buttons that skip the tutorials or quit the game
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
             && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
+
         if (random.Next(4) == 0)
             GoBack();
         else if (buttons.Count == 0 || random.Next(2) == 0)

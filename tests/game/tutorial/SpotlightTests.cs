@@ -13,17 +13,20 @@ public sealed class SpotlightTests : UiTest
     public void Spotlight_does_not_redraw_the_whole_screen_when_its_target_moves()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
-        var target = AddBox(Screen, "target", new(200, 150));
+
+        // makes the whole screen dark, except for the target
+        const int targetWidth = 200, targetHeight = 150;
+        var target = AddBox(Screen, "target", new(targetWidth, targetHeight));
         ShowEffect(target, new FocusEffectSettings());
 
-        // while the screen is getting dark, its whole area must be drawn once
+        // while the screen is getting dark, the largest image that is drawn must be about as large as the screen
         var screenArea = Device.Width * Device.Height;
         var recorderDuringFade = new LargestQuadRecorder();
         StepWorld(10);
         World.Ui.Renderer.Draw(recorderDuringFade);
         Assert.InRange(recorderDuringFade.LargestQuadArea, screenArea, 1.1 * screenArea);
 
-        // after that, the interface may only draw the spotlight itself again, which is as large as the target
+        // moves the target to two other positions
         var recorderDuringMovement = new LargestQuadRecorder();
         foreach (var position in (Vector3[])[new(0, 100, 0), new(400, 100, 0)])
         {
@@ -33,9 +36,11 @@ public sealed class SpotlightTests : UiTest
             AssertTargetIsBrighterThanCorner(target);
         }
 
-        Assert.InRange(recorderDuringMovement.LargestQuadArea, 200 * 150, 0.1 * screenArea);
+        // now, only the area around the target may be drawn again, which is much smaller than the screen
+        Assert.InRange(recorderDuringMovement.LargestQuadArea, targetWidth * targetHeight, 0.1 * screenArea);
     }
 
+    /// <summary>Checks that the target isn't darkened, unlike the rest of the screen.</summary>
     void AssertTargetIsBrighterThanCorner(SceneObject target)
     {
         var picture = DrawInterface();
@@ -45,6 +50,8 @@ public sealed class SpotlightTests : UiTest
         var colourOfTarget = picture[(int)centre.X, Device.Height - (int)centre.Y];
         var colourNearCorner = picture[20, 20];
         Assert.True(colourOfTarget.G > colourNearCorner.G);
+
+        // the dark area must not make the picture itself transparent
         Assert.Equal(255, colourNearCorner.A);
     }
 
@@ -53,24 +60,24 @@ public sealed class SpotlightTests : UiTest
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
 
-        // the hand points at the first of two buttons; the other one is just below
+        // creates a button, and another one just below it
         var target = AddBox(Screen, "target", new(120, 60));
         var below = AddBox(Screen, "below", new(120, 60));
         target.LocalPosition = Vector3.Zero;
         below.LocalPosition = new(40, -60, 0);
         target.Add<Button>();
         below.Add<Button>();
+
+        // lets the hand point at the upper button. The hand must be turned, because it would cover the lower button otherwise
         ShowEffect(target, new HandEffectSettings());
         StepWorld(10);
-
-        // the hand must be turned, because it would cover the other button otherwise
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalEulerAngles.Z);
 
-        // moves the button a little to the right in each frame
+        // moves the upper button one unit to the right in each frame
         var allocatedBytes = MeasureAllocatedBytes(() =>
         {
-            for (var step = 0; step < 20; step++)
+            for (var frame = 0; frame < 20; frame++)
             {
                 target.LocalPosition += Vector3.UnitX;
                 RunFramesWithoutTime(1);
@@ -84,22 +91,21 @@ public sealed class SpotlightTests : UiTest
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
 
-        // the balloon must appear at the left edge of the sign, in the middle of its height, moved to the right by an offset
-        var sign = AddBox(Screen, "sign", new(900, 60));
-        var placement = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
+        // places the balloon at the left edge of a sign, in the middle of its height, and moves it to the right by an offset
+        const int signHeight = 60, offsetX = 200;
+        var sign = AddBox(Screen, "sign", new(900, signHeight));
+        var placement = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(offsetX, 0) };
         ShowEffect(sign, new ActionBalloonEffectSettings { transformEffect = placement });
         StepWorld(60);
 
-        // measures the distance from the sign's lower left corner
+        // measures how far the balloon is from the sign's lower left corner
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
         var distanceInPixels = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
         var distance = distanceInPixels / balloon.controller.canvas.PixelsPerUnit;
 
-        // half of the configured offset, because an offset of 2 moves an effect by 1 unit
-        Assert.Equal(100, MathF.Round(distance.X));
-
-        // half of the sign's height
-        Assert.Equal(30, MathF.Round(distance.Y));
+        // offsets in these settings are given in half units
+        Assert.Equal(offsetX / 2, MathF.Round(distance.X));
+        Assert.Equal(signHeight / 2, MathF.Round(distance.Y));
     }
 
     /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>

@@ -63,62 +63,67 @@ public sealed class TipTests : AuctionGameTest
             SetStoredItems(state, "canvas_sneaker", "acoustic_guitar");
         });
 
-        // the tip must not appear in the first eight seconds
+        // the player has eight seconds to do something before the tip appears
         RunSeconds(8);
         Assert.Null(TipTarget);
         RunUntil(static () => TipTarget is not null);
         Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), TipTarget);
 
+        // while this tip is visible, also checks how it reacts to the window's size and to popups
         AssertHandFollowsWindowSize();
-        AssertNoTipPointsAtPriceInGems();
+        AssertPopupsHideTipsAndSuggestNoGemPrice();
 
-        // removes one item; a collection needs the other one, so the hand must not suggest selling it
+        // removes the item that can be sold. A collection needs the other one, so the tip must now suggest an auction
         Player.playerInventory.itemsData.RemoveAt(0);
         RunUntil(static () => TipTarget is not null);
         Assert.Equal("to the auctions", TipTarget!.Name);
 
+        // the tip must prefer a building whose construction is finished, and then point at the auctions again
         AssertTipPointsAtFinishedLaundry();
+        RunUntil(static () => TipTarget is { Name: "to the auctions" });
 
         // the hand must disappear when the player does what it shows
-        RunUntil(static () => TipTarget is { Name: "to the auctions" });
         Press(TipTarget.Get<Button>()!);
         WaitForPage(MapPageNames.Map);
         Assert.Null(TipTarget);
     }
 
+    /// <summary>Makes the window smaller. The hand must still be about as far from its target as before.</summary>
     void AssertHandFollowsWindowSize()
     {
-        // makes the window smaller; the hand must still be about as far from its target as before
         var distance = GetHandDistance();
         World.Ui.ScreenSizeInPixels = new(1024, 768);
         RunSteps(5);
         Assert.InRange(GetHandDistance(), distance * 0.6f, distance * 1.4f);
     }
 
-    void AssertNoTipPointsAtPriceInGems()
+    /// <summary>Checks that a popup hides the tip of the city, and that tips in popups never point at a price in gems.</summary>
+    void AssertPopupsHideTipsAndSuggestNoGemPrice()
     {
-        // a popup hides the tip of the city
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(10);
         Assert.Null(TipTarget);
 
-        // gives the player enough gems for the bus ticket that this popup offers; the tip must not point at a button that costs gems
+        // opens a popup that sells bus tickets for gems, which the player can afford
         Player.playerWallet.Gems += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSeconds(1);
-        Assert.Null(IdleTip.FindButtonForEnterKey());
+        var suggestedButton = IdleTip.FindButtonForEnterKey();
+        Assert.Null(suggestedButton);
 
         // takes the gems back, because the server doesn't know them
         Player.playerWallet.Gems -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
     }
 
-    /// <summary>Lets the laundry look as if its construction had just finished, and checks that the tip shows this.</summary>
+    /// <summary>Checks that the tip points at a building whose construction is finished. Uses the laundry for this, and restores it afterwards.</summary>
     void AssertTipPointsAtFinishedLaundry()
     {
         var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!.buildingSaveData!;
         var originalStatus = laundry.cityBuildingStatus;
         var originalEnd = laundry.endDateTime;
+
+        // a building keeps this status after the end of its construction, until the player taps it
         laundry.cityBuildingStatus = BuildingStatus.BUILDING;
         laundry.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(-1);
         RunUntil(static () => TipTarget == GetBuildingModel(BuildingType.CLEANING));
@@ -165,9 +170,11 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => TipTarget is not null);
         Assert.Equal("canvas_sneaker", TipTarget!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
 
-        // taps the slot to which the hand points, which must put the item there, like a tap on the item itself
+        // the hand drags this item to the first slot. A tap on this slot must also put the item there
         RunSeconds(0.5f);
         World.Tap(new(shop.GetSlots()[0].Rect.WorldBounds.Centre, 0));
+
+        // the other two items can't be sold, so the hand must now point at the exit
         RunUntil(static () => TipTarget is { Name: "leave" });
         Assert.Equal(["acoustic_guitar", "potted_cactus"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
         AssertCityIsUsable();
@@ -181,19 +188,21 @@ public sealed class TipTests : AuctionGameTest
             RepairBuilding(state, BuildingType.CLEANING);
             state.playerInventory.itemsData = [new() { playerItemId = "sneaker", itemConfigId = "canvas_sneaker", state = ItemState.DIRTY }];
         });
+
+        // puts the player's only dirty item into the first washing machine
         var menu = EnterBuilding<CleaningController>(BuildingType.CLEANING);
-        var machine = menu.Machines[0];
+        var slot = menu.Machines[0];
         var dirtySneaker = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
         Press(dirtySneaker);
 
-        // while the machine is working, there is nothing else to do in the laundry
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
+        // while the machine is working, there is nothing else to do in the laundry, so the tip must point at the exit
+        RunUntil(() => slot.machine.State == WorkshopMachineState.Working);
         RunUntil(static () => TipTarget is { Name: "leave" });
 
         // when the item is clean, the tip must point at it
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
+        RunUntil(() => slot.machine.State == WorkshopMachineState.Finished);
         RunSeconds(1);
-        Assert.Equal(machine.ResultTapTarget, TipTarget);
+        Assert.Equal(slot.ResultTapTarget, TipTarget);
     }
 
     [Fact]
@@ -224,9 +233,10 @@ public sealed class TipTests : AuctionGameTest
         // the tip must point at the button that buys the next upgrade
         RunUntil(static () => TipTarget is not null);
         var popup = World.Scenes.Find<UpgradeBuildingView>()!;
-        Assert.Equal(popup.minorUpgradeView.upgradeBt.Object, TipTarget);
+        var upgradeButton = popup.minorUpgradeView.upgradeBt;
+        Assert.Equal(upgradeButton.Object, TipTarget);
 
-        // the tip blocks taps on other objects, but the player must be able to close the popup
+        // the tip blocks taps on most other objects, but not on the button that closes the popup
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         var closeButton = popup.Object.Find("window")!.GetAllInBranch<Button>().First(static button => button.Object.Name == "close");
         Press(closeButton);
@@ -245,19 +255,20 @@ public sealed class TipTests : AuctionGameTest
             state.playerWallet.Gems = 100;
         });
 
-        // puts the item into the first machine, and pays gems to finish at once
+        // puts the item into the first machine, and pays gems so that the machine finishes at once
         var menu = EnterBuilding<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var press = menu.Machines[0];
+        var slot = menu.Machines[0];
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => press.machine.State == WorkshopMachineState.Working);
+        RunUntil(() => slot.machine.State == WorkshopMachineState.Working);
         RunSeconds(0.5f);
-        Press(press.hcCostButton.buttonUI.button);
+        var finishButton = slot.hcCostButton.buttonUI.button;
+        Press(finishButton);
 
         // the tip must point at the button that collects the result
         RunUntil(static () => TipTarget is not null);
         Assert.StartsWith("collect ", TipTarget!.Name, StringComparison.Ordinal);
 
-        // the tip blocks taps on other objects, but the player must be able to leave
+        // the tip blocks taps on most other objects, but not on the door
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         var door = World.Scenes.FindObject("leave")!.GetInBranch<Button>()!;
         RunUntil(() => door.CanBeTapped);
@@ -269,13 +280,17 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void Tip_on_the_task_board_points_at_the_only_collect_button()
     {
-        StartInCityWith(static _ => { });
+        // a player at level 9 has one reward to collect on the task board
+        StartInCityWith(prepare: static _ => { });
+
+        // opens the task board, where the tip must point at the button that collects the reward
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => TipTarget is not null);
         Assert.Equal("collect", TipTarget!.Name);
 
-        // the same task also has a button in the city, which must be hidden now
-        Assert.False(World.Scenes.Find<PinnedToastNotificationController>()!.CurrentView!.CollectButton.Object.IsActiveInHierarchy);
+        // in the city, a notice about this task has the same button, which must be hidden while the board is open
+        var taskNotice = World.Scenes.Find<PinnedToastNotificationController>()!.CurrentView!;
+        Assert.False(taskNotice.CollectButton.Object.IsActiveInHierarchy);
         AssertCityIsUsable();
     }
 
@@ -336,7 +351,7 @@ public sealed class TipTests : AuctionGameTest
         EnterBuilding(BuildingType.COLLECTION);
         WaitForPage(CollectionPageNames.MainPage);
 
-        // remembers the position of the list, which must not change when the hand appears
+        // the list of collections must not scroll when the hand appears
         RunSeconds(1);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
         var scrollPosition = list.Position;
@@ -344,13 +359,14 @@ public sealed class TipTests : AuctionGameTest
         RunSteps(10);
         Assert.Equal(scrollPosition, list.Position);
 
-        // follows the hand until it has led back to the city
+        // does what the hand shows until it has led back to the city
         for (var taps = 0; taps < 12 && !IsCityIdle; taps++)
         {
             WaitAndFollowTip();
             RunSeconds(3);
         }
 
+        // both items must now be in their collections
         Assert.Empty(Player.playerInventory.itemsData);
         AssertCityIsUsable();
     }
@@ -360,19 +376,23 @@ public sealed class TipTests : AuctionGameTest
     {
         StartInCity();
 
-        // opens a mystery box with 50 coins; doing what the tip shows must close it
+        // opens a mystery box with 50 coins
         var mysteryBox = new MysteryBoxData
         {
             mysteryboxConfigId = "bronze_box",
             rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }],
         };
         var boxOpening = mysteryBox.OpenBox();
+
+        // the tip must show how to close the box
         WaitAndFollowTip();
         RunUntil(() => boxOpening.IsCompleted);
 
-        // the first item of a collection opens the popup about new collections; doing what the tip shows must close it, too
+        // adds the first item of a collection, which opens the popup about new collections
         Send(new OnNewItemsInInventory([GameData.Items.CreateRuntimeItemById("knight_helmet")]));
         RunUntil(static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
+
+        // the tip must show how to close this popup, too
         WaitAndFollowTip();
         RunUntil(static () => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         RunSeconds(1);

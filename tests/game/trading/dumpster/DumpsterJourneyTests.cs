@@ -14,8 +14,11 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     /// <summary>The number of objects in all bins. A reward above a bin adds one.</summary>
     int ObjectCountInBins => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
 
-    /// <summary>True when the player can choose another bin or pay for it, or when no more can be opened today.</summary>
-    bool HasSeenRewards => DumpsterMenu.CanChooseBin || DumpsterMenu.hcCostButton.Object.IsActiveSelf || DumpsterMenu.waitForNextContent.hasEntered;
+    /// <summary>True when the dumpster offers the next bin for gems.</summary>
+    bool IsPriceShown => DumpsterMenu.hcCostButton.Object.IsActiveSelf;
+
+    /// <summary>True when the player can't open another bin today.</summary>
+    bool IsClosedForToday => DumpsterMenu.waitForNextContent.hasEntered;
 
     void EnterDumpster()
     {
@@ -27,6 +30,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     }
 
     /// <summary>Opens a bin of the dumpster, and closes the pages that show its contents.</summary>
+    /// <param name="binIndex">The bin's position in the row. The player can choose the bins in any order.</param>
     void OpenBin(int binIndex)
     {
         RunUntil(() => DumpsterMenu.CanChooseBin && DumpsterMenu.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
@@ -35,8 +39,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         RunUntil(() => NextBinNumber == binNumber + 1);
         Assert.False(DumpsterMenu.CanChooseBin);
 
-        // closes the pages with the rewards
-        CloseRewardsUntil(() => HasSeenRewards);
+        // closes the pages with the rewards, after which the dumpster shows what the player can do next
+        CloseRewardsUntil(() => DumpsterMenu.CanChooseBin || IsPriceShown || IsClosedForToday);
         RunSeconds(1);
     }
 
@@ -56,7 +60,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         EnterDumpster();
 
         // the first bin of the day is free
-        OpenBin(2);
+        OpenBin(binIndex: 2);
         Assert.True(DumpsterMenu.dumpsters[2].isCollected);
 
         // pays gems for three more bins
@@ -67,15 +71,16 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
             OpenBin(binIndex);
         }
 
-        // all three bins together cost 18 gems
-        Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
-        Assert.Equal(gems - 18, Player.playerWallet.Gems);
+        // no bin is left for today, and each one has cost more than the one before
+        const int priceOfThreeBins = 3 + 5 + 10;
+        Assert.True(IsClosedForToday);
+        Assert.Equal(gems - priceOfThreeBins, Player.playerWallet.Gems);
         AssertSameCurrenciesOnServer();
 
         // the dumpster must still be closed when the player returns
         GoBackToCity();
         EnterDumpster();
-        Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
+        Assert.True(IsClosedForToday);
         Assert.Equal(4, DumpsterMenu.dumpsters.Count(static bin => bin.isCollected));
     }
 
@@ -92,36 +97,42 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         RunSteps(10);
         GoBack();
 
-        // the game must show everything that the player has according to the server
+        // the game must still show the contents, and add them to what the player has
         var serverPlayer = ServerPlayer;
-        CloseRewardsUntil(() => IsCityIdle && Player.playerWallet.energy == serverPlayer.playerWallet.energy
-            && Player.playerInventory.itemsData.Count == serverPlayer.playerInventory.itemsData.Count);
+        CloseRewardsUntil(() => IsCityIdle && HasReceivedEnergyAndItems());
+
+        // the player must now have the same items and amounts in the game as on the server
         var itemIdsOnServer = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId);
         var itemIdsInGame = Player.playerInventory.itemsData.Select(static item => item.playerItemId);
         Assert.Equal(itemIdsOnServer, itemIdsInGame);
         Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(serverPlayer.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
+
+        bool HasReceivedEnergyAndItems() => Player.playerWallet.energy == serverPlayer.playerWallet.energy
+            && Player.playerInventory.itemsData.Count == serverPlayer.playerInventory.itemsData.Count;
     }
 
     [Fact]
     public void Dumpster_bins_refill_when_a_new_day_begins_during_a_visit()
     {
-        // one minute before the dumpster's new day
+        // opens the free bin one minute before a new day begins for the dumpster
         AdvanceClockTo("Sun 09:59");
         StartInCity();
         EnterDumpster();
-        OpenBin(2);
+        OpenBin(binIndex: 2);
 
         // the new day begins while the player watches an ad for another bin
         var newDayTime = DumpsterRecord.nextDailyReset;
         Press(DumpsterMenu.adButton);
         RunUntil(() => DumpsterRecord.nextDailyReset > newDayTime && DumpsterMenu.CanChooseBin);
-        Assert.Equal(1, NextBinNumber);
+
+        // all bins must be full again, and the player can open the first one of the day
         Assert.DoesNotContain(DumpsterMenu.dumpsters, static bin => bin.isCollected);
+        Assert.Equal(1, NextBinNumber);
 
         // finishes the ad, which no longer counts. The player can still open the free bin of the new day
         WatchAd();
-        OpenBin(1);
+        OpenBin(binIndex: 1);
     }
 
     [Fact]
@@ -132,7 +143,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         var countWithoutReward = ObjectCountInBins;
 
         // opens a bin, above which its reward must appear
-        OpenBin(2);
+        OpenBin(binIndex: 2);
         Assert.True(ObjectCountInBins > countWithoutReward);
 
         // the new language must remove the reward
@@ -144,16 +155,19 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     [Fact]
     public void Dumpster_shows_the_price_again_if_the_player_lacks_the_gems()
     {
+        // opens the free bin
         StartInCity();
         EnterDumpster();
-        OpenBin(0);
+        OpenBin(binIndex: 0);
 
-        // the player loses the gems between the choice of the price and that of the bin
+        // the player agrees to pay for another bin, which is only paid when the player taps it
         Press(DumpsterMenu.hcCostButton);
         RunUntil(() => DumpsterMenu.CanChooseBin);
+
+        // a single gem isn't enough, so the bin must stay closed, and the price must appear again
         Player.playerWallet.Gems = 1;
         Press(DumpsterMenu.dumpsters[3]);
-        Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);
+        Assert.True(IsPriceShown);
         Assert.False(DumpsterMenu.dumpsters[3].isCollected);
 
         // only the free bin has been opened, so the second one is still the next
@@ -167,7 +181,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         EnterDumpster();
 
         // opens the free bin, and watches an ad for another one
-        OpenBin(0);
+        OpenBin(binIndex: 0);
         Press(DumpsterMenu.adButton);
         WatchAd();
         RunUntil(() => DumpsterMenu.CanChooseBin);
@@ -175,8 +189,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         // leaves without opening the bin. It needs no second ad, but the next bin has a price again
         GoBackToCity();
         EnterDumpster();
-        OpenBin(3);
-        Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);
+        OpenBin(binIndex: 3);
+        Assert.True(IsPriceShown);
         AssertAdCounted(DumpsterBuildingMenu.AD_LOCATION);
     }
 }

@@ -41,8 +41,11 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         while (input.GetAmount() < amount)
             Press(input.moreButton);
         Press(MarketMenu.slotView.bargainButton);
-        RunUntil(() => MarketMenu.tryRewardOfferView.IsOpen);
-        RunUntil(() => !MarketMenu.tryRewardOfferView.IsOpen);
+
+        // the seller's answer is shown for a moment
+        var answerView = MarketMenu.tryRewardOfferView;
+        RunUntil(() => answerView.IsOpen);
+        RunUntil(() => !answerView.IsOpen);
         RunSeconds(1);
     }
 
@@ -102,13 +105,13 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     {
         AssertDetailsCanBeOpened(itemConfigId);
 
-        // after holding the button, the amount must have risen quickly, but not beyond the price of common items
+        // holding the button must raise the amount quickly, but not to more than common items cost
         var coinInput = (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
         HoldButton(coinInput.moreButton, steps: 150);
         Assert.InRange(coinInput.GetAmount(), 200, 1000);
         coinInput.ResetInput();
 
-        // the zero before the number must disappear
+        // types in a price that begins with a zero, which must disappear
         Press(coinInput.inputField);
         foreach (var digit in "010000")
             World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: digit));
@@ -116,6 +119,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal("10000", coinInput.inputField.Content);
         Assert.Equal(10000, OfferInputs.bargainOffers[0].amount);
 
+        // offers this price, which the seller accepts
         Assert.True(MarketMenu.slotView.bargainButton.button.IsInteractable);
         Press(MarketMenu.slotView.bargainButton);
         RunUntil(() => MarketMenu.State == PREVIEW_SLOTS);
@@ -123,15 +127,18 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         AssertSameCurrenciesOnServer();
     }
 
+    /// <summary>Opens the details of the item at the open stall, checks them, and closes them again.</summary>
     void AssertDetailsCanBeOpened(string itemConfigId)
     {
         Press(MarketMenu.slotView.offerDetailsButton.Get<Button>()!);
-        Assert.True(MarketMenu.itemInfoView.itemInfoTransition.hasEntered);
-        var details = MarketMenu.itemInfoView.itemInfoView;
+        var detailsWindow = MarketMenu.itemInfoView;
+        Assert.True(detailsWindow.itemInfoTransition.hasEntered);
+        var details = detailsWindow.itemInfoView;
         Assert.Equal(itemConfigId, details.runtimeItemData?.itemConfigId);
 
-        // the player doesn't own the item yet
+        // the player doesn't own the item yet, so the details must not say when the player got it
         Assert.False(details.txtAcquisitionDate!.Object.IsActiveInHierarchy);
+
         RunSeconds(1);
         GoBack();
     }
@@ -180,7 +187,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 
         // removes the offers of all other stalls, after which no arrow may lead to another stall
         MarketRecord.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
-        MarketMenu.RefreshState(startRefresh: false);
+        MarketMenu.UpdateStalls();
         OpenStall(2);
         Assert.False(MarketMenu.arrows[0].IsActiveInHierarchy);
 
@@ -203,7 +210,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     [Fact]
     public void Flea_market_reset_replaces_old_offers_even_while_a_stall_is_open()
     {
-        // one minute before the market gets new offers
+        // enters the market one minute before it gets new offers
         AdvanceClockTo("Sun 09:59");
         StartInCity();
         EnterFleaMarket();
@@ -212,12 +219,13 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         var oldOfferIds = MarketRecord.slots.ConvertAll(static slot => slot.offerId);
         OpenStall(1);
         RunUntil(() => !MarketRecord.slots.Exists(slot => oldOfferIds.Contains(slot.offerId)) && MarketMenu.State == PREVIEW_SLOTS);
+
+        // each of the seven stalls must have a label
         Assert.All(MarketMenu.stallLabels, static label => Assert.True(label.Object.IsActiveSelf));
 
-        // Removes the last three of seven stalls, as if the building had a lower level.
-        // The four open stalls and the first locked one must have a label.
-        MarketRecord.slots.RemoveRange(4, 3);
-        MarketMenu.RefreshState(startRefresh: false);
+        // locks the last three stalls, as if the building had a lower level. Only the first of them may still have a label
+        MarketRecord.slots.RemoveRange(index: 4, count: 3);
+        MarketMenu.UpdateStalls();
         var areLabelsVisible = MarketMenu.stallLabels.Select(static label => label.Object.IsActiveSelf);
         Assert.Equal([true, true, true, true, true, false, false], areLabelsVisible);
     }
@@ -225,15 +233,15 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     [Fact]
     public void Flea_market_reset_keeps_an_offer_with_a_purchased_extra_attempt()
     {
-        // five minutes before the market gets new offers
+        // enters the market five minutes before it gets new offers
         AdvanceClockTo("Sun 09:55");
         StartInCity();
         EnterFleaMarket();
 
-        // uses all three attempts at the first stall with offers that are too low, and buys another attempt
+        // the seller at the first stall wants tools for a glass. Uses all three attempts with offers that are too low, and buys another attempt
         OpenStall(1);
         for (var attempt = 0; attempt < 3; attempt++)
-            MakeOffer(CurrencyType.TOOL, 1);
+            MakeOffer(CurrencyType.TOOL, amount: 1);
         Press(MarketMenu.slotView.extraBargainCostButton);
         RunUntil(static () => MarketRecord.slots[0].extraAttempt);
 
@@ -245,7 +253,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal(offerId, MarketRecord.slots[0].offerId);
         RunSeconds(1);
 
-        // the player can still use the purchased attempt
+        // the player can still use the purchased attempt, and gets the glass
         var glass = GetMaterialAmount(CurrencyType.GLASS);
         OpenStall(1);
         MakeOffer(CurrencyType.TOOL, EnoughTools);
@@ -258,6 +266,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
         OpenStall(2);
+
+        // types in an offer of 1,000 coins
         var coinInput = (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
         coinInput.OnEndEdit("1000");
 

@@ -61,9 +61,12 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         SelectFirstItem(type);
 
-        // taps beside the popup, which leads back to the list
-        World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.02f, 0.4f), 0));
+        // taps beside the popup with the price, which must lead back to the list of items
+        var pointBesidePopup = World.Ui.ScreenSizeInPixels * new Vector2(0.02f, 0.4f);
+        World.Tap(new Vector3(pointBesidePopup, 0));
         WaitForSubPage($"IN_CREATE_{type}_MENU");
+
+        // selects the item again
         Press(GetVisible<GlobalMarketItemCellView>());
         WaitForSubPage($"IN_SET_{type}_MENU");
 
@@ -125,28 +128,29 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     [Fact]
     public void Global_market_badge_counts_ended_deals_but_not_unpublished_ones()
     {
-        // starts almost ten hours before the daily reset, because a new day during the test would open popups with mystery boxes
+        // starts long before the game's next day begins at 10:00, because a new day would open popups with mystery boxes
         AdvanceClockTo("Wed 00:10");
         StartInCity();
         EnterGlobalMarket();
 
-        // offers two items, because a single one would find no buyer on one of 50 days
+        // offers two items, because a single one might not find a buyer today
         PublishDeal(TypeNegotiation.OFFER);
         PublishDeal(TypeNegotiation.OFFER);
 
-        // leaves the building before the third deal is published
+        // prepares another deal, but leaves the building before it is published
         SelectFirstItem(TypeNegotiation.OFFER);
         MarketMenu.LeaveBuilding();
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
 
-        // the badge must count two deals in the prepared player's market: one was successful, and one has expired
+        // at the start of the test, the player already had two ended deals: one was successful, and one has expired. Only these may count
+        const int dealsEndedBefore = 2;
         var badge = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
         Assert.True(badge.CheckActiveNotification());
-        Assert.Equal(2, badge.badgeNumber);
+        Assert.Equal(dealsEndedBefore, badge.badgeNumber);
 
-        // lets time pass until one of the new deals has ended
-        for (var minutes = 0; badge.badgeNumber == 2; minutes += 10)
+        // lets time pass until the badge also counts one of the new deals
+        for (var minutes = 0; badge.badgeNumber == dealsEndedBefore; minutes += 10)
         {
             Assert.True(minutes < 18 * 60, "the badge has counted no newly ended deal for 18 hours");
             Clock.Advance(TimeSpan.FromMinutes(10));
@@ -197,27 +201,33 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     /// <summary>Returns the prices of the visible deals, row by row from left to right.</summary>
     List<int> GetShownPrices()
     {
-        var cells = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.IsActiveInHierarchy)
-            .OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X);
+        // the heights are rounded, so that they are equal for all cells of a row
+        var visibleCells = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.IsActiveInHierarchy);
+        var sortedCells = visibleCells.OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X);
 
-        // the price comes after an icon
-        var priceTexts = cells.Select(static cell => cell.negotiationValue.Content.Split(' ')[^1]);
+        // each text consists of an icon, a space and the price
+        var priceTexts = sortedCells.Select(static cell => cell.negotiationValue.Content.Split(' ')[^1]);
         return [.. priceTexts.Select(static text => int.Parse(text, NumberStyles.AllowThousands, CultureInfo.CurrentCulture))];
     }
 
     /// <summary>Buys the first item in the list of other players' offers.</summary>
     void BuyFirstItem()
     {
+        // opens the item's page
         Press(GetVisible<GlobalMarketNegotiationCellView>());
         WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
+
+        // buys the item, which leads back to the list
         var deal = MarketRecord.selectedNegotiation!;
         var coins = Player.playerWallet.Coins;
         Press(GetVisible<GlobalMarketBaseBuyNegotiationView>().buyButton);
         WaitForSubPage("IN_BUY_OFFERS_MENU");
+
+        // the player must have paid the price, and the item must be the last one in the inventory
         Assert.Equal(coins - deal.negotiationValue!.price, Player.playerWallet.Coins);
         Assert.Equal(deal.itemData!.itemConfigId, Player.playerInventory.itemsData[^1].itemConfigId);
 
-        // waits until the list has been loaded again
+        // this flag stays true until the list is loaded again
         RunUntil(() => !MarketRecord.boughtNegotiation);
     }
 
@@ -255,15 +265,15 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         StartInCity();
         EnterGlobalMarket();
 
-        // the list of items for a new deal
+        // the list of items that the player can offer shows a text while it is empty
         SelectFirstItem(TypeNegotiation.OFFER);
         GoBack();
         WaitForSubPage("IN_CREATE_OFFER_MENU");
-        var itemList = GetVisible<GlobalMarketCreateNegotiationMenu>();
+        var emptyListText = GetVisible<GlobalMarketCreateNegotiationMenu>().noPossibleNegotiationObj;
         var ownItems = Player.playerInventory.itemsData.ToArray();
-        AssertPageFollowsInventory(canSell: () => !itemList.noPossibleNegotiationObj.IsActiveSelf, ownItems);
+        AssertPageFollowsInventory(canSell: () => !emptyListText.IsActiveSelf, ownItems);
 
-        // the page of an item that another player asks for
+        // the page of an item that another player asks for has a button to sell it
         OpenTab(REQUISITIONS);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
         WaitForOtherPlayersDeals();
@@ -274,9 +284,9 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     }
 
     /// <summary>
-    /// Empties the inventory and adds new items while a page is open, as if they came from a mystery box. The player must be able to sell something only while
-    /// there are items. Afterwards, the player has the old items again.
+    /// Empties the inventory while a page is open, and then adds items to it, as a mystery box does. Afterwards, the player has the old items again.
     /// </summary>
+    /// <param name="canSell">Returns whether the page lets the player sell something, which must be possible only while there are items.</param>
     static void AssertPageFollowsInventory(Func<bool> canSell, params RuntimeItemData[] newItems)
     {
         var inventory = Player.playerInventory.itemsData;
