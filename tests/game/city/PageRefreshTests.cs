@@ -22,8 +22,9 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
 
-        // no page may open by itself meanwhile
+        // no page and no ad may open by itself meanwhile
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
+        GameData.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.active = false;
 
         var outdatedLines = new List<string>();
         foreach (var page in ChoosePages())
@@ -99,16 +100,20 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         RunSeconds(2.5f);
     }
 
-    /// <summary>Returns all texts on the screen, and for each button whether it can be pressed.</summary>
+    /// <summary>Returns all texts of the open pages, and for each button whether it can be pressed.</summary>
     string[] ReadScreen()
     {
-        var texts = World.Scenes.FindAll<Text>().Where(static text => !IsOnFloatingSign(text))
+        var texts = World.Scenes.FindAll<Text>().Where(static text => !BelongsToCity(text))
             .Select(static text => $"{text.Object.Path}: {DurationRegex.Replace(text.Content, "")}");
-        var buttons = World.Scenes.FindAll<Button>().Where(static button => !IsOnFloatingSign(button))
+        var buttons = World.Scenes.FindAll<Button>().Where(static button => !BelongsToCity(button))
             .Select(static button => $"{button.Object.Path}: {button.IsInteractable}");
         return [.. texts, .. buttons];
     }
 
-    /// <summary>Returns whether a part belongs to a sign over a building, and not to a page.</summary>
-    static bool IsOnFloatingSign(Component part) => part.Object.GetInParents<FloatingSignCanvas>() is not null;
+    /// <summary>
+    /// Returns whether a part belongs to the city behind the page: to a sign over a building, or to the button with the number of incomes, which only changes
+    /// when the player returns to the city.
+    /// </summary>
+    static bool BelongsToCity(Component part) =>
+        part.Object.GetInParents<FloatingSignCanvas>() is not null || part.Object.GetInParents<IncomeNotificationTrigger>() is not null;
 }
