@@ -40,7 +40,7 @@ public sealed class DatabaseCrashTests : IDisposable
             var response = new ApiResponse(200, json);
             database.SaveChanges("player", rows, requestId: $"{number}", response, DateTime.UnixEpoch, sharedChanges: [("number", rows[0])]);
 
-            // the test waits for a line before it kills this process; further lines are only written now and then, because they take time
+            // the test waits for one of these lines before it kills this process
             if (number % 100 == 1)
                 Console.WriteLine(number);
         }
@@ -142,6 +142,7 @@ public sealed class DatabaseCrashTests : IDisposable
     [InlineData("ABORT")]
     public void Aborted_save_reports_the_cause_and_stores_no_changes(string action)
     {
+        // creates the database
         new GameDatabase(DatabasePath).Dispose();
         RefuseToStoreStatus500(action);
 
@@ -318,6 +319,7 @@ public sealed class DatabaseCrashTests : IDisposable
         }
     }
 
+    /// <summary>Overwrites a part of the database file with zeros. If there are none, the whole file becomes empty.</summary>
     void DamageDatabaseFile(int firstByte, int zeroCount)
     {
         using var file = File.OpenWrite(DatabasePath);

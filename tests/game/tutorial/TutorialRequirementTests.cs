@@ -361,6 +361,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
         // met while the popup about new collections is closed
         AssertStopsBeingMet(new WatiRequirementUnlockedCollection(), after: static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
+
+        // the flag is static, so it would also change later tests
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
     }
 }

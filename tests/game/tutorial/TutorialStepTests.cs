@@ -147,7 +147,10 @@ public sealed class TutorialStepTests : AuctionGameTest
     public void Sample_tutorials_use_every_step_type_and_every_effect_type()
     {
         StartInCity();
+
+        // each of the game's own tutorials must unlock the inputs that it locks
         Assert.True(Tutorials.ValidateTutorials());
+
         TutorialStateBase[] sampleSteps =
         [
             .. GetAllSteps(SampleTutorialPageRoutes.CreateCityTutorialStage()),

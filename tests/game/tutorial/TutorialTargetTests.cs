@@ -44,7 +44,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
             buildingTargetId = new() { buildingId = storage.GetSettingBuildingId() },
         });
 
-        // finds a square without a statue
+        // finds a square without a statue, and points at its collider instead of its model
         AssertFindsBuilding(BuildingType.STATUE_SQUARE, new()
         {
             targetBuildingType = BuildingTarget.TargetBuildingType.EmptySquareStatue,
@@ -104,7 +104,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
 
         void AssertFindsSlot(int expectedNumber, SlotTarget target)
         {
-            // the target can't know any slot before it knows in which page to search
+            // nothing can be found until the target knows the page in which it must search
             Assert.False(target.CanGetTarget());
             target.SetTarget(new(college.Object));
             Assert.Equal(expectedNumber, FindObject(target).Get<SlotDropItem>()!.slotNumber);

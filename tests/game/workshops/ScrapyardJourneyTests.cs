@@ -191,7 +191,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         Assert.Equal(ownSlotCount + 1, menu.Machines.Count);
 
-        // the rent ends; the slot must disappear when the server responds to the next request, here the one for another machine
+        // the rent ends; putting an item into a machine sends a request, and with its response, the slot must disappear
         Clock.Advance(TimeSpan.FromMinutes(12));
         PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         RunSteps(2);

@@ -76,7 +76,7 @@ public sealed class AuctionSettingsTests
     /// <summary>Checks which pools a player has reached in an auction that has better ones from the player levels 2 and 5 on.</summary>
     static void AssertReachedPoolLevels(SettingsAuctionData auction)
     {
-        // a player of level 7 has reached both of these levels
+        // a player of level 7 has reached both levels; the second entry is the first one for the higher level
         var (reachedCount, highestPools) = auction.GetActivePoolLevel(playerLevel: 7);
         Assert.Equal(2, reachedCount);
         Assert.Equal(auction.defaultPoolSpawn[1], highestPools);

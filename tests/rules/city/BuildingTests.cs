@@ -22,7 +22,8 @@ public class BuildingTests
     /// <summary>Creates a player's mill, which has only this level, and started to earn at startTime.</summary>
     static BuildingSaveData CreateMill(BuildingData level)
     {
-        var settings = CreateMillSettings(level);
+        // the level finds its own record through these settings
+        CreateMillSettings(level);
         return new()
         {
             playerBuildingId = "mill",
@@ -31,7 +32,7 @@ public class BuildingTests
             minorLevel = 0,
             cityBuildingStatus = BuildingStatus.NORMAL,
             collectDataStartTime = startTime,
-            settingsBuildingScriptable = settings.Data.GetFirstLevel(),
+            settingsBuildingScriptable = level.GetCurrentLevelBuilding(),
         };
     }
 
@@ -103,7 +104,7 @@ public class BuildingTests
         };
         Assert.Equal(expectedBenefit, level.GetBenefitValue(minorLevel, BenefitType.SLOTS));
 
-        // the building level itself shortens no time, so its minor levels must not do so either
+        // the building level itself doesn't have this benefit, so those of its minor levels must not count
         Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
         AssertNextSlots(level);
     }
