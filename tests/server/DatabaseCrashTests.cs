@@ -29,7 +29,7 @@ public sealed class DatabaseCrashTests : IDisposable
         return Encoding.UTF8.GetString(Assert.Single(database.ReadRecord("ada", "PlayerWalletData")).Json!);
     }
 
-    /// <summary>Saves in an endless loop. Each save writes a new number to all rows, and to the stored response as well.</summary>
+    /// <summary>Saves in an endless loop. Each save writes the next number to all rows of a player, to a shared record, and to the stored response.</summary>
     internal static void WriteUntilKilled(string folder)
     {
         using var database = new GameDatabase(Path.Combine(folder, "players.db"));
@@ -37,9 +37,10 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             var json = Encoding.UTF8.GetBytes(number.ToString());
             var rows = Enumerable.Range(0, rowsPerRequest).Select(index => new DatabaseRow("Numbers", index.ToString(), json)).ToArray();
-            database.SaveChanges("player", rows, requestId: $"{number}", new ApiResponse(200, json), DateTime.UnixEpoch, sharedChanges: [("number", rows[0])]);
+            var response = new ApiResponse(200, json);
+            database.SaveChanges("player", rows, requestId: $"{number}", response, DateTime.UnixEpoch, sharedChanges: [("number", rows[0])]);
 
-            // the test waits for the first line before it kills this process
+            // the test waits for one of these lines before it kills this process
             if (number % 100 == 1)
                 Console.WriteLine(number);
         }
@@ -55,18 +56,18 @@ public sealed class DatabaseCrashTests : IDisposable
         var previousNumber = 0;
         for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
         {
-            // the process is killed after a different time in each repetition
+            // another process saves higher and higher numbers, and is killed after a different time in each repetition, up to 29 ms
             var millisecondsUntilKill = time * 7 % 30;
             ProcessKiller.KillWhileWriting("store", folder, millisecondsUntilKill);
 
-            // all rows must contain the same number, which is higher than the last time
+            // all rows must contain the same number, which is higher than in the last repetition
             using var database = new GameDatabase(DatabasePath);
             var number = ReadNumber(database);
             Assert.True(number > previousNumber, "saved changes are lost");
             Assert.Equal(rowsPerRequest, database.ReadRecord("player", "Numbers").Count);
             Assert.Equal(number, int.Parse(Assert.Single(database.ReadSharedRecords("Numbers")).Row.Json));
 
-            // the response must be stored together with the rows
+            // the response to the same request must be stored, too, and no later one
             Assert.NotNull(database.FindSavedResponse("player", $"{number}"));
             Assert.Null(database.FindSavedResponse("player", $"{number + 1}"));
             previousNumber = number;
@@ -117,11 +118,13 @@ public sealed class DatabaseCrashTests : IDisposable
     [Fact]
     public void The_database_needs_no_shared_memory_because_some_network_drives_have_none()
     {
-        // the first time creates the file, and the second one opens it
+        // the database is created the first time, and opened again the second time
         for (var time = 0; time < 2; time++)
         {
             using var database = new GameDatabase(DatabasePath);
             SaveRow(database, "Numbers", "1", [1]);
+
+            // SQLite would create this file to share memory with other processes
             Assert.False(File.Exists(DatabasePath + "-shm"));
         }
     }
@@ -139,16 +142,11 @@ public sealed class DatabaseCrashTests : IDisposable
     [InlineData("ABORT")]
     public void Aborted_save_reports_the_cause_and_stores_no_changes(string action)
     {
-        // lets the database refuse to store a response with status 500, as on a full disk
+        // creates the database
         new GameDatabase(DatabasePath).Dispose();
-        using (var connection = new SqliteConnection($"Data Source={DatabasePath};Pooling=False"))
-        {
-            connection.Open();
-            using var createTrigger = new SqliteCommand(
-                $"CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE({action}, 'the disk is full'); END", connection);
-            createTrigger.ExecuteNonQuery();
-        }
+        RefuseToStoreStatus500(action);
 
+        // saves a row together with a response that can't be stored, so the row must not be stored either
         using var database = new GameDatabase(DatabasePath);
         DatabaseRow[] rows = [new("Numbers", "1", [1])];
         var exception = Assert.Throws<SqliteException>(
@@ -161,6 +159,16 @@ public sealed class DatabaseCrashTests : IDisposable
         Assert.Single(database.ReadRecord("player", "Numbers"));
     }
 
+    /// <summary>Lets the database fail as on a full disk, but only when it stores a response with the status 500.</summary>
+    void RefuseToStoreStatus500(string action)
+    {
+        using var connection = new SqliteConnection($"Data Source={DatabasePath};Pooling=False");
+        connection.Open();
+        using var createTrigger = new SqliteCommand(
+            $"CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE({action}, 'the disk is full'); END", connection);
+        createTrigger.ExecuteNonQuery();
+    }
+
     /// <summary>One byte changes inside a stored text. SQLite doesn't notice this, so the server must find it with a checksum.</summary>
     [Theory]
     [InlineData("\"sc\":", "\"sc\";")]
@@ -168,12 +176,13 @@ public sealed class DatabaseCrashTests : IDisposable
     [InlineData("ada", "adb")]
     public void Single_changed_byte_is_detected_and_the_backup_is_restored(string storedText, string changedText)
     {
-        for (var time = 1; time <= 3; time++)
+        // starts the server three times, and damages the file after each time
+        for (var start = 1; start <= 3; start++)
         {
             using (var database = new GameDatabase(DatabasePath))
             {
-                // the first time, the file isn't damaged yet
-                Assert.Equal(time > 1, database.IsRestoredFromBackup);
+                var wasFileDamaged = start > 1;
+                Assert.Equal(wasFileDamaged, database.IsRestoredFromBackup);
                 SaveWallet(database, """{"sc":500}""");
                 database.WriteBackup();
             }
@@ -181,8 +190,10 @@ public sealed class DatabaseCrashTests : IDisposable
             ReplaceInDatabaseFile(storedText, changedText);
         }
 
-        // the server has replaced two damaged files and kept them; it notices the third one when the wallet is read
+        // the second and the third start have replaced a damaged file, and must have kept it under another name
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
+
+        // the file is damaged again now, so the wallet must come from the backup
         Assert.Equal("""{"sc":500}""", ReadWallet());
     }
 
@@ -278,13 +289,13 @@ public sealed class DatabaseCrashTests : IDisposable
         Assert.Equal("saved", Assert.Single(restoredDatabase.ReadRecord("ada", "Words")).Id);
     }
 
-    /// <summary>Zeros replace a part of the database file.</summary>
-    /// <param name="byteCount">How many bytes become zero; 0 if the whole file becomes empty.</param>
+    /// <summary>Zeros replace a part of the database file, or the file becomes empty.</summary>
+    /// <param name="zeroCount">How many bytes become zero, from <paramref name="firstByte"/> on; 0 if the whole file becomes empty.</param>
     [Theory]
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
     [InlineData(0, 0)]
-    public void Damaged_database_is_restored_from_the_last_backup(int firstByte, int byteCount)
+    public void Damaged_database_is_restored_from_the_last_backup(int firstByte, int zeroCount)
     {
         using (var database = new GameDatabase(DatabasePath))
         {
@@ -293,15 +304,9 @@ public sealed class DatabaseCrashTests : IDisposable
             SaveRow(database, "Words", "after the backup", new byte[9000]);
         }
 
-        using (var file = File.OpenWrite(DatabasePath))
-        {
-            file.Position = firstByte;
-            file.Write(new byte[byteCount]);
-            if (byteCount == 0)
-                file.SetLength(0);
-        }
+        DamageDatabaseFile(firstByte, zeroCount);
 
-        // the second start finds the restored database, and doesn't need the backup
+        // the first start must restore the backup, and keep the damaged file; the second start must find an intact database
         AssertContainsBackup(isRestoredNow: true);
         AssertContainsBackup(isRestoredNow: false);
         Assert.True(File.Exists(DatabasePath + ".unreadable"));
@@ -312,5 +317,19 @@ public sealed class DatabaseCrashTests : IDisposable
             Assert.Equal("before the backup", Assert.Single(database.ReadRecord("ada", "Words")).Id);
             Assert.Equal(isRestoredNow, database.IsRestoredFromBackup);
         }
+    }
+
+    /// <summary>Overwrites a part of the database file with zeros. If there are none, the whole file becomes empty.</summary>
+    void DamageDatabaseFile(int firstByte, int zeroCount)
+    {
+        using var file = File.OpenWrite(DatabasePath);
+        if (zeroCount == 0)
+        {
+            file.SetLength(0);
+            return;
+        }
+
+        file.Position = firstByte;
+        file.Write(new byte[zeroCount]);
     }
 }

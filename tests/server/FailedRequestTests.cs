@@ -20,6 +20,7 @@ public sealed class FailedRequestTests : OperationsTest
         SendRequest("first");
         var gemsBefore = GetSavedGems();
 
+        // the second request fails first, and succeeds when it is repeated
         isDiskFull = true;
         Assert.Throws<IOException>(() => SendRequest("second"));
         isDiskFull = false;

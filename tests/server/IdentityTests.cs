@@ -25,19 +25,24 @@ public sealed class IdentityTests : ServerTest
     [Fact]
     public async Task Requests_without_a_valid_token_are_refused()
     {
+        // with a valid token, the server sends a section of its settings
         var token = (await SignIn(deviceCredential)).token;
-        Assert.Equal(200, (await SendRequest("GET", "configs", null, CreateTokenHeader(token), ("getConfig", "GameConfig"))).Status);
+        var sectionHeader = ("getConfig", "GameConfig");
+        Assert.Equal(200, (await RequestSettings(token, sectionHeader)).Status);
 
         // these tokens are empty, meaningless, changed, too short or too long
         var forgedToken = token.Replace(token[..8], "00000000");
         foreach (var invalidToken in new[] { "", "x", "a.b.c", forgedToken, token[..^2], token + "0" })
-            Assert.Equal(401, (await SendRequest("GET", "configs", null, CreateTokenHeader(invalidToken))).Status);
+            Assert.Equal(401, (await RequestSettings(invalidToken)).Status);
 
-        // the token expires after some time
+        // after two hours, the first token has expired
         Clock.Advance(TimeSpan.FromHours(2));
-        var (status, text) = await SendRequest("GET", "configs", null, CreateTokenHeader(token));
+        var (status, text) = await RequestSettings(token);
         Assert.Equal(401, status);
         Assert.Equal("""{"code":40100,"detail":"Sign in first"}""", text);
+
+        Task<(int Status, string Text)> RequestSettings(string userToken, params (string, string)[] otherHeaders) =>
+            SendRequest("GET", "configs", null, [CreateTokenHeader(userToken), .. otherHeaders]);
     }
 
     [Fact]

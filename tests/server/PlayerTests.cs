@@ -52,16 +52,17 @@ public sealed class PlayerTests : ServerTest
     [Fact]
     public async Task Repeated_request_gets_the_current_time_and_can_succeed_after_a_refusal()
     {
-        // the second request is refused, because the player has too few tools
+        // the first request succeeds; the second one is refused, because the player has one tool too few
         await RemoveTools(1, requestId: "first");
         var toolCount = await GetToolCount();
         await RemoveTools(toolCount + 1, requestId: "second", expectedStatus: 409);
 
-        // the first request was successful, so repeating it changes nothing, but its response contains the current time
+        // repeats the first request, which must change nothing, but get a response with the current time
         Clock.Advance(TimeSpan.FromMinutes(2));
-        Assert.Equal(Clock.GetUtcNow().UtcDateTime, (await RemoveTools(1, requestId: "first")).serverTime);
+        var repeatedResponse = await RemoveTools(1, requestId: "first");
+        Assert.Equal(Clock.GetUtcNow().UtcDateTime, repeatedResponse.serverTime);
 
-        // the id of the refused request can be used again
+        // repeats the second request with all tools that are left, which must succeed this time
         await RemoveTools(toolCount, requestId: "second");
     }
 
@@ -91,30 +92,40 @@ public sealed class PlayerTests : ServerTest
     public async Task Correcting_a_clock_that_was_ahead_does_not_lengthen_waiting_times(bool restartsServer)
     {
         await GetState(); // creates the player while the clock is right
-        ChangeClock(TimeSpan.FromDays(400));
-        var remainingTime = await StartRepair() - Clock.GetUtcNow().UtcDateTime;
-        await SendAsPlayer<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, requestId: "damage");
 
+        // while the clock is ahead, starts a repair, and asks for new damage in the city
+        ChangeClock(TimeSpan.FromDays(400));
+        var repairDuration = await StartRepair() - Clock.GetUtcNow().UtcDateTime;
+        await RequestCityDamage();
+
+        // corrects the clock
         Clock.Advance(TimeSpan.FromDays(-400));
         if (restartsServer)
             await RestartServer();
 
-        // sends any request, because the server corrects the stored times with the next one
+        // the server corrects the stored times with the next request, whatever this is
         await RemoveTools(1, requestId: "other");
-        await AssertTimesAreCorrect();
+        await AssertWaitingTimesAreShort();
         await RestartServer();
-        await AssertTimesAreCorrect();
+        await AssertWaitingTimesAreShort();
 
-        async Task AssertTimesAreCorrect()
+        async Task AssertWaitingTimesAreShort()
         {
+            // the repair must still take as long as at its start
             var state = await GetState();
-            Assert.Equal(remainingTime, FindPawnshop(state).endDateTime - state.serverTime);
-            AssertIsSoon(state.playerCityMaintenance.rentHouse.nextOccurrence);
-            AssertIsSoon(state.playerWallet.nextWinEnergy);
+            Assert.Equal(repairDuration, FindPawnshop(state).endDateTime - state.serverTime);
 
-            void AssertIsSoon(DateTime? time) => Assert.True(time is null || time < state.serverTime + TimeSpan.FromDays(7));
+            // the next damage and the next energy must not come 400 days too late
+            AssertIsWithinWeek(state.playerCityMaintenance.rentHouse.nextOccurrence);
+            AssertIsWithinWeek(state.playerWallet.nextWinEnergy);
+
+            void AssertIsWithinWeek(DateTime? time) => Assert.True(time is null || time < state.serverTime + TimeSpan.FromDays(7));
         }
     }
+
+    /// <summary>Sends the request with which the game regularly asks for damage in the city. The server can then choose the time of the next damage.</summary>
+    Task<ResponseGetUpgradeMaintenances> RequestCityDamage() =>
+        SendAsPlayer<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, requestId: "damage");
 
     [Theory]
     [InlineData(false)]
@@ -124,16 +135,17 @@ public sealed class PlayerTests : ServerTest
         await GetState(); // creates the player while the clock is right
         Clock.Advance(TimeSpan.FromMinutes(5));
         var repairEnd = await StartRepair();
-        for (var time = 0; time < 2; time++)
+        for (var errorCount = 0; errorCount < 2; errorCount++)
         {
             // the clock is two days ahead during one request
             ChangeClock(TimeSpan.FromDays(2));
-            await RemoveTools(1, requestId: $"ahead {time}");
+            await RemoveTools(1, requestId: $"ahead {errorCount}");
+
+            // during the next request, the clock is right again
             Clock.Advance(TimeSpan.FromDays(-2));
             if (restartsServer)
                 await RestartServer();
-
-            await RemoveTools(1, requestId: $"back {time}");
+            await RemoveTools(1, requestId: $"back {errorCount}");
             Assert.Equal(repairEnd, FindPawnshop(await GetState()).endDateTime);
         }
     }
@@ -167,9 +179,9 @@ public sealed class PlayerTests : ServerTest
         var response = await SendAsPlayer<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);
 
-        // a refused request must not change the new player, who has no name yet
+        var isAccepted = expectedStatus == 200;
         var savedInfo = (await GetState()).playerInfo;
-        if (expectedStatus == 200)
+        if (isAccepted)
         {
             Assert.Equal(name.Trim(), savedInfo.username);
             Assert.Equal(avatar, savedInfo.avatarIndex);
@@ -177,6 +189,7 @@ public sealed class PlayerTests : ServerTest
         }
         else
         {
+            // the player must still have no name, and the first avatar, as at the start
             Assert.Equal("", savedInfo.username);
             Assert.Equal(0, savedInfo.avatarIndex);
             Assert.Null(response.playerInfo);

@@ -36,8 +36,9 @@ public sealed class RandomRequestsTests : OperationsTest
             // most requests follow each other at once, and every fourth comes up to five hours later
             Now = Now.AddSeconds(random.Next(4) == 0 ? random.Next(20_000) : 1);
             var body = CreateRandomBody();
-            RunOperation(operationsByPath[EndpointPaths.GetPath(Pick(testedEndpoints))!], body);
-            AssertCityIsValid();
+            var path = EndpointPaths.GetPath(Pick(testedEndpoints))!;
+            RunOperation(operationsByPath[path], body);
+            AssertPlayerDataIsValid();
         }
     }
 
@@ -93,29 +94,35 @@ public sealed class RandomRequestsTests : OperationsTest
     /// <summary>Returns the ids of these objects, and also an unknown and a missing one.</summary>
     static string?[] GetIds<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
 
-    void AssertCityIsValid()
+    void AssertPlayerDataIsValid()
     {
         var city = player.GetCityWithSettings(settings);
         AssertWalletIsValid();
-
-        // each building and statue stands on a lot of its own, which the player owns
-        string?[] usedLots =
-            [.. city.buildingsData.Select(static building => building.lotConfigId), .. city.statuesData.Select(static statue => statue.lotConfigId)];
-        Assert.Distinct(usedLots);
-        Assert.Empty(usedLots.Except(city.lotsData.Select(static lot => lot.lotConfigId)));
+        AssertLotsAreValid(city);
 
         foreach (var building in city.buildingsData)
         {
-            Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null,
-                "a building under construction has no completion time");
+            var isUnderConstruction = building.cityBuildingStatus == BuildingStatus.BUILDING;
+            Assert.True(!isUnderConstruction || building.endDateTime is not null, "a building under construction has no completion time");
             Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel());
         }
 
+        // each statue can stand on only one square
         Assert.Distinct(city.statueSquareData.Select(static statue => statue.statueConfigId));
         AssertSkinsAreValid();
         AssertDamageIsValid(city);
     }
 
+    /// <summary>Checks that each building and statue stands on a lot of its own, which the player owns.</summary>
+    static void AssertLotsAreValid(PlayerCityData city)
+    {
+        string?[] usedLots =
+            [.. city.buildingsData.Select(static building => building.lotConfigId), .. city.statuesData.Select(static statue => statue.lotConfigId)];
+        Assert.Distinct(usedLots);
+        Assert.Empty(usedLots.Except(city.lotsData.Select(static lot => lot.lotConfigId)));
+    }
+
+    /// <summary>Checks that no amount of money or material is negative.</summary>
     void AssertWalletIsValid()
     {
         Assert.True(player.Wallet.Coins >= 0);

@@ -14,7 +14,7 @@ public sealed class RefillTests : IDisposable
         database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         player = new Player("player", database);
         player.Wallet.energy = EnergyLimit;
-        SpendEnergy(amount: 0, elapsedPeriods: 0);
+        SendRequest(elapsedPeriods: 0);
     }
 
     public void Dispose()
@@ -39,16 +39,21 @@ public sealed class RefillTests : IDisposable
         return energyBefore;
     }
 
-    void AssertEnergy(int expected, double elapsedPeriods) => Assert.Equal(expected, SpendEnergy(amount: 0, elapsedPeriods));
+    /// <summary>Sends a request that spends nothing. As with any request, the server first adds the energy and bus tickets that have come back.</summary>
+    /// <returns>How much energy the player has.</returns>
+    int SendRequest(double elapsedPeriods) => SpendEnergy(amount: 0, elapsedPeriods);
+
+    void AssertEnergy(int expected, double elapsedPeriods) => Assert.Equal(expected, SendRequest(elapsedPeriods));
 
     [Fact]
     public void Energy_comes_back_one_by_one_up_to_the_limit()
     {
+        // the first point comes back exactly one period after the energy was spent
         SpendEnergy(amount: 5, elapsedPeriods: 10);
         AssertEnergy(EnergyLimit - 5, elapsedPeriods: 10.9);
         AssertEnergy(EnergyLimit - 4, elapsedPeriods: 11);
 
-        // spending more in the middle of a period doesn't restart it
+        // the player spends another point in the middle of a period; the next point must come back at its end nevertheless
         Assert.Equal(EnergyLimit - 2, SpendEnergy(amount: 1, elapsedPeriods: 13.5));
         AssertEnergy(EnergyLimit - 2, elapsedPeriods: 14);
 
@@ -61,11 +66,13 @@ public sealed class RefillTests : IDisposable
     [Fact]
     public void Bus_tickets_come_back_over_time_up_to_the_limit()
     {
-        // the time for one ticket, in periods for one point of energy
+        // the time after which a ticket comes back, in periods after which a point of energy comes back
         var ticketPeriod = (double)settings.Economy.secondsToWinTicket / settings.Economy.secondsToWinEnergy;
-        SpendEnergy(amount: 0, elapsedPeriods: 2.5 * ticketPeriod);
+        SendRequest(elapsedPeriods: 2.5 * ticketPeriod);
         Assert.Equal(2, player.Wallet.busTicket);
-        SpendEnergy(amount: 0, elapsedPeriods: 99 * ticketPeriod);
+
+        // a long time later, the player must have no more tickets than the limit
+        SendRequest(elapsedPeriods: 99 * ticketPeriod);
         Assert.Equal(settings.Economy.ticketLimits, player.Wallet.busTicket);
     }
 

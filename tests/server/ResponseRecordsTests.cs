@@ -8,36 +8,50 @@ public sealed class ResponseRecordsTests : OperationsTest
 
     public ResponseRecordsTests() => operationRunner = new(database, new(settings), new(settings), new(settings), seed: 1);
 
-    /// <summary>Sends a request that changes the player, and returns the names of the records in its response.</summary>
-    IEnumerable<string> ChangePlayer(Action<Player> changePlayer)
+    /// <summary>Runs an action while the server handles a request. Returns the response.</summary>
+    GameResponseBase RunInRequest(Action<Player> action)
     {
         var operation = new ApiOperation(HTTPVerb.POST, "act", (player, _) =>
         {
-            changePlayer(player);
+            action(player);
             return new GameResponseBase();
         });
-        var response = operationRunner.RunOperation("eve", "", operation, new ApiRequest(new HeaderDictionary(), [], Now));
-        return JsonSerializer.Deserialize<GameResponseBase>(response.Json, GameJson.Options)!.records?.Keys ?? Enumerable.Empty<string>();
+        var request = new ApiRequest(new HeaderDictionary(), body: [], Now);
+        var response = operationRunner.RunOperation("eve", requestId: "", operation, request);
+        return JsonSerializer.Deserialize<GameResponseBase>(response.Json, GameJson.Options)!;
     }
+
+    /// <summary>Runs an action while the server handles a request. Returns the names of the records in the response.</summary>
+    IEnumerable<string> GetRecordNamesInResponse(Action<Player> action) => RunInRequest(action).records?.Keys ?? Enumerable.Empty<string>();
 
     [Fact]
     public void Response_contains_only_the_records_that_the_request_changed()
     {
         // the first response contains all records of the new player
-        ChangePlayer(static _ => { });
+        RunInRequest(static _ => { });
 
-        Assert.Empty(ChangePlayer(static _ => { }));
-        Assert.Equal(["PlayerAuctionsBigTasksData"], ChangePlayer(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));
-        Assert.Empty(ChangePlayer(static player => player.Get<PlayerAuctionsBigTasksData>())); // only reads the record
+        // this request changes nothing
+        Assert.Empty(GetRecordNamesInResponse(static _ => { }));
+
+        // this one changes a record
+        var changedRecords = GetRecordNamesInResponse(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new()));
+        Assert.Equal(["PlayerAuctionsBigTasksData"], changedRecords);
+
+        // this one only reads the record
+        Assert.Empty(GetRecordNamesInResponse(static player => player.Get<PlayerAuctionsBigTasksData>()));
     }
 
     [Fact]
     public void The_progress_of_goals_is_saved()
     {
-        // gives the player three goals that count auctions
+        // the server's features count the progress, so the server needs all of them here
         operationRunner.Endpoints = endpoints;
+
+        // without a parameter, this type of task counts every auction
         var seasonTask = settings.Get<SettingsTaskScriptable>().Data.tasksData.First(static task => task is { type: TaskType.PLAY_AUCTION_X, param: "" });
-        ChangePlayer(player =>
+
+        // gives the player a mission, a daily task and a season task, which all count auctions
+        RunInRequest(player =>
         {
             player.Set(new PlayerMissionData
             {
@@ -53,8 +67,8 @@ public sealed class ResponseRecordsTests : OperationsTest
             player.Get<PlayerTaskData>().season.tasks = [new() { id = "season", taskConfigId = seasonTask.id, goal = 9 }];
         });
 
-        // after an auction, each of the three goals must have counted it
-        ChangePlayer(static player => player.ReportEvent(new AuctionFinishedEvent(AuctionId: "", PinId: "garage", UnitsWon: 1, WonItems: [], Profit: 0)));
+        // the player finishes an auction at the place for which the mission asks; each of the three goals must have counted it
+        RunInRequest(static player => player.ReportEvent(new AuctionFinishedEvent(AuctionId: "", PinId: "garage", UnitsWon: 1, WonItems: [], Profit: 0)));
         var savedPlayer = new Player("eve", database);
         Assert.Equal(1, savedPlayer.Get<PlayerMissionData>().progress);
         Assert.Equal(1, savedPlayer.Get<PlayerDailyTasksData>().tasks[0].progress);

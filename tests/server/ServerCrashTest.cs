@@ -37,19 +37,23 @@ public abstract class ServerCrashTest : ServerTest
     /// <summary>Sends a request, restarts the server meanwhile, and sends the same request again. Returns the second response.</summary>
     protected async Task<T> SendWithServerCrash<T>(OperationPath operation, object body, string method = "POST")
     {
-        var id = (RequestHeaderNames.RequestId, $"{++requestCount}");
-        var first = SendRequest(method, operation.UrlPath, body, tokenHeader, id);
+        requestCount++;
+        var idHeader = (RequestHeaderNames.RequestId, $"{requestCount}");
+
+        // the server stops while it handles the first request, and often before it can respond
+        var firstRequest = SendRequest(method, operation.UrlPath, body, tokenHeader, idHeader);
         await RestartServer();
         try
         {
-            await first;
+            await firstRequest;
         }
         catch (HttpRequestException)
         {
-            // the server stopped before it could respond, which is what the test wants
+            // there is no response, which is what the test wants
         }
 
-        var (status, text) = await SendRequest(method, operation.UrlPath, body, tokenHeader, id);
+        // the same id tells the server that this is the same request
+        var (status, text) = await SendRequest(method, operation.UrlPath, body, tokenHeader, idHeader);
         Assert.True(status == 200, text);
         return GameJson.Deserialize<T>(text)!;
     }

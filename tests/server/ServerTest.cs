@@ -36,6 +36,7 @@ public abstract class ServerTest : IAsyncLifetime
     }
 
     /// <summary>Sends a request to the server. Returns the status code and the text of the response.</summary>
+    /// <param name="body">A text that is sent as it is, an object that is sent as JSON, or null for a request without a body.</param>
     protected async Task<(int Status, string Text)> SendRequest(string method, string path, object? body, params (string, string)[] headers)
     {
         using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(server.Address, path));

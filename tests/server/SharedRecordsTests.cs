@@ -44,10 +44,13 @@ public sealed class SharedRecordsTests : OperationsTest
     {
         var operationRunner = CreateRunner();
         Assert.Equal(200, RunOperation(operationRunner, "ada", createRecords));
-        string[] buyerIds = [.. Enumerable.Range(0, buyerCount).Select(static number => $"buyer {number}")];
-        SendAnyRequests(); // creates the buyers
-        var walletsBefore = ReadWallets();
 
+        // the first request of each buyer creates the buyer
+        string[] buyerIds = [.. Enumerable.Range(0, buyerCount).Select(static number => $"buyer {number}")];
+        SendEmptyRequestOfEachBuyer();
+        var walletsBefore = ReadSavedWallets();
+
+        // all buyers take records at the same time
         var takenCount = 0;
         Parallel.ForEach(buyerIds, new() { MaxDegreeOfParallelism = buyerCount }, buyerId =>
         {
@@ -55,21 +58,23 @@ public sealed class SharedRecordsTests : OperationsTest
             Interlocked.Add(ref takenCount, ownCount);
         });
         Assert.Equal(recordCount, takenCount);
-
-        // another request of each buyer would save what the refused one had changed
-        SendAnyRequests();
-        var walletsAfter = ReadWallets();
-        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.Gems) - walletsBefore.Sum(static wallet => wallet.Gems));
-        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.Coins) - walletsBefore.Sum(static wallet => wallet.Coins));
         Assert.Empty(database.ReadSharedRecords("PlayerCard"));
 
-        void SendAnyRequests()
+        // each buyer's last request was refused; if its changes were still in memory, the next request would save them
+        SendEmptyRequestOfEachBuyer();
+
+        // the buyers together must have received one gem and one coin for each record
+        var walletsAfter = ReadSavedWallets();
+        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.Gems) - walletsBefore.Sum(static wallet => wallet.Gems));
+        Assert.Equal(recordCount, walletsAfter.Sum(static wallet => wallet.Coins) - walletsBefore.Sum(static wallet => wallet.Coins));
+
+        void SendEmptyRequestOfEachBuyer()
         {
             foreach (var buyerId in buyerIds)
                 RunOperation(operationRunner, buyerId, CreateOperation(static _ => { }));
         }
 
-        PlayerWalletData[] ReadWallets() => Array.ConvertAll(buyerIds, buyerId => new Player(buyerId, database).Wallet);
+        PlayerWalletData[] ReadSavedWallets() => Array.ConvertAll(buyerIds, buyerId => new Player(buyerId, database).Wallet);
     }
 
     /// <summary>Lets a player take shared records until a request is refused. Each successful request is repeated, which must have no further effect.</summary>

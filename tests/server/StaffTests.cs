@@ -39,6 +39,7 @@ public sealed class StaffTests : ServerTest
         // after the backup, the player chooses a name
         Assert.Equal(200, (await SendRequest("PUT", "player/data", new { playerInfo = new { username = "Ada" } }, CreateTokenHeader(token))).Status);
 
+        // the backup must still be listed after a restart; it is the player's first one, so it has the number 1
         await RestartServer();
         var backups = GameJson.Deserialize<GameStateSaveListData>(await SendAsStaff("GET", $"game-state-backups/{playerId}"))!.backups;
         var backup = Assert.Single(backups);
@@ -46,6 +47,7 @@ public sealed class StaffTests : ServerTest
         Assert.Equal(1, backup.numControl);
         Assert.Equal(playerId, backup.userId);
 
+        // restores the backup, after which the player must have no name again
         var backupRequest = new { userId = playerId, backupId = backup.id };
         await SendAsStaff("POST", "restore-game-state", backupRequest);
         Assert.Equal(GameJson.Serialize(stateBefore), GameJson.Serialize(await GetState()));

@@ -7,16 +7,19 @@ public sealed class TutorialOrderTests : WorldTest
     readonly HashSet<TutorialStageType> completedActions = [];
     readonly List<TutorialStageType> startedTutorials = [];
 
+    /// <summary>The only tutorial that the settings disable.</summary>
+    const TutorialStageType DisabledTutorial = TutorialStageType.Ranking;
+
     static PlayerTutorialData TutorialRecord => GameData.Player.playerTutorials;
 
-    /// <summary>Creates a tutorial that ends when <see cref="CompleteAction"/> is called for it.</summary>
-    TutorialStage CreateTutorial(TutorialStageType type, TutorialVersionType version = TutorialVersionType.V1, params TutorialStateBase[] steps) => new(type)
+    /// <summary>Creates a tutorial with these steps, and a last step that ends when <see cref="CompleteAction"/> is called for the tutorial.</summary>
+    TutorialStage CreateTutorial(TutorialStageType type, TutorialVersionType version = TutorialVersionType.V1, params TutorialStateBase[] steps)
     {
-        version = version,
-        tutorialStates = [.. steps, new WaitUntilDoneState { isDone = () => completedActions.Contains(type) }],
-    };
+        var lastStep = new WaitUntilDoneState { isDone = () => completedActions.Contains(type) };
+        return new(type) { version = version, tutorialStates = [.. steps, lastStep] };
+    }
 
-    /// <summary>Loads a scene, in which these tutorials can start. The settings disable the tutorial <see cref="TutorialStageType.Ranking"/>.</summary>
+    /// <summary>Creates the game's tutorial controller with these tutorials, and loads a scene, after which the first of them starts.</summary>
     /// <param name="order">The groups of tutorials in the settings. A group begins when the one before it is completed.</param>
     void StartTutorials(TutorialStageType[][] order, params TutorialStage[] tutorials)
     {
@@ -26,15 +29,19 @@ public sealed class TutorialOrderTests : WorldTest
             tutorials = [.. tutorials.Select(static tutorial => new TutorialEntryConfig
             {
                 id = tutorial.tutorialId.tutorialStageType,
-                enabled = tutorial.tutorialId.tutorialStageType != TutorialStageType.Ranking,
+                enabled = tutorial.tutorialId.tutorialStageType != DisabledTutorial,
             })],
         };
+
+        // records which tutorials start
         EventManager.Instance.AddListener<OnTutorialChange>(change => startedTutorials.Add(change.tutorialId.tutorialStageType));
+
         new SceneObject("guide").Add<TutorialController>(controller => controller.tutorialList = [.. tutorials]);
         EventManager.Instance.DispatchEvent(new OnSceneLoaded("town", isFirstLoad: true));
         StepWorld(2);
     }
 
+    /// <summary>Does what the last step of this tutorial waits for.</summary>
     void CompleteAction(TutorialStageType tutorial)
     {
         completedActions.Add(tutorial);
@@ -51,7 +58,7 @@ public sealed class TutorialOrderTests : WorldTest
         // the settings list one tutorial twice, and a disabled one, which must not start
         TutorialStageType[][] order =
         [
-            [TutorialStageType.FirstAuction, TutorialStageType.Ranking],
+            [TutorialStageType.FirstAuction, DisabledTutorial],
             [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map],
             [TutorialStageType.Building],
         ];
@@ -62,7 +69,7 @@ public sealed class TutorialOrderTests : WorldTest
             map,
             CreateTutorial(TutorialStageType.Pawnshop, TutorialVersionType.V2),
             CreateTutorial(TutorialStageType.Pawnshop),
-            CreateTutorial(TutorialStageType.Ranking),
+            CreateTutorial(DisabledTutorial),
             CreateTutorial(TutorialStageType.FirstAuction));
         Assert.Equal(TutorialStageType.FirstAuction, TutorialRecord.currentTutorial);
         CompleteAction(TutorialStageType.FirstAuction);
@@ -91,17 +98,18 @@ public sealed class TutorialOrderTests : WorldTest
             triggerNextStateType = TriggerNextStateType.GameEvent,
             typeGameEventName = "Vantor/Events/Nothing",
         };
-        var tutorial = CreateTutorial(TutorialStageType.Map, TutorialVersionType.V1, stepWithUnknownEvent, first, second);
-        StartTutorials([[TutorialStageType.Map]], tutorial);
+        var tutorial = CreateTutorial(TutorialStageType.Map, steps: [stepWithUnknownEvent, first, second]);
+        TutorialStageType[][] order = [[TutorialStageType.Map]];
+        StartTutorials(order, tutorial);
 
-        // the step that waits for an unknown event must be left out
+        // the tutorial must begin with the step "first", because no event can end the step before it
         Assert.Equal("first", tutorial.currentSate);
 
-        // a click must not end the first step, because this step doesn't wait for one
+        // a click must not end this step, because it doesn't wait for one
         first.End(TriggerNextStateType.Click);
         Assert.Equal("first", tutorial.currentSate);
 
-        // ends the first step twice; the tutorial must be at the second step afterwards
+        // ends the step twice, after which the tutorial must be at the second step
         first.End(TriggerNextStateType.Automatic);
         first.End(TriggerNextStateType.Automatic);
         Assert.Equal("second", tutorial.currentSate);
@@ -110,23 +118,23 @@ public sealed class TutorialOrderTests : WorldTest
     [Fact]
     public void Tutorial_step_receives_a_target_registered_before_the_controller_exists()
     {
+        // registers an object as the target of the step "Sign" in two tutorials, before the tutorial controller exists
+        var target = new SceneObject("sign");
+        TutorialReferencesController.AddTo(target, TutorialStageType.Map, "Sign");
+        TutorialReferencesController.AddTo(target, TutorialStageType.Haul, "Sign");
+
+        // creates the controller with both tutorials, of which that of the haul is already completed
         var stepOfMap = CreateStepThatWaitsForTarget();
         var stepOfHaul = CreateStepThatWaitsForTarget();
-
-        // sends the target to both tutorials, before they exist
-        var sign = new SceneObject("sign");
-        TutorialReferencesController.AddTo(sign, TutorialStageType.Map, "Sign");
-        TutorialReferencesController.AddTo(sign, TutorialStageType.Haul, "Sign");
-
-        // starts the tutorials, of which that of the haul is already completed
         TutorialRecord.SetTutorialStageHasComplete(TutorialStageType.Haul);
-        StartTutorials([[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]],
+        TutorialStageType[][] order = [[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]];
+        StartTutorials(order,
             CreateTutorial(TutorialStageType.FirstAuction),
-            CreateTutorial(TutorialStageType.Map, TutorialVersionType.V1, stepOfMap),
-            CreateTutorial(TutorialStageType.Haul, TutorialVersionType.V1, stepOfHaul));
+            CreateTutorial(TutorialStageType.Map, steps: [stepOfMap]),
+            CreateTutorial(TutorialStageType.Haul, steps: [stepOfHaul]));
 
         // the tutorial of the map must have received the target, although it hasn't begun yet
-        Assert.Equal([sign], stepOfMap.GetTarget());
+        Assert.Equal([target], stepOfMap.GetTarget());
 
         // a completed tutorial needs no target
         Assert.Null(stepOfHaul.GetTarget());

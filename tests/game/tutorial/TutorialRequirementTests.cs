@@ -12,31 +12,34 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     readonly HashSet<Type> testedRequirements = [];
 
-    /// <summary>Checks that a requirement isn't met at first, but after the change.</summary>
-    void AssertBecomesMet(WaitRequirementsBase requirement, Action change) => AssertChanges(requirement, isMetBefore: false, change);
+    /// <summary>Checks that a requirement isn't met at first, but after a change.</summary>
+    void AssertBecomesMet(WaitRequirementsBase requirement, Action after) => AssertResultChanges(requirement, isMetBefore: false, after);
 
-    /// <summary>Checks that a requirement is met at first, but not after the change.</summary>
-    void AssertStopsBeingMet(WaitRequirementsBase requirement, Action change) => AssertChanges(requirement, isMetBefore: true, change);
+    /// <summary>Checks that a requirement is met at first, but not after a change.</summary>
+    void AssertStopsBeingMet(WaitRequirementsBase requirement, Action after) => AssertResultChanges(requirement, isMetBefore: true, after);
 
     /// <summary>Checks that a requirement is met at its first check, but not at the second one, although nothing else has changed.</summary>
-    void AssertIsMetOnlyAtFirstCheck(WaitRequirementsBase requirement) => AssertStopsBeingMet(requirement, change: static () => { });
+    void AssertIsMetOnlyAtFirstCheck(WaitRequirementsBase requirement) => AssertStopsBeingMet(requirement, after: static () => { });
 
-    /// <summary>Also checks the inverted requirement. Afterwards, the player has the same level and the same coins again.</summary>
-    void AssertChanges(WaitRequirementsBase requirement, bool isMetBefore, Action change)
+    /// <summary>Checks a requirement before and after a change, which must reverse the result.</summary>
+    void AssertResultChanges(WaitRequirementsBase requirement, bool isMetBefore, Action change)
     {
-        var level = Player.playerStatus.level;
-        var coins = Player.playerWallet.Coins;
+        var levelBefore = Player.playerStatus.level;
+        var coinsBefore = Player.playerWallet.Coins;
         var name = requirement.GetType().Name;
 
         requirement.Initialize(new() { waitRequirements = [requirement] });
         Assert.True(requirement.CheckRequirement() == isMetBefore, $"{name} before the change");
         change();
         Assert.True(requirement.CheckRequirement() != isMetBefore, $"{name} after the change");
+
+        // the inverted requirement must have the opposite result
         requirement.invertRequirement = true;
         Assert.True(requirement.CheckRequirement() == isMetBefore, $"{name} inverted");
 
-        Player.playerStatus.level = level;
-        Player.playerWallet.Coins = coins;
+        // the next requirement starts with the same level and coins
+        Player.playerStatus.level = levelBefore;
+        Player.playerWallet.Coins = coinsBefore;
         testedRequirements.Add(requirement.GetType());
     }
 
@@ -64,7 +67,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         TestMapPin();
         TestLevelAndMoney();
         TestProgress();
-        TestLeagueAndAuctionTasks();
+        TestLeague();
+        TestAuctionTasks();
         TestBuildings();
         TestWorkshops();
         TestAuctions();
@@ -90,13 +94,12 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestMapPin()
     {
-        var navigation = PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
-        RunUntil(() => navigation.IsCompleted);
+        WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map));
 
         // met when a pin of this type is selected
         var pins = GetContainer<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         var firstPin = pins.gameplayPins[0];
-        AssertBecomesMet(new WatiRequirementGameplayPin { mapPinType = firstPin.gameplayPinData.mapPinType }, () => pins.SetSelectedPin(firstPin));
+        AssertBecomesMet(new WatiRequirementGameplayPin { mapPinType = firstPin.gameplayPinData.mapPinType }, after: () => pins.SetSelectedPin(firstPin));
 
         pins.ResetSelectedPin();
         GoBack();
@@ -107,52 +110,57 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
     {
         // met from level 5 on
         var levelFive = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
-        AssertStopsBeingMet(new WaitRequirementsSimple { requerements = [levelFive] }, SetLevelToOne);
+        AssertStopsBeingMet(new WaitRequirementsSimple { requerements = [levelFive] }, after: SetLevelToOne);
 
-        // met if the player can pay the sum of both costs; after the change, one coin is missing
-        const int FirstCost = 100;
-        var costs = new WaitRequirementCosts
+        // met if the player can pay 100 coins and, in addition, the suggested price of an auction
+        const int FixedCost = 100;
+        var bothCosts = new WaitRequirementCosts
         {
             waitRequerimentCosts =
             [
-                new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, FirstCost)] },
+                new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, FixedCost)] },
                 new WaitRequirementAuctionCost { auctionId = CoastAuction.id },
             ],
         };
-        AssertStopsBeingMet(costs, static () => Player.playerWallet.Coins = FirstCost + CoastAuction.suggestPrice - 1);
+        AssertStopsBeingMet(bothCosts, after: LeaveOneCoinTooFew);
+
+        static void LeaveOneCoinTooFew() => Player.playerWallet.Coins = FixedCost + CoastAuction.suggestPrice - 1;
     }
 
     void TestProgress()
     {
-        // met if both tutorials are completed
+        // met if the player has completed both tutorials
         AssertStopsBeingMet(new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.College, TutorialStageType.Gallery] },
-            static () => Player.playerTutorials.GetTutorialStageData(TutorialStageType.Gallery).hasComplete = false);
+            after: static () => Player.playerTutorials.GetTutorialStageData(TutorialStageType.Gallery).hasComplete = false);
 
-        // met while the player can still use this feature once free of charge
+        // met until the player has used the one operation that is free of charge
         AssertStopsBeingMet(new WaitRequerimentFreeCostTutorial { checkFreeCostTutoriaList = [TutorialFreeChargeType.CollegeHurryUp] },
-            static () => Player.playerTutorials.GetTutorialFreeChargeData(TutorialFreeChargeType.CollegeHurryUp).used = true);
+            after: static () => Player.playerTutorials.GetTutorialFreeChargeData(TutorialFreeChargeType.CollegeHurryUp).used = true);
 
         // these four are met if the player's level is high enough for the feature
-        AssertStopsBeingMet(new WaitRequirementPowerUp { powerUpId = "kick" }, SetLevelToOne);
-        AssertStopsBeingMet(new WaitRequirementsRanking(), SetLevelToOne);
-        AssertStopsBeingMet(new WaitRequirementTasks { taskConfigType = TaskConfigType.DAILY }, SetLevelToOne);
-        AssertStopsBeingMet(new WatiRequirementUnlockedCityVisit(), SetLevelToOne);
+        AssertStopsBeingMet(new WaitRequirementPowerUp { powerUpId = "kick" }, after: SetLevelToOne);
+        AssertStopsBeingMet(new WaitRequirementsRanking(), after: SetLevelToOne);
+        AssertStopsBeingMet(new WaitRequirementTasks { taskConfigType = TaskConfigType.DAILY }, after: SetLevelToOne);
+        AssertStopsBeingMet(new WatiRequirementUnlockedCityVisit(), after: SetLevelToOne);
 
         // met while the mission is in progress
         var mission = Player.playerMission;
         mission.goal = 5;
         mission.status = MissionStatus.ONGOING;
-        AssertStopsBeingMet(new WatiRequirementMission(), () => mission.status = MissionStatus.ENDED);
+        AssertStopsBeingMet(new WatiRequirementMission(), after: () => mission.status = MissionStatus.ENDED);
 
-        // met while any chapter of missions is locked; after the change, the player is beyond the last chapter
-        AssertStopsBeingMet(new WaitRequirementChaptersLocked(), () =>
+        // met while any chapter of missions is locked
+        AssertStopsBeingMet(new WaitRequirementChaptersLocked(), after: CompleteAllChapters);
+
+        void CompleteAllChapters()
         {
-            mission.chapterOrder = 99;
+            const int HigherThanLastChapter = 99;
+            mission.chapterOrder = HigherThanLastChapter;
             mission.status = MissionStatus.ENDED;
-        });
+        }
     }
 
-    void TestLeagueAndAuctionTasks()
+    void TestLeague()
     {
         // met while the player can join the current league week, which is possible for one more hour here
         var league = GetContainer<RuntimeLeagueScriptable>().Data;
@@ -161,26 +169,29 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         league.league.startDate = now.AddDays(-1);
         league.league.lateRegistrationDate = now.AddHours(1);
         league.league.endDate = now.AddDays(1);
-        AssertStopsBeingMet(new WaitRequirementLeague(), () => league.league.lateRegistrationDate = now);
+        AssertStopsBeingMet(new WaitRequirementLeague(), after: () => league.league.lateRegistrationDate = now);
+    }
 
-        // the tasks of a place on the map unlock its auctions; here, a single task unlocks the second auction
-        const int AuctionOrder = 2;
-        var allTasks = Player.playerAuctionsBigTasks;
-        var tasksOfPlace = allTasks.info[0];
-        allTasks.selectedTabBigTasksId = tasksOfPlace.gameplayPinId;
-        tasksOfPlace.auctionOrder = AuctionOrder;
+    void TestAuctionTasks()
+    {
+        // each place on the map has tasks for one auction after the other; here, it is a single task for the second auction
+        const int SecondAuction = 2;
+        var tasksOfAllPlaces = Player.playerAuctionsBigTasks;
+        var tasksOfPlace = tasksOfAllPlaces.info[0];
+        tasksOfAllPlaces.selectedTabBigTasksId = tasksOfPlace.gameplayPinId;
+        tasksOfPlace.auctionOrder = SecondAuction;
         tasksOfPlace.bigTasks = [new()];
 
-        // met when the reward of this task is collected
-        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = AuctionOrder },
-            () => tasksOfPlace.bigTasks[0].collected = true);
+        // met when the player has collected the reward of this task
+        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = SecondAuction },
+            after: () => tasksOfPlace.bigTasks[0].collected = true);
 
-        // met when the tasks for this auction have been replaced by those for the next one
-        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = AuctionOrder },
-            () => tasksOfPlace.auctionOrder++);
+        // met when the place has tasks for a later auction
+        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = SecondAuction },
+            after: () => tasksOfPlace.auctionOrder = SecondAuction + 1);
 
-        // met while these tasks are unlocked, which isn't the case without any tasks
-        AssertStopsBeingMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, allTasks.info.Clear);
+        // met while any place has tasks
+        AssertStopsBeingMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, after: tasksOfAllPlaces.info.Clear);
     }
 
     void TestBuildings()
@@ -191,17 +202,17 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
         // met when the storage is selected
         AssertBecomesMet(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT },
-            () => City.SetSelectedBuilding(storage, changeCityStatus: true));
+            after: () => City.SetSelectedBuilding(storage, changeCityStatus: true));
 
         // met when a building is selected for an upgrade, and the player can pay for its next level
-        AssertBecomesMet(new WaitRequirementBuildingUpgrade(), () => upgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData));
+        AssertBecomesMet(new WaitRequirementBuildingUpgrade(), after: () => upgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData));
 
         // met when the building has all its minor levels, after which the player can buy the next major level
         var upgradableBuilding = buildings.Find(static building =>
             building.HasMinorsLevels() && !building.IsMaxLevel() && !building.FullMinorLevels(minorIncreased: 0))!;
         upgradingBuilding.SetSelectedSaveBuilding(upgradableBuilding);
         AssertBecomesMet(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS },
-            () => upgradableBuilding.minorLevel = int.MaxValue);
+            after: () => upgradableBuilding.minorLevel = int.MaxValue);
 
         // met if the player can build a rent house and pay for it
         var affordableRentHouse = new WaitBuildingRequirements
@@ -209,19 +220,19 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
             buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
             buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
         };
-        AssertStopsBeingMet(affordableRentHouse, SpendAllCoins);
+        AssertStopsBeingMet(affordableRentHouse, after: SpendAllCoins);
 
         // met if any lot is free, which is only the case without the rent houses
-        AssertBecomesMet(new WaitRequirementFreeLot(), () => RemoveBuildings(BuildingType.RENT_HOUSE));
+        AssertBecomesMet(new WaitRequirementFreeLot(), after: () => RemoveBuildings(BuildingType.RENT_HOUSE));
 
         // met if there is a statue on each square; the change removes all statues
-        AssertStopsBeingMet(new WaitRequirementSquareStatueComplete(), Player.playerCity.statueSquareData.Clear);
+        AssertStopsBeingMet(new WaitRequirementSquareStatueComplete(), after: Player.playerCity.statueSquareData.Clear);
 
         // met if there is a square without a statue; the change removes the squares, too
-        AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), () => RemoveBuildings(BuildingType.STATUE_SQUARE));
+        AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), after: () => RemoveBuildings(BuildingType.STATUE_SQUARE));
 
         // met if the player has completed a collection whose statue stands on no square yet
-        AssertStopsBeingMet(new WaitRequirementStatue(), static () =>
+        AssertStopsBeingMet(new WaitRequirementStatue(), after: static () =>
         {
             foreach (var collection in GetContainer<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData)
                 collection.timesCompleted = 0;
@@ -232,62 +243,75 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestWorkshops()
     {
-        // met when the slot with the number 1 is empty in the pawnshop; the change empties all slots
-        AssertBecomesMet(new WaitRequirementPawnshop { slots = [1] }, static () =>
+        // met when the slot with the number 1 is empty in the pawnshop
+        AssertBecomesMet(new WaitRequirementPawnshop { slots = [1] }, after: EmptyAllPawnshopSlots);
+
+        // met while all slots of a workshop are empty; by default, this workshop is the college
+        AssertStopsBeingMet(new WaitRequirementSlotManagerData(), after: PutItemIntoCollege);
+
+        static void EmptyAllPawnshopSlots()
         {
             foreach (var slot in GetContainer<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!)
                 slot.item = null;
-        });
+        }
 
-        // by default, this requirement is about the college; it is met while all slots there are empty
-        AssertStopsBeingMet(new WaitRequirementSlotManagerData(), static () => GetContainer<RuntimeCollegeScriptable>().Data.slots[0].item = StoredItems[0]);
+        static void PutItemIntoCollege() => GetContainer<RuntimeCollegeScriptable>().Data.slots[0].item = StoredItems[0];
     }
 
     void TestAuctions()
     {
-        // met if the player has enough coins to win the second auction
-        AssertStopsBeingMet(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, SpendAllCoins);
+        // met if a new player has enough coins to win the second auction of the tutorial
+        AssertStopsBeingMet(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, after: SpendAllCoins);
 
-        // met only at the first check after the player has entered an auction
+        // met only at the first check after the player has entered a classic auction
         var gameplay = GetContainer<RuntimeGameplayScriptable>().Data;
         gameplay.selectedAuction = CoastAuction;
         gameplay.hasEntered = true;
         gameplay.auctionUnitsData = new();
         AssertIsMetOnlyAtFirstCheck(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] });
 
-        // met only at the first check of each unit that contains an item for the tutorial; no item has to be visible
-        gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([new() { ftueItem = true }], itemViews: null!, unitIndex: 0)];
+        // met only at the first check of a storage unit that contains the item for the tutorial
+        var tutorialItem = new RuntimeItemData { ftueItem = true };
+        gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([tutorialItem], itemViews: null!, unitIndex: 0)];
         AssertIsMetOnlyAtFirstCheck(new WatiRequirementAuctionUnit());
 
         // met when the player has won an item in the auction
-        AssertBecomesMet(new WaitRequirementHaul { minItems = 1 }, static () => GetContainer<RuntimeHaulScriptable>().Data.allItems.Add(StoredItems[0]));
+        var wonItems = GetContainer<RuntimeHaulScriptable>().Data.allItems;
+        AssertBecomesMet(new WaitRequirementHaul { minItems = 1 }, after: () => wonItems.Add(StoredItems[0]));
     }
 
     void TestItems()
     {
-        // each validator must accept the item for which it was created
+        // a validator says whether an item has a certain property; all of these must accept the item for which they were created
         var collectionItem = StoredItems.Find(static item => item is { state: ItemState.NORMAL } && item.Definition.HasCollection())!;
         var validators = CreateValidatorsFor(collectionItem);
         Assert.All(validators, validator => Assert.True(validator.ItemIsValid(collectionItem), validator.GetType().Name));
+        TestOtherValidators(collectionItem);
 
-        // with this target type, the validator accepts no item at all
+        // met if the player owns an item that all these validators accept
+        AssertStopsBeingMet(new WaitRequirementsInventory { minItems = 1, validatorList = validators },
+            after: () => StoredItems.RemoveAll(item => item.itemConfigId == collectionItem.itemConfigId));
+
+        // met if the player owns an item that belongs to a collection
+        var itemsBefore = StoredItems.ToArray();
+        AssertStopsBeingMet(new WaitRequirementCollection(), after: StoredItems.Clear);
+
+        // met if the player owns an item that can be placed in a collection now
+        StoredItems.AddRange(itemsBefore);
+        AssertStopsBeingMet(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, after: StoredItems.Clear);
+    }
+
+    /// <summary>Tests two validators that must not accept this item.</summary>
+    static void TestOtherValidators(RuntimeItemData collectionItem)
+    {
+        // ANY_ITEM names no certain kind of item, so this validator must accept none
         Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(collectionItem));
 
-        // the validator for frames must only accept the frame
+        // this validator must only accept the frame of a car
         var vehicleFrame = StoredItems.Find(static item => item.GetFrameType() == FrameType.VEHICLE)!;
         var frameValidator = new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] };
         Assert.True(frameValidator.ItemIsValid(vehicleFrame));
         Assert.False(frameValidator.ItemIsValid(collectionItem));
-
-        // met if the player owns an item that all these validators accept
-        AssertStopsBeingMet(new WaitRequirementsInventory { minItems = 1, validatorList = validators },
-            () => StoredItems.RemoveAll(item => item.itemConfigId == collectionItem.itemConfigId));
-
-        // two similar requirements: the player owns an item that belongs to a collection, or one that can be placed there now
-        var itemsBefore = StoredItems.ToArray();
-        AssertStopsBeingMet(new WaitRequirementCollection(), StoredItems.Clear);
-        StoredItems.AddRange(itemsBefore);
-        AssertStopsBeingMet(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, StoredItems.Clear);
     }
 
     /// <summary>Creates a validator of each type that accepts this item, except for the one that only accepts frames.</summary>
@@ -302,37 +326,43 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestPages()
     {
-        // each requirement is met while the page, popup or part of a page with this name is open
+        // met while the city's main page is open without a popup above it
         AssertStopsBeingMet(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true },
-            static () => Pages.popupStack.Push("window"));
-        AssertStopsBeingMet(new WaitRequirementPopup { popupName = "window" }, static () => Pages.popupStack.Clear());
-        AssertBecomesMet(new WaitRequirementSubPage { currentSubPage = "part" }, static () => Pages.currentSubPage = "part");
+            after: static () => Pages.popupStack.Push("window"));
+
+        // met while this popup is open
+        AssertStopsBeingMet(new WaitRequirementPopup { popupName = "window" }, after: static () => Pages.popupStack.Clear());
+
+        // met while this sub-page is open
+        AssertBecomesMet(new WaitRequirementSubPage { currentSubPage = "part" }, after: static () => Pages.currentSubPage = "part");
 
         // met when this event has been sent
         AssertBecomesMet(new WaitRequirementGameEvent { gameEventName = typeof(TriggerNetworthIgnoreTutorial).FullName! },
-            static () => Send(new TriggerNetworthIgnoreTutorial()));
+            after: static () => Send(new TriggerNetworthIgnoreTutorial()));
     }
 
     /// <summary>Tests the requirements that wait until the popup of another feature is closed.</summary>
     void TestPopupsOfOtherFeatures()
     {
-        // met while no popup about a new level is waiting
+        // both are met while no popup about a new level is waiting
         AssertStopsBeingMet(new WaitLevelUp(),
-            static () => GetContainer<RuntimeLevelUpScriptable>().Data.SetLevelUp(new(newLevel: 51, oldLevel: 50, [])));
+            after: static () => GetContainer<RuntimeLevelUpScriptable>().Data.SetLevelUp(new(newLevel: 51, oldLevel: 50, [])));
         AssertStopsBeingMet(new WaitNetworthUp(),
-            static () => GetContainer<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(newLevel: 2, oldLevel: 1)));
+            after: static () => GetContainer<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(newLevel: 2, oldLevel: 1)));
 
         // met while the popup about rating the game is closed
-        AssertStopsBeingMet(new WaitInGameReview(), static () => GetContainer<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen = true);
+        AssertStopsBeingMet(new WaitInGameReview(), after: static () => GetContainer<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen = true);
 
         // met while the notice board shows a mission as its pinned goal
         var tasks = GetContainer<RuntimeHubTasksScriptable>().Data;
         tasks.currentPinnedToast = ToastNotificationType.MISSIONS;
         AssertStopsBeingMet(new WaitRequirementPinnedToast { toastNotificationType = ToastNotificationType.MISSIONS },
-            () => tasks.currentPinnedToast = ToastNotificationType.TASKS);
+            after: () => tasks.currentPinnedToast = ToastNotificationType.TASKS);
 
         // met while the popup about new collections is closed
-        AssertStopsBeingMet(new WatiRequirementUnlockedCollection(), static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
+        AssertStopsBeingMet(new WatiRequirementUnlockedCollection(), after: static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
+
+        // the flag is static, so it would also change later tests
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
     }
 }

@@ -12,10 +12,12 @@ public sealed class TutorialStepTests : AuctionGameTest
     /// <summary>Taps the screen again and again until the tutorial has ended.</summary>
     void TapThroughTutorial(TutorialStage tutorial)
     {
+        const int MaxTaps = 80;
+        var tapPosition = World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f);
         for (var taps = 0; Tutorials.currentStagePlaying == tutorial.tutorialId; taps++)
         {
-            Assert.True(taps < 80, $"stuck at {tutorial.currentSate}");
-            World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), 0));
+            Assert.True(taps < MaxTaps, $"stuck at {tutorial.currentSate}");
+            World.Tap(new(tapPosition, 0));
             RunSteps(45);
         }
     }
@@ -73,9 +75,9 @@ public sealed class TutorialStepTests : AuctionGameTest
         var stepNames = SampleTutorialPageRoutes.CreateCityTutorialStage().tutorialStates.ConvertAll(static step => step.tutorialName);
         foreach (var stepName in stepNames)
         {
-            // each time, the tutorial needs another id, because a stage with the same id would already be known
+            // starts the tutorial with a new id each time, because the game remembers the tutorials that it has already played
             var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
-            tutorial.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, stepName);
+            tutorial.tutorialId = TutorialId.Create(tutorial.tutorialId.tutorialStageType, stepName);
             SampleTutorialPageRoutes.StartTutorialStage(tutorial);
 
             // jumps to the step, and stops the tutorial there
@@ -97,19 +99,23 @@ public sealed class TutorialStepTests : AuctionGameTest
 
         // without this component, no camera reports that it has reached its position
         World.Scenes.Find<CameraManager>()!.Enabled = false;
+
+        // the first four steps wait for an object that nothing gives them, the other two for a camera
         TutorialStateBase[] stepsWithoutTarget =
         [
-            new TruckTargetState(), new TutorialActionState(), new TutorialFreeCostButton(),
+            new TruckTargetState(),
+            new TutorialActionState(),
+            new TutorialFreeCostButton(),
             new GameObjectState { typeGetReference = GameObjectState.TypeGetReference.WaitReference },
             new ChangeCameraTutorialState { cameraType = MyCameraType.MAP },
             new SecondaryCameraTutorialState { actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
         ];
         foreach (var step in stepsWithoutTarget)
         {
-            // plays a tutorial that consists only of this step; it must be completed after seven seconds
+            // plays a tutorial that consists only of this step, and must end soon after the longest time that a step waits
             var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
             Tutorials.PlayStageForTesting(tutorial);
-            RunSeconds(7);
+            RunSeconds(TutorialStateBase.MaxWaitSeconds + 2);
             Assert.True(tutorial.isCompleted);
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         }
@@ -122,13 +128,13 @@ public sealed class TutorialStepTests : AuctionGameTest
         RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect);
 
-        // the tutorial ends by itself
+        // plays a tutorial that ends by itself
         var tutorial = SampleTutorialPageRoutes.CreateAuctionTutorialStage();
         SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         RunUntil(() => tutorial.isCompleted);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
 
-        // nothing that the tutorial has changed in the auction may be left
+        // the tutorial has changed these two settings of the auction, and must have restored them
         Assert.False(Auction.forceBidAuction);
         Assert.False(Auction.skipInspectInitialAnimation);
 
@@ -136,28 +142,34 @@ public sealed class TutorialStepTests : AuctionGameTest
         PlayUntilBackInCity();
     }
 
+    /// <summary>The other tests play the sample tutorials to test all types of steps and effects, so no type may be missing there.</summary>
     [Fact]
     public void Sample_tutorials_use_every_step_type_and_every_effect_type()
     {
         StartInCity();
+
+        // each of the game's own tutorials must unlock the inputs that it locks
         Assert.True(Tutorials.ValidateTutorials());
-        TutorialStateBase[] steps =
+
+        TutorialStateBase[] sampleSteps =
         [
             .. GetAllSteps(SampleTutorialPageRoutes.CreateCityTutorialStage()),
             .. GetAllSteps(SampleTutorialPageRoutes.CreateAuctionTutorialStage()),
         ];
 
-        // the tutorials of the game use these two types themselves, so other tests cover them
-        Type[] otherStepTypes = [typeof(PointingTutorialState), typeof(WaitUntilDoneState)];
-        var usedStepTypes = steps.Select(static step => step.GetType());
-        Assert.Empty(ImplementationFinder.FindImplementations<TutorialStateBase>().Except(otherStepTypes).Except(usedStepTypes));
+        // the samples don't need these two types, because the game's own tutorials use them and have other tests
+        Type[] typesWithOtherTests = [typeof(PointingTutorialState), typeof(WaitUntilDoneState)];
+        var usedStepTypes = sampleSteps.Select(static step => step.GetType());
+        var missingStepTypes = ImplementationFinder.FindImplementations<TutorialStateBase>().Except(typesWithOtherTests).Except(usedStepTypes);
+        Assert.Empty(missingStepTypes);
 
         // effects, such as the pointing hand, are settings of some steps
-        var usedEffectTypes = steps.OfType<ObjectEffectTutorialState>()
+        var usedEffectTypes = sampleSteps.OfType<ObjectEffectTutorialState>()
             .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
             .SelectMany(static target => target.effectSettings)
             .Select(static effect => effect.GetType());
-        Assert.Empty(ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(usedEffectTypes));
+        var missingEffectTypes = ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(usedEffectTypes);
+        Assert.Empty(missingEffectTypes);
     }
 
     /// <summary>Returns the steps of a tutorial, and those of the tutorials that it contains.</summary>

@@ -5,8 +5,8 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests finding the objects in the city at which tutorials can point. Objects in auctions have other tests.</summary>
 public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    /// <summary>Searches for a target as a tutorial does, and checks that the player can see it.</summary>
-    static SceneObject GetTargetObject(TargetObject target)
+    /// <summary>Returns the object that a tutorial finds for this target, and checks that the player can see it.</summary>
+    static SceneObject FindObject(TargetObject target)
     {
         target.CheckIsInitialized();
         Assert.True(target.CanGetTarget(), $"{target.GetType().Name} isn't found");
@@ -17,8 +17,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
 
     void OpenPage(string page)
     {
-        var navigation = PageRoute.OpenPageAndWaitUntilLoaded(page);
-        RunUntil(() => navigation.IsCompleted);
+        WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
         RunSeconds(1);
     }
 
@@ -45,7 +44,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
             buildingTargetId = new() { buildingId = storage.GetSettingBuildingId() },
         });
 
-        // finds a square without a statue
+        // finds a square without a statue, and points at its collider instead of its model
         AssertFindsBuilding(BuildingType.STATUE_SQUARE, new()
         {
             targetBuildingType = BuildingTarget.TargetBuildingType.EmptySquareStatue,
@@ -53,26 +52,33 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         });
     }
 
+    /// <summary>Checks that a target leads to a building of this type.</summary>
     static void AssertFindsBuilding(BuildingType expectedBuilding, BuildingTarget target)
     {
-        Assert.Equal(expectedBuilding, GetTargetObject(target).GetInParents<BuildingView>()!.GetBuildingType());
+        var building = FindObject(target).GetInParents<BuildingView>()!;
+        Assert.Equal(expectedBuilding, building.GetBuildingType());
         target.Release();
     }
 
     void TestFreeLotAndTabOfBuildMenu()
     {
-        // there is no free lot until the rent houses are removed
+        // the city has no free lot for buildings at first
         Assert.False(new LotTarget().CanGetTarget());
-        Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
-        var lot = GetTargetObject(new LotTarget()).GetInParents<LotView>()!;
-        Assert.Equal(Player.playerCity.GetFreeLotView(), lot.GetId());
 
-        // taps the lot, which opens the build menu, and finds the menu's first tab
-        lot.OnTapLot();
+        // without the rent houses, there are free lots, of which the first must be found
+        Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
+        var freeLot = FindObject(new LotTarget()).GetInParents<LotView>()!;
+        Assert.Equal(Player.playerCity.GetFreeLotView(), freeLot.GetId());
+
+        // taps the lot, which opens the build menu
+        freeLot.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1);
+
+        // the first tab of this menu must be found
         var firstTabId = GameData.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
-        Assert.Equal(firstTabId, GetTargetObject(new SelectMenuTarget { tabId = firstTabId }).Get<BuildingTabButton>()!.GetMenuId());
+        var tabButton = FindObject(new SelectMenuTarget { tabId = firstTabId }).Get<BuildingTabButton>()!;
+        Assert.Equal(firstTabId, tabButton.GetMenuId());
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -89,19 +95,19 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         usedSlot.endTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         college.Refresh();
 
-        // by default, the target is the slot with index 0, which has the number 1
-        AssertFindsSlot(1, new() { targetType = SlotTarget.TargetType.Index });
-        AssertFindsSlot(2, new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 });
-        AssertFindsSlot(2, new() { itemConfigId = item.itemConfigId });
+        // finds a slot by its index, by its number, and by the item that it contains
+        AssertFindsSlot(expectedNumber: 1, new() { targetType = SlotTarget.TargetType.Index, index = 0 });
+        AssertFindsSlot(expectedNumber: 2, new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 });
+        AssertFindsSlot(expectedNumber: 2, new() { targetType = SlotTarget.TargetType.ItemConfigId, itemConfigId = item.itemConfigId });
         GoBack();
         RunUntil(static () => IsCityIdle);
 
         void AssertFindsSlot(int expectedNumber, SlotTarget target)
         {
-            // the target must wait until it receives the page
+            // nothing can be found until the target knows the page in which it must search
             Assert.False(target.CanGetTarget());
             target.SetTarget(new(college.Object));
-            Assert.Equal(expectedNumber, GetTargetObject(target).Get<SlotDropItem>()!.slotNumber);
+            Assert.Equal(expectedNumber, FindObject(target).Get<SlotDropItem>()!.slotNumber);
         }
     }
 
@@ -111,12 +117,16 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         var pins = GameData.MapPins;
         pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
 
-        // finds a pin by its ID, the selected pin, and the pin of the first auction
+        // finds a pin by its ID
         AssertFindsPin("Auction_Core_3", new() { pinId = "Auction_Core_3" });
+
+        // finds the selected pin
         AssertFindsPin("Auction_Core_2", new() { targetPinType = PinTarget.TargetPinType.SELECTED_PIN });
+
+        // finds the pin of a new player's first auction
         AssertFindsPin("Auction_Core_1", new() { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds });
     }
 
     static void AssertFindsPin(string expectedId, PinTarget target) =>
-        Assert.Equal(expectedId, GetTargetObject(target).GetInParents<BaseGameplayPin>()!.gameplayPinData.id);
+        Assert.Equal(expectedId, FindObject(target).GetInParents<BaseGameplayPin>()!.gameplayPinData.id);
 }

@@ -28,6 +28,9 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     /// <summary>Returns how many parts of this kind the vehicle in the selected slot still needs.</summary>
     static int CountMissingParts(AssembleBuildingMenu menu, string partId) => menu.CurrentSlot!.GetNecessaryPartAmount(partId).missing;
 
+    /// <summary>True if the panel above a cell is open. It contains the button that adds or buys a part of this kind.</summary>
+    static bool IsPanelOpen(AssemblePartCell cell) => cell.extraGroupTransition.hasEntered;
+
     [Theory]
     [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
     [InlineData(FrameType.AIRCRAFT, "biplane_frame", "barnstormer_biplane")]
@@ -67,7 +70,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
 
         // the vehicle must appear complete and in its own colours
         revealMenu.DoReveal();
-        RunUntil(() => revealMenu.revealPopup.hasEntered);
+        RunUntilShown(revealMenu.revealPopup);
         Assert.Equal(vehicleItemId, menu.spawnedFrame!.bodyModel!.ModelName);
         Assert.Equal("", menu.spawnedFrame.bodyModel.SkinName);
         Assert.False(menu.spawnedFrame.supportBlocks!.IsActiveSelf);
@@ -85,7 +88,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             AssembleAnotherCar(menu, revealMenu);
     }
 
-    /// <summary>Puts a vehicle frame into a free slot. Waits for the list of missing parts, checks it and closes it.</summary>
+    /// <summary>Puts a vehicle frame into a free slot. The game then lists the missing parts; checks this list and closes it.</summary>
     void PutFrameIntoSlot(AssembleBuildingMenu menu, string frameItemId)
     {
         // a hall with several slots shows the player's frames only after a slot has been selected
@@ -96,11 +99,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         }
 
         PressFrame(menu, frameItemId);
-        var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
-        RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
+
+        var missingPartsPage = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
+        RunUntilShown(missingPartsPage.frameAnalysisResultPopup);
         RunSeconds(1);
-        CheckOwnedPartsAreUpdated(analysis);
-        analysis.CloseAnalysis();
+        CheckListShowsReceivedPart(missingPartsPage);
+        missingPartsPage.CloseAnalysis();
         RunSeconds(1);
     }
 
@@ -118,89 +122,109 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         AddAllParts(menu, partsMenu);
         Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
 
-        // the gate must hide the vehicle during the assembly
+        // starts the assembly; the closed gate of the hall must now hide the vehicle
         Press(partsMenu.startAssembleCostButton);
-        RunUntil(() => partsMenu.assembleInProgressPanel.hasEntered);
+        RunUntilShown(partsMenu.assembleInProgressPanel);
         Assert.False(menu.hallRoom.IsOpen);
         RunSteps(40);
+
+        // pays gems for the remaining time
         Press(partsMenu.hurryUpHCButton);
     }
 
     /// <summary>Checks that the list of missing parts shows a part that the player receives while the list is open, for example from a mystery box.</summary>
-    static void CheckOwnedPartsAreUpdated(AssembleFrameAnalysisMenu analysis)
+    static void CheckListShowsReceivedPart(AssembleFrameAnalysisMenu missingPartsPage)
     {
-        var ownedCountText = GetFirstMissingPart().txtPrice.Content;
-        var newPart = GameData.Items.CreateRuntimeItemById(GetFirstMissingPart().ItemConfigId);
-        StoredItems.Add(newPart);
+        // gives the player a part of the first kind in the list, which must change the number of owned parts there
+        var textBefore = GetOwnedCountText();
+        var receivedPart = GameData.Items.CreateRuntimeItemById(GetFirstCell().ItemConfigId);
+        StoredItems.Add(receivedPart);
         Send(new OnPlayerDataChanged());
-        Assert.NotEqual(ownedCountText, GetFirstMissingPart().txtPrice.Content);
+        Assert.NotEqual(textBefore, GetOwnedCountText());
 
         // removes the part again, because the server doesn't know it
-        StoredItems.Remove(newPart);
+        StoredItems.Remove(receivedPart);
         Send(new OnPlayerDataChanged());
 
-        // finds the cell anew each time, because an update fills the list again
-        AssemblePartCell GetFirstMissingPart() => analysis.partsHolder.GetList()[0].Get<AssemblePartCell>()!;
+        string GetOwnedCountText() => GetFirstCell().txtPrice.Content;
+
+        // each update fills the list again, so the cell must be found anew
+        AssemblePartCell GetFirstCell() => missingPartsPage.partsHolder.GetList()[0].Get<AssemblePartCell>()!;
     }
 
     /// <summary>Adds all missing parts to the vehicle. Uses the player's own parts first, and buys the others.</summary>
     void AddAllParts(AssembleBuildingMenu menu, AssembleFrameAssemblingMenu partsMenu)
     {
         var partCells = partsMenu.partsListHolder.GetList().ConvertAll(static element => element.Get<AssemblePartCell>()!);
-
-        // adds a part and then selects another kind of part, which must stay selected when the first part has arrived
         var incompleteCells = partCells.FindAll(cell => CountMissingParts(menu, cell.ItemConfigId) > 0);
-        var firstCell = incompleteCells[0];
-        var secondCell = incompleteCells[1];
-        foreach (var button in (Component[])[firstCell.itemCellButton, firstCell.button, secondCell.itemCellButton])
+        CheckSelectionStaysAfterAddingPart(incompleteCells[0], incompleteCells[1]);
+
+        foreach (var cell in partCells)
+            while (CountMissingParts(menu, cell.ItemConfigId) > 0)
+                AddPart(menu, cell);
+    }
+
+    /// <summary>Adds a part to the vehicle, and selects another kind of part before the first one has been mounted. This kind must stay selected.</summary>
+    void CheckSelectionStaysAfterAddingPart(AssemblePartCell cellOfAddedPart, AssemblePartCell nextCell)
+    {
+        // selects the first kind, and adds the part
+        PressAndWait(cellOfAddedPart.itemCellButton);
+        PressAndWait(cellOfAddedPart.button);
+
+        // selects the next kind, and waits until the first part has been mounted
+        PressAndWait(nextCell.itemCellButton);
+        RunSteps(50);
+        Assert.True(IsPanelOpen(nextCell));
+
+        void PressAndWait(Component button)
         {
             Press(button);
             RunSteps(20);
         }
-
-        RunSteps(50);
-        Assert.True(secondCell.extraGroupTransition.hasEntered);
-
-        // adds all other parts
-        foreach (var cell in partCells)
-            while (CountMissingParts(menu, cell.ItemConfigId) > 0)
-                AddPart(menu, cell);
     }
 
     /// <summary>Adds one part of this kind to the vehicle. Buys it for gems if the player owns none.</summary>
     void AddPart(AssembleBuildingMenu menu, AssemblePartCell cell)
     {
         var missingBefore = CountMissingParts(menu, cell.ItemConfigId);
-        if (!cell.extraGroupTransition.hasEntered)
+
+        // a tap on the cell opens the panel above it
+        if (!IsPanelOpen(cell))
             Press(cell.itemCellButton);
         RunSteps(20);
 
-        var isOwned = cell.button.Object.IsActiveInHierarchy;
-        if (isOwned)
-            Press(cell.button);
+        // the panel shows one of these two buttons
+        var addOwnPartButton = cell.button;
+        var buyPartButton = cell.hcButton;
+        var ownsPart = addOwnPartButton.Object.IsActiveInHierarchy;
+        if (ownsPart)
+            Press(addOwnPartButton);
         else
         {
             // a double tap must buy only one part
-            Press(cell.hcButton);
-            Press(cell.hcButton);
+            Press(buyPartButton);
+            Press(buyPartButton);
         }
 
         RunUntil(() => CountMissingParts(menu, cell.ItemConfigId) < missingBefore);
-        RunSteps(70);
+        RunSteps(70); // until the part has been mounted
         Assert.Equal(missingBefore - 1, CountMissingParts(menu, cell.ItemConfigId));
 
-        // after the last owned part, no button with a price may appear at the position of the tapped one
-        if (isOwned)
-            Assert.False(cell.hcButton.Object.IsActiveInHierarchy);
+        // the buy button must not replace the tapped button, because another quick tap would then buy a part
+        if (ownsPart)
+            Assert.False(buyPartButton.Object.IsActiveInHierarchy);
     }
 
-    /// <summary>Checks that a finished vehicle stays in the hall while the storage is full, and that the character asks again later.</summary>
+    /// <summary>Checks that the player can't reveal a finished vehicle while the storage is full.
+    /// The character, who asks the player to reveal it, must then ask again.</summary>
     void CheckRevealNeedsStorageSpace()
     {
-        // leaves no room in the storage, so that a yes opens a popup
+        // leaves no room in the storage
         var storage = Player.playerInventory;
-        var storageLimit = storage.itemsLimitCount;
+        var originalLimit = storage.itemsLimitCount;
         storage.itemsLimitCount = storage.itemsData.Count;
+
+        // accepts the question, which must open a popup about the full storage
         WaitForRevealQuestion();
         Press(CurrentDialog!.acceptButton);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
@@ -211,7 +235,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSeconds(1);
         Assert.NotNull(CurrentDialog);
-        storage.itemsLimitCount = storageLimit;
+        storage.itemsLimitCount = originalLimit;
     }
 
     /// <summary>Assembles and collects another car in the same slot. Calls the page's methods directly, because the buttons are tested already.</summary>
@@ -223,21 +247,21 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSeconds(1);
         WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
 
-        // buys all missing parts
+        // buys all missing parts for gems, because no ad is named
         var partIds = menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray();
         foreach (var partId in partIds)
             while (CountMissingParts(menu, partId) > 0)
                 WaitForTask(menu.BuyPartForFrame(partId, adLocation: ""));
 
-        // assembles the car, and pays gems for the remaining time
+        // starts the assembly, and pays gems for the remaining time
         WaitForTask(menu.StartFrameAssemble());
         WaitForTask(menu.HurryUpAssembling(isAd: false, adControlId: ""));
         menu.GoToFrameAssembleComplete();
         RunSeconds(1);
 
-        // collects the car, after which the slot must be free
+        // reveals and collects the finished car, after which the slot must be free
         revealMenu.DoReveal();
-        RunUntil(() => revealMenu.revealPopup.hasEntered);
+        RunUntilShown(revealMenu.revealPopup);
         WaitForTask(revealMenu.CollectNewItem());
         Assert.False(menu.CurrentSlot.HasItem());
     }
@@ -245,7 +269,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     [Fact]
     public void Assembly_uses_the_cheapest_of_several_matching_parts()
     {
-        // the player owns two engines, of which the broken one is cheaper
+        // the player owns exactly two engines, of which the broken one is cheaper
         StartInCityWith(static state =>
         {
             var items = GameData.Items;
@@ -309,16 +333,19 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     {
         StartInCity();
 
-        // moves the only vehicle in progress from the hall for cars to the hall for boats
+        // the player's only vehicle in progress is in the last slot of the hall for cars
         var carSlot = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data.slots![^1];
         var boatSlot = RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots![0];
+
+        // moves the vehicle to the hall for boats; it has an end time only if its assembly has started
         boatSlot.frame = carSlot.frame;
         boatSlot.assembleEndTime = hasAssemblyStarted ? carSlot.assembleEndTime : null;
         carSlot.frame = null;
         carSlot.assembleEndTime = null;
 
         // follows the task to its building, which must be the hall for boats
-        new AssembleXVehicles().GoTo(playerLevel: 50);
+        var task = new AssembleXVehicles();
+        task.GoTo(playerLevel: 50);
         WaitForWorkshop<AssembleBuildingMenu>();
         Assert.Equal("IN_ASSEMBLE_WATERCRAFT", Pages.currentPage);
     }
@@ -379,16 +406,18 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
 
-        // finishes a vehicle, and leaves no room for it in the storage
+        // finishes the vehicle in progress, and leaves no room for it in the storage
         var slots = menu.RuntimeAssembleData.slots!;
         var vehicleSlot = slots.Find(static slot => slot.assembleEndTime is not null)!;
         vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime();
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
+
+        // selects the vehicle; a character asks the player to reveal it
         menu.SelectSlot(slots.IndexOf(vehicleSlot));
         WaitForRevealQuestion();
         RunSeconds(1);
 
-        // the Enter key accepts the question, which opens a popup about the full storage
+        // the Enter key accepts, which opens a popup about the full storage
         Press(Key.Enter);
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
 
@@ -420,18 +449,28 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSeconds(1);
         var levelBefore = FindCarHall().level;
 
-        // starts the upgrade; if the player lacks coins or materials, a button with a price in gems replaces the usual one
+        // upgrades the hall
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1.5f);
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
-        var startButton = upgradeView.completeBtTransition.hasEntered ? upgradeView.completeBtTransition : upgradeView.costBtTransition;
-        Press(startButton);
+        StartUpgrade(upgradeView);
         FinishUpgradeForGems(upgradeView);
+
+        // the hall must have its new level, and a popup must say so
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Assert.Equal(levelBefore + 1, FindCarHall().level);
 
         static BuildingSaveData FindCarHall() => RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
+    }
+
+    /// <summary>Starts an upgrade. Pays gems for the coins and materials that the player lacks.</summary>
+    void StartUpgrade(MajorUpgradeBuildingView upgradeView)
+    {
+        // the page shows only one of these two buttons
+        var usualButton = upgradeView.completeBtTransition;
+        var payGemsButton = upgradeView.costBtTransition;
+        Press(usualButton.hasEntered ? usualButton : payGemsButton);
     }
 
     [Fact]
@@ -446,7 +485,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
 
         void AssertCanBeRetried(string requestPath, Action sendRequest)
         {
-            // after each refusal, the hall must show its list of slots, and no vehicle
+            // the server refuses the request twice; each time, the hall must show its list of slots, and no vehicle
             for (var refusals = 0; refusals < 2; refusals++)
             {
                 RunWithRefusal(requestPath, sendRequest);
@@ -456,13 +495,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             }
 
             // the same request must succeed as soon as the server accepts it
-            var partCountBefore = CountParts();
+            var partCountBefore = CountPartsInSlot();
             sendRequest();
-            RunUntil(() => CountParts() != partCountBefore);
+            RunUntil(() => CountPartsInSlot() != partCountBefore);
         }
 
         // returns -1 while the slot is empty, so that a new frame without parts changes the number, too
-        int CountParts()
+        int CountPartsInSlot()
         {
             var slot = menu.RuntimeAssembleData.slots![slotIndex];
             return slot.frame is null ? -1 : slot.parts.Sum(static part => part.amount);

@@ -17,11 +17,8 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             var newPrice = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             FinishForGems(machine);
 
-            // the page for this result must show the new price, and know the old one
-            Press(machine.readyButton.button);
-            var resultPage = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
-            RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
-            RunSeconds(1.5f);
+            // the page with the result must show the new price, and know the old one
+            var resultPage = OpenAppraisalResult(menu);
             Assert.Equal(newPrice, resultPage.priceValue.currentValue);
             Assert.Equal(item.price, menu.revealMenu.itemPrice);
 
@@ -38,7 +35,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
 
             // the collected item must have the result and the new price
             Press(resultPage.collectButton.button);
-            RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+            RunUntilMachineIsFree(machine);
             var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
             Assert.Equal(status, collectedItem.appraisalStatus);
             Assert.Equal(newPrice, collectedItem.price);
@@ -61,8 +58,8 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         GetAppraisalResult().finalStatus = AppraisalStatus.REPLICA;
 
         // opens the machine, and skips the animation that shows the item
-        Press(machine.readyButton.button);
-        RunUntil(() => menu.revealMenu.itemRevealView.groupTransition.hasEntered);
+        OpenFinishedMachine(machine);
+        RunUntilShown(menu.revealMenu.itemRevealView.groupTransition);
         RunSteps(20);
         Press(menu.revealMenu.itemRevealView);
         var resultPage = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
@@ -81,7 +78,4 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         Assert.Equal(gemsBefore, Player.playerWallet.Gems);
         Assert.True(resultPage.retryButton.Rect.WorldBounds.Contains(tapPosition));
     }
-
-    /// <summary>Returns the result for the item in the first machine. The game knows it from the start, but shows it only at the end.</summary>
-    static AppraisalResultData GetAppraisalResult() => GameData.College.GetSlot(1)!.appraisalResult!;
 }

@@ -14,21 +14,23 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         // cleans an item, and watches the whole animation that shows it
         var firstItem = CleanFirstItem(menu);
         var firstPrice = HelperCore.CalcPriceItem(firstItem.itemConfig, ItemState.NORMAL, machine.GetItem()!.AppraisalStatus);
-        Press(machine.readyButton.button);
+        OpenFinishedMachine(machine);
         AssertResultShowsPrice(menu, firstPrice);
         var collectButtonPosition = resultView.collectItemButton.Rect.WorldBounds.Centre;
         CollectCleanedItem(menu, firstItem);
 
-        // marks the second item as already appraised, which must change the price on the page
+        // cleans another item, and marks it as already appraised, which must change the price on the page
         var secondItem = CleanFirstItem(menu);
         machine.GetItem()!.appraisalStatus = AppraisalStatus.AUTHENTIC;
         var secondPrice = HelperCore.CalcPriceItem(secondItem.itemConfig, ItemState.NORMAL, AppraisalStatus.AUTHENTIC);
 
-        // skips the animation this time, with a double tap where the collect button will appear; the page must stay open and show the price
-        Press(machine.readyButton.button);
-        RunUntil(() => resultView.itemRevealView.groupTransition.hasEntered);
+        // skips the animation this time, with a double tap at the position where the collect button will appear
+        OpenFinishedMachine(machine);
+        RunUntilShown(resultView.itemRevealView.groupTransition);
         RunSteps(20);
         TapTwice(collectButtonPosition);
+
+        // the double tap must not collect the item, so the page must still show its price
         AssertResultShowsPrice(menu, secondPrice);
         CollectCleanedItem(menu, secondItem);
         LeaveWorkshop();
@@ -58,15 +60,19 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     void CollectCleanedItem(CleaningController menu, RuntimeItemData item)
     {
         Press(menu.cleaningCollectItemView.collectItemButton.button);
-        RunUntil(() => menu.Machines[0].machine.State == WorkshopMachineState.Free);
+        RunUntilMachineIsFree(menu.Machines[0]);
         var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
         Assert.Equal(ItemState.NORMAL, collectedItem.state);
 
         // the server calculates this price, and doesn't know if the test has marked the item as appraised
         Assert.Equal(item.Definition.price, collectedItem.price);
         RunSteps(20);
+        AssertNoLoadingScreenAppears();
+    }
 
-        // no loading screen may block taps while the game loads the collections in the background
+    /// <summary>Checks for 1.5 seconds that no loading screen blocks taps. The game loads the collections in the background during this time.</summary>
+    void AssertNoLoadingScreenAppears()
+    {
         for (var steps = 0; steps < 90; steps++)
         {
             Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
@@ -79,20 +85,22 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
-        var itemTransition = menu.cleaningCollectItemView.itemRevealView.groupTransition;
+        var cleanedItemView = menu.cleaningCollectItemView.itemRevealView.groupTransition;
         PutFirstItemIntoMachine(menu.inventory, machine);
         FinishForGems(machine);
         var readyButtonPosition = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
 
-        // a double tap must count as one tap, which only opens the machine
+        // the first tap only begins to open the machine
         TapAndWait(steps: 12);
-        Assert.False(itemTransition.hasEntered);
-        TapAndWait(steps: 40);
-        Assert.False(itemTransition.hasEntered);
+        Assert.False(cleanedItemView.hasEntered);
 
-        // the next tap must show the item
+        // a second tap after only 12 steps must have no effect, because it belongs to a double tap
+        TapAndWait(steps: 40);
+        Assert.False(cleanedItemView.hasEntered);
+
+        // the machine is still opening; the next tap must show the item at once
         TapAndWait(steps: 6);
-        Assert.True(itemTransition.hasEntered);
+        Assert.True(cleanedItemView.hasEntered);
 
         void TapAndWait(int steps)
         {
@@ -105,18 +113,25 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Cancelled_drag_does_not_put_the_item_into_the_machine()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var itemCount = StoredItems.Count;
-        var coins = Player.playerWallet.Coins;
+        var itemCountBefore = StoredItems.Count;
+        var coinsBefore = Player.playerWallet.Coins;
 
-        // the system can cancel all touches, and the player can press Escape before lifting the finger
-        foreach (var cancelDrag in (Action[])[World.Input.CancelTouchesAndKeys, () => Press(Key.Escape, stepsAfterwards: 2)])
+        // the operating system can cancel all touches
+        DragItemToMachineAndCancel(World.Input.CancelTouchesAndKeys);
+
+        // the player can press Escape before lifting the finger
+        DragItemToMachineAndCancel(() => Press(Key.Escape, stepsAfterwards: 2));
+
+        void DragItemToMachineAndCancel(Action cancelDrag)
         {
             var itemPosition = GetItemCells(menu.inventory)[0].Rect.WorldBounds.Centre;
             var machinePosition = menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre;
             Drag(itemPosition, machinePosition - itemPosition, beforeRelease: cancelDrag);
             RunSeconds(2.5f);
-            Assert.Equal(itemCount, StoredItems.Count);
-            Assert.Equal(coins, Player.playerWallet.Coins);
+
+            // the player must still have the item, and must not have paid for the cleaning
+            Assert.Equal(itemCountBefore, StoredItems.Count);
+            Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         }
     }
 
@@ -184,7 +199,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
 
         // the clean item must stay in the machine, because the storage is full
         FinishForGems(machine);
-        Press(machine.readyButton.button);
+        OpenFinishedMachine(machine);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSeconds(1);
         Press(menu.cleaningCollectItemView.collectItemButton.button);
@@ -202,17 +217,17 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Laundry_shows_the_server_data_after_collecting_an_item_is_refused()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        expectsErrors = true;
+        expectsErrors = true; // because the server will refuse a request
         var restoreServerBackup = CreateBackup();
 
         // cleans an item, and opens the page where the player can collect it
         var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         FinishForGems(menu.Machines[0]);
-        Press(menu.Machines[0].readyButton.button);
+        OpenFinishedMachine(menu.Machines[0]);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSeconds(2.5f);
 
-        // the server refuses to return the item, because its backup is from the time before the cleaning
+        // restores the server's data from before the cleaning, so the server refuses to return an item from the machine
         restoreServerBackup();
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntilPopupOpens(GenericErrorPopup.PageName);

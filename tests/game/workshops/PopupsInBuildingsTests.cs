@@ -44,13 +44,14 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         StartInWorkshop<BaseBuildingMenu>(BuildingType.CLEANING);
         RunSeconds(5);
 
-        // opens the notice board, and its page with the season's relics
+        // opens the notice board, and changes from its missions to the tab with the season's relics
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSeconds(2);
-        World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
+        var noticeBoard = World.Scenes.Find<HubTasksController>()!;
+        noticeBoard.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
         RunSteps(200);
 
-        // presses the button of a relic that leads to its auction
+        // some relics have a button that leads to their auction
         var relicWithLink = World.Scenes.FindAll<RelicItemView>().Find(static relic => relic.goButton.Object.IsActiveInHierarchy)!;
         Press(relicWithLink.goButton);
         RunUntil(static () => Pages.currentPage == MapPageNames.AuctionInfo);

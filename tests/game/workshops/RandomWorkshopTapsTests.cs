@@ -11,6 +11,9 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
 
     T PickRandom<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
+    /// <summary>Returns true by chance, on average once in a number of calls.</summary>
+    bool HappensOnceIn(int calls) => random.Next(calls) == 0;
+
     [Fact]
     public void Random_actions_in_workshops_never_duplicate_items_or_lock_the_game()
     {
@@ -50,22 +53,24 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
     void PerformRandomAction()
     {
         var screenSize = World.Ui.ScreenSizeInPixels;
-        var anyPosition = new Vector2(random.NextSingle(), random.NextSingle()) * screenSize;
-        if (random.Next(14) == 0)
+        var randomPosition = new Vector2(random.NextSingle(), random.NextSingle()) * screenSize;
+        if (HappensOnceIn(14))
         {
             GoBack();
             return;
         }
 
-        if (random.Next(4) == 0 && World.Scenes.FindAll<ItemCell>() is { Count: > 0 } cells)
+        if (HappensOnceIn(4) && World.Scenes.FindAll<ItemCell>() is { Count: > 0 } itemCells)
         {
-            Drag(PickRandom(cells), anyPosition - screenSize / 2);
+            // up to half the screen in any direction
+            var dragOffset = randomPosition - screenSize / 2;
+            Drag(PickRandom(itemCells), dragOffset);
             return;
         }
 
-        if (random.Next(4) == 0)
+        if (HappensOnceIn(4))
         {
-            World.Tap(new(anyPosition, 0));
+            World.Tap(new(randomPosition, 0));
             return;
         }
 

@@ -42,11 +42,11 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         FinishForGems(machine);
 
         // the player must get the repaired item back
-        Press(machine.readyButton.button);
+        OpenFinishedMachine(machine);
         RunUntil(() => menu.resultView.page.isPageEnabled);
         RunSeconds(1);
         Press(menu.resultView.collectItemButton.button);
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+        RunUntilMachineIsFree(machine);
         Assert.Equal(ItemState.NORMAL, StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
         RunSeconds(1);
         LeaveWorkshop();
@@ -99,6 +99,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Missing_tools_for_a_repair_can_be_bought_with_gems()
     {
+        // the player has gems, but no tools
         const int InitialGems = 200;
         StartInCityWith(static state =>
         {
@@ -108,10 +109,12 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         });
         var menu = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
 
-        // a tap on an item must offer the missing tools
+        // a tap on the first item must offer the missing tools
         Press(GetItemCells(menu.inventory)[0]);
         RunUntilPopupOpens(StorePageNames.BuyMore);
         RunSeconds(1);
+
+        // buys them
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSeconds(1);

@@ -7,20 +7,20 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var materialsBefore = Player.playerWallet.GetAllMaterialsAmount();
-        PutItemsIntoAllPresses(menu);
+        PutItemsIntoAllMachines(menu);
 
         // the work must go on while another tab is open
-        var press = menu.Machines[0];
+        var machine = menu.Machines[0];
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
-        Assert.False(press.timerUI.IsStopped());
+        Assert.False(machine.timerUI.IsStopped());
 
         // the player must get exactly the promised materials, although there is no room for them at first
-        var promisedMaterials = menu.PressData.slots[0].rewards!.Sum(static reward => reward.amount);
-        FinishForGems(press);
-        CheckFullMaterialStorage(press);
-        TakeAllMaterials(press);
-        RunUntil(() => press.machine.State == WorkshopMachineState.Free);
+        var promisedMaterials = menu.PressData.GetSlot(machine.slotNumber)!.rewards!.Sum(static reward => reward.amount);
+        FinishForGems(machine);
+        CheckFullMaterialStorage(machine);
+        TakeAllMaterials(machine);
+        RunUntilMachineIsFree(machine);
         RunSeconds(1);
         Assert.Equal(materialsBefore + promisedMaterials, Player.playerWallet.GetAllMaterialsAmount());
 
@@ -30,64 +30,67 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         CheckValuableVehiclesNeedConfirmation(menu);
         DismantleFirstFrame(menu);
 
-        // the parts must replace the frame, which has left the storage
+        // the frame has left the storage, and at least one part must have come in return
         Assert.True(StoredItems.Count >= itemCountBefore);
         LeaveWorkshop();
     }
 
-    void PutItemsIntoAllPresses(DismantleBuildingMenu menu)
+    void PutItemsIntoAllMachines(DismantleBuildingMenu menu)
     {
         PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
-        foreach (var press in menu.Machines.Skip(1))
+        foreach (var machine in menu.Machines.Skip(1))
         {
             // waits until the drawer has closed the gap that the last item has left
             RunSteps(40);
             Assert.True(menu.inventory.IsOpen());
-            PutFirstItemIntoMachine(menu.inventory, press);
+            PutFirstItemIntoMachine(menu.inventory, machine);
         }
 
-        // the drawer must only stay open if another slot can be rented
+        // no machine is free now, so the drawer must close, unless the player can rent another machine
         RunSteps(20);
-        Assert.Equal(menu.slotsComponent.rentSlot!.IsAvailableToRent(), menu.inventory.IsOpen());
+        var canRentMachine = menu.slotsComponent.rentSlot!.IsAvailableToRent();
+        Assert.Equal(canRentMachine, menu.inventory.IsOpen());
     }
 
-    /// <summary>Checks that a popup opens if the player takes materials from a press while there is no room for them.</summary>
-    void CheckFullMaterialStorage(SlotDismantleItem press)
+    /// <summary>Checks that a popup opens if the player takes materials from a machine while there is no room for them.</summary>
+    void CheckFullMaterialStorage(SlotDismantleItem machine)
     {
-        var materials = Player.playerWallet.materialsWallet;
-        var materialLimit = materials.materialsLimitCount;
-        materials.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
-        Press(press.dismantleMaterialRewardComponents.First(static reward => reward.Object.IsActiveSelf).collectBt.button);
+        // leaves no room for more materials
+        var materialStorage = Player.playerWallet.materialsWallet;
+        var originalLimit = materialStorage.materialsLimitCount;
+        materialStorage.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
+
+        Press(FindMaterial(machine)!.collectBt.button);
         RunSeconds(0.5f);
         Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
-        materials.materialsLimitCount = materialLimit;
+
+        materialStorage.materialsLimitCount = originalLimit;
         GoBack();
     }
 
-    /// <summary>
-    /// Selects a valuable frame and a finished vehicle, and cancels both times. They need a confirmation, because they are worth more than their parts.
-    /// </summary>
+    /// <summary>Selects a valuable frame and a finished vehicle, and cancels both times.
+    /// The game asks for a confirmation, because they are worth more than their parts.</summary>
     void CheckValuableVehiclesNeedConfirmation(DismantleBuildingMenu menu)
     {
         var drawer = menu.dismantleFrameMenu.inventory;
-        var itemCount = StoredItems.Count;
+        var itemCountBefore = StoredItems.Count;
         Assert.True(drawer.Object.IsActiveInHierarchy);
         foreach (var type in (ItemType[])[ItemType.FRAME, ItemType.ASSEMBLED_ITEM])
         {
-            // the most valuable vehicles are at the end
+            // the drawer is sorted by price, so the last item of each type is the most valuable
             var cell = GetItemCells(drawer).Last(cell => cell.runtimeItemData!.Definition.itemType == type);
             drawer.uiItemList.optionalItemScrollView.ScrollToCell(cell);
             RunSeconds(1);
 
-            // the tap must open a question
+            // the tap must open the question
             Press(cell);
             RunUntil(() => menu.confirmationPopup.IsOpen);
             RunSteps(40);
 
-            // the player must keep the vehicle after closing the question
+            // closes the question; the player must still have the item, and see the drawer
             GoBack();
-            Assert.Equal(itemCount, StoredItems.Count);
             Assert.False(menu.confirmationPopup.IsOpen);
+            Assert.Equal(itemCountBefore, StoredItems.Count);
             Assert.True(drawer.Object.IsActiveInHierarchy);
         }
     }
@@ -143,9 +146,9 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var missingItem = items.CreateRuntimeItemById("squeezebox");
 
         // the question must say whether the collection already contains such an item
-        AssertQuestionBeforeDismantling(displayedItem, expectedQuestionKey: "important_later", isGivenAway: false);
-        AssertQuestionBeforeDismantling(missingItem, expectedQuestionKey: "important_text", isGivenAway: false);
-        AssertQuestionBeforeDismantling(missingItem, expectedQuestionKey: "important_text", isGivenAway: true);
+        AssertQuestionBeforeDismantling(displayedItem, expectedQuestionKey: "important_later", accepts: false);
+        AssertQuestionBeforeDismantling(missingItem, expectedQuestionKey: "important_text", accepts: false);
+        AssertQuestionBeforeDismantling(missingItem, expectedQuestionKey: "important_text", accepts: true);
 
         // the scrapyard must not ask again after the player has agreed once
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, missingItem).IsCompletedSuccessfully);
@@ -155,16 +158,17 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Player.playerInventory.AddItem(greatFind);
         Assert.Null(menu.inventory.uiItemList.GetItemCellByItem(greatFind));
 
-        void AssertQuestionBeforeDismantling(RuntimeItemData item, string expectedQuestionKey, bool isGivenAway)
+        void AssertQuestionBeforeDismantling(RuntimeItemData item, string expectedQuestionKey, bool accepts)
         {
-            var confirmation = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
+            // opens the popup with the question; the task waits for the player's answer
+            var answer = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
             RunSteps(40);
-            var question = StringTables.Get(TextTables.Rewards, expectedQuestionKey);
-            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content == question);
+            var expectedQuestion = StringTables.Get(TextTables.Rewards, expectedQuestionKey);
+            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content == expectedQuestion);
 
-            AnswerImportantItemPopup(isGivenAway);
-            Assert.Equal(isGivenAway, WaitForTask(confirmation));
+            AnswerImportantItemPopup(accepts);
+            Assert.Equal(accepts, WaitForTask(answer));
             RunSteps(40);
         }
     }
@@ -174,7 +178,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
 
-        // rents a slot for a day, as if the player had watched an ad
+        // rents a slot for 24 hours, as if the player had watched an ad
         var ownSlotCount = menu.Machines.Count;
         var rentSlot = menu.slotsComponent.rentSlot!;
         rentSlot.OnFullAdWatchedCallback(new(rentSlot.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
@@ -182,12 +186,12 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunSeconds(1.5f);
         LeaveWorkshop();
 
-        // just before the end of the 24 hours, the slot must still be there
+        // just before the end of this time, the slot must still be there
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         Assert.Equal(ownSlotCount + 1, menu.Machines.Count);
 
-        // after that, it must disappear with the next response of the server
+        // the rent ends; putting an item into a machine sends a request, and with its response, the slot must disappear
         Clock.Advance(TimeSpan.FromMinutes(12));
         PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         RunSteps(2);

@@ -11,19 +11,21 @@ public sealed class VehicleViewTests : WorldTest
     {
         FeatureLoader.AddAllFeatures(World);
         var frameSettings = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.allFrames["roadster_frame"];
-        var vehicle = VehicleFactory.BuildVehicle(new SceneObject("place"), frameSettings, frameSettings.newItemId);
-        vehicle.SetAllPartsEnabled(false);
+        var vehicle = VehicleFactory.BuildVehicle(new SceneObject("place"), frameSettings, modelName: frameSettings.newItemId);
+        vehicle.SetAllPartsEnabled(false); // removes all parts
 
         // moves the camera to the first missing wheel
         EventManager.Instance.DispatchEvent(new TriggerAssembleFocusOnPart(WheelId));
         StepWorld(30);
 
-        // each event adds the next wheel; the vehicle must turn this wheel towards the camera
         foreach (var wheel in vehicle.parts.Where(static part => part.IsEquivalentPart(WheelId)))
         {
+            // each of these events mounts the next wheel, which must be the one that the camera shows
             EventManager.Instance.DispatchEvent(new TriggerAssemblePartFeedback(WheelId, AssembleFeedbackType.ASSEMBLE));
             StepWorld(15);
             Assert.Same(wheel, vehicle.parts.Single(static part => part.GetIsCameraEnabled()));
+
+            // the vehicle must have turned by the angle at which this wheel is visible; at 0 degrees, its front points along the Z axis
             var expectedForwardZ = MathF.Cos(float.DegreesToRadians(wheel.vehicleAngle));
             Assert.Equal(expectedForwardZ, vehicle.Object.Forward.Z, precision: 2);
         }

@@ -18,9 +18,10 @@ public sealed class WorkshopAllocationTests : WorldTest
         StandaloneScenes.OpenInterior(World, type);
         RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.IsActiveInHierarchy: true });
 
-        // waits until one of the machines has finished
+        // waits ten seconds, until one of the machines has finished its work
         StepWorld(2 * MeasuredSteps);
 
+        // measures each step on its own
         var allocatedBytes = new long[MeasuredSteps];
         for (var step = 0; step < MeasuredSteps; step++)
         {
@@ -31,7 +32,7 @@ public sealed class WorkshopAllocationTests : WorldTest
             allocatedBytes[step] = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
 
-        // uses the median, because countdowns allocate memory once a second
+        // countdowns may allocate memory once a second, so only the median must be 0
         var median = allocatedBytes.Order().ElementAt(MeasuredSteps / 2);
         Assert.Equal(0, median);
     }

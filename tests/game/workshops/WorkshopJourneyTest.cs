@@ -29,14 +29,17 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         return World.Scenes.Find<T>()!;
     }
 
+    /// <summary>Waits until a part of the page appears.</summary>
+    protected void RunUntilShown(BaseTransition element) => RunUntil(() => element.hasEntered);
+
     /// <summary>Returns the cells of all items in a workshop's drawer, in the order in which the player sees them.</summary>
     protected static IReadOnlyList<ItemCell> GetItemCells(NewInventory drawer) => drawer.uiItemList.optionalItemScrollView.myItems;
 
     /// <summary>Taps the first item in the drawer with at least this rarity, which puts it into the machine. Waits until the machine runs.</summary>
     protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity minimumRarity = Rarity.COMMON)
     {
-        var scrollView = drawer.uiItemList.optionalItemScrollView;
         var cell = GetItemCells(drawer).First(itemCell => itemCell.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
+        var scrollView = drawer.uiItemList.optionalItemScrollView;
         if (!scrollView.IsCellInView(cell))
         {
             scrollView.ScrollToCell(cell);
@@ -46,12 +49,12 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         var item = cell.runtimeItemData!;
         Press(cell);
 
-        // confirms that the item may be used, if the workshop asks because a collection needs it
+        // if a collection needs the item, the workshop first asks whether it may use the item
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working || ImportantItemPopup is not null);
         if (ImportantItemPopup is not null)
         {
             RunSteps(40);
-            AnswerImportantItemPopup(isGivenAway: true);
+            AnswerImportantItemPopup(accepts: true);
         }
 
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
@@ -64,9 +67,10 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         Pages.IsTopPopup(ImportantItemConfirmationView.PageName) ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
     /// <summary>Presses one of the two buttons of <see cref="ImportantItemPopup"/>.</summary>
-    protected void AnswerImportantItemPopup(bool isGivenAway)
+    /// <param name="accepts">True if the player agrees to use up the item.</param>
+    protected void AnswerImportantItemPopup(bool accepts)
     {
-        var buttonName = isGivenAway ? "important_yes" : "important_no";
+        var buttonName = accepts ? "important_yes" : "important_no";
         Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
     }
 
@@ -77,7 +81,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         var item = cell.runtimeItemData!;
         Press(cell);
         RunUntil(() => repairShop.chanceOfSuccessView.page.isPageEnabled);
-        RunSteps(40);
+        RunSteps(40); // until the popup has opened completely
         return item;
     }
 
@@ -96,13 +100,38 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         Assert.True(Player.playerWallet.Gems < gemsBefore);
-        RunSteps(40);
+        RunSteps(40); // until the machine's hood covers the finished item
     }
 
-    /// <summary>Collects all materials from a press of the scrapyard, one after another.</summary>
-    protected void TakeAllMaterials(SlotDismantleItem press)
+    /// <summary>Taps the button of a machine that has finished its work, which opens the machine and shows the result.</summary>
+    protected void OpenFinishedMachine(WorkshopSlotController machine) => Press(machine.readyButton.button);
+
+    protected void RunUntilMachineIsFree(WorkshopSlotController machine) => RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+
+    /// <summary>Returns the appraisal's result for the item in the first machine of the college. The game knows it from the start, but shows it only at the
+    /// end.</summary>
+    protected static AppraisalResultData GetAppraisalResult() => GameData.College.GetSlot(1)!.appraisalResult!;
+
+    /// <summary>Opens the first machine of the college, and waits until the player can collect the appraised item.</summary>
+    /// <returns>The page that shows the result. There is one page for each possible result.</returns>
+    protected CollegeRevealState OpenAppraisalResult(CollegeController college)
     {
-        while (Array.Find(press.dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveSelf) is { } material)
+        var result = GetAppraisalResult().finalStatus;
+        OpenFinishedMachine(college.Machines[0]);
+        var resultPage = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == result);
+        RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
+        RunSeconds(1.5f);
+        return resultPage;
+    }
+
+    /// <summary>Returns the first material that the player can collect from a machine of the scrapyard. Returns null if there is none.</summary>
+    protected static DismantleMaterialRewardComponent? FindMaterial(SlotDismantleItem machine) =>
+        Array.Find(machine.dismantleMaterialRewardComponents, static material => material.Object.IsActiveSelf);
+
+    /// <summary>Collects all materials from a machine of the scrapyard, one after another.</summary>
+    protected void TakeAllMaterials(SlotDismantleItem machine)
+    {
+        while (FindMaterial(machine) is { } material)
         {
             Press(material.collectBt.button);
             RunUntil(() => !material.Object.IsActiveSelf);
@@ -122,10 +151,11 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     /// <summary>Pays gems for the remaining time of an upgrade that has just been started, and completes the upgrade.</summary>
     protected void FinishUpgradeForGems(MajorUpgradeBuildingView upgradeView)
     {
-        RunUntil(() => upgradeView.hurryUpBtTransition.hasEntered);
+        RunUntilShown(upgradeView.hurryUpBtTransition);
         RunSeconds(1.5f);
         Press(upgradeView.hurryUpBt);
-        RunUntil(() => upgradeView.readyBtTransition.hasEntered);
+
+        RunUntilShown(upgradeView.readyBtTransition);
         RunSeconds(1.5f);
         Press(upgradeView.readyBtTransition);
     }
@@ -141,13 +171,13 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     }
 
     /// <summary>Goes back until the player can use the city, from any page or popup. Fails if the back key doesn't lead there.</summary>
-    /// <param name="extraSteps">How long to wait each time before going back again, in addition to the usual wait.</param>
+    /// <param name="extraSteps">How many steps to wait after each page or popup, in addition to the usual wait.</param>
     protected void ReturnToCity(int extraSteps = 0)
     {
         const int MaxPages = 12;
-        for (var pages = 0; !IsCityIdle; pages++)
+        for (var closedPages = 0; !IsCityIdle; closedPages++)
         {
-            Assert.True(pages < MaxPages, $"no way back from the page {Pages.currentPage}, popups {string.Join(',', Pages.popupStack)}");
+            Assert.True(closedPages < MaxPages, $"no way back from the page {Pages.currentPage}, popups {string.Join(',', Pages.popupStack)}");
             GoBack();
             RunSteps(extraSteps);
         }

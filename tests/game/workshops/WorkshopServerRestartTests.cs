@@ -18,7 +18,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         expectedCoins = Player.playerWallet.Coins;
         expectedTools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
-        // in each workshop, the server restarts once while the machine is working; each step adds its costs and results to the expected values
+        // each of these methods uses one workshop, restarts the server there during the work, and updates the expected items, coins and tools
         CleanItem(laundry);
         RepairItem();
         AssertExpectedCurrencies();
@@ -26,7 +26,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         AssertExpectedCurrencies();
         ScrapItem();
 
-        // counts the tools again, because the scrapyard has returned some
+        // the scrapyard has turned the item into materials, so the tools are counted again
         expectedTools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
         AssembleCar();
         AssertExpectedCurrencies();
@@ -49,17 +49,21 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var item = ProcessWithServerRestart(laundry.inventory, machine);
         expectedCoins -= laundry.GetPriceToCleaningItem(item);
 
-        Press(machine.readyButton.button);
-        RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
+        // collects the clean item
+        var resultView = laundry.cleaningCollectItemView;
+        OpenFinishedMachine(machine);
+        RunUntil(() => resultView.page.isPageEnabled);
         RunSeconds(2.5f);
-        Press(laundry.cleaningCollectItemView.collectItemButton.button);
-        LeaveWhenCollected(machine);
+        Press(resultView.collectItemButton.button);
+        WaitUntilCollectedAndLeave(machine);
     }
 
     void RepairItem()
     {
         var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         var machine = repairShop.Machines[0];
+
+        // repairs the first item, and restarts the server meanwhile
         var item = SelectFirstItemForRepair(repairShop);
         expectedTools -= GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
         ChooseSafeRepair(repairShop);
@@ -67,11 +71,12 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         RestartServer();
         FinishForGems(machine);
 
-        Press(machine.readyButton.button);
+        // collects the repaired item
+        OpenFinishedMachine(machine);
         RunUntil(() => repairShop.resultView.page.isPageEnabled);
         RunSeconds(1);
         Press(repairShop.resultView.collectItemButton.button);
-        LeaveWhenCollected(machine);
+        WaitUntilCollectedAndLeave(machine);
     }
 
     void AppraiseItem()
@@ -80,29 +85,27 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var machine = college.Machines[0];
         ProcessWithServerRestart(college.inventory, machine);
 
-        // the page depends on the result of the appraisal
-        Press(machine.readyButton.button);
-        var status = GameData.College.GetSlot(machine.slotNumber)!.appraisalResult!.finalStatus;
-        var resultPage = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
-        RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
-        RunSeconds(1.5f);
+        var resultPage = OpenAppraisalResult(college);
         Press(resultPage.collectButton.button);
-        LeaveWhenCollected(machine);
+        WaitUntilCollectedAndLeave(machine);
     }
 
-    /// <summary>Turns an item into materials with a press of the scrapyard.</summary>
+    /// <summary>Turns an item into materials in the scrapyard.</summary>
     void ScrapItem()
     {
         var scrapyard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var press = scrapyard.Machines[0];
+        var machine = scrapyard.Machines[0];
+
+        // puts an item into the machine, which uses it up
         var item = StoredItems.First(static item => item.Definition is { itemType: ItemType.NORMAL });
         expectedItemIds.Remove(item.playerItemId);
-        WaitForTask(scrapyard.AddItem(press.slotNumber, item));
+        WaitForTask(scrapyard.AddItem(machine.slotNumber, item));
         scrapyard.Refresh();
+
         RestartServer();
-        FinishForGems(press);
-        TakeAllMaterials(press);
-        LeaveWhenCollected(press);
+        FinishForGems(machine);
+        TakeAllMaterials(machine);
+        WaitUntilCollectedAndLeave(machine);
     }
 
     /// <summary>Assembles a car from its frame and parts, of which the player owns only some.</summary>
@@ -152,10 +155,12 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var ownPart = StoredItems.Find(item => item.itemConfigId == partConfigId);
         if (ownPart is null)
         {
+            // without an ad, the part costs gems
             WaitForTask(hall.BuyPartForFrame(partConfigId, adLocation: ""));
             return;
         }
 
+        // the part is in the car from now on, and no longer in the storage
         expectedItemIds.Remove(ownPart.playerItemId);
         WaitForTask(hall.AddPartToFrame(ownPart));
     }
@@ -169,9 +174,9 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         return item;
     }
 
-    void LeaveWhenCollected(WorkshopSlotController machine)
+    void WaitUntilCollectedAndLeave(WorkshopSlotController machine)
     {
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+        RunUntilMachineIsFree(machine);
         RunSeconds(1);
         LeaveWorkshop();
     }

@@ -12,7 +12,7 @@ public sealed class AuctionSettingsTests
         settings = new(report: (fault, _) => reports.Add(fault));
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat" }, new() { id = "drum" }, new() { id = "boot" }]);
 
-        // the pool "hats" never contains a drum, because its probability is 0
+        // each pool contains items with their probabilities; a drum is never drawn from the pool "hats"
         settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(
         [
             CreatePool("hats", ("hat", 1), ("drum", 0)),
@@ -29,7 +29,8 @@ public sealed class AuctionSettingsTests
             items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Weight })],
         };
 
-    static SettingsPoolSpawnData CreateSpawn(int minLevel, params string[] poolIds) =>
+    /// <summary>Creates the settings for the pools that an auction uses from this player level on.</summary>
+    static SettingsPoolSpawnData CreatePoolsFromLevel(int minLevel, params string[] poolIds) =>
         new() { minLevel = minLevel, pools = [.. poolIds.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
 
     /// <summary>Adds an auction to the settings, and links it to the items and pools.</summary>
@@ -46,15 +47,22 @@ public sealed class AuctionSettingsTests
     {
         var auction = AddAuction(new()
         {
-            id = "a",
-            defaultPoolSpawn = [CreateSpawn(minLevel: 2, "hats"), CreateSpawn(minLevel: 5, "boots"), CreateSpawn(minLevel: 5, "drums", "missing_pool")],
+            id = "auction",
+            defaultPoolSpawn =
+            [
+                CreatePoolsFromLevel(minLevel: 2, "hats"),
+                CreatePoolsFromLevel(minLevel: 5, "boots"),
+                CreatePoolsFromLevel(minLevel: 5, "drums", "missing_pool"),
+            ],
+
+            // at every level, there is also a unit with an item that the settings don't contain
             unitOverride = [new() { items = [new() { itemConfigId = "missing_item", probability = 1 }] }],
         });
 
-        // below the lowest level, the first pools are used
+        // below the lowest level, the auction uses its first pool
         Assert.Equal(["hat", "missing_item"], auction.GetAvailableAuctionItems(level: 1).Keys);
 
-        // of the two entries for level 5, the last one is used
+        // of the two entries for level 5, the last one is used; its pool "drums" contains drums and hats
         var itemsAtLevel7 = auction.GetAvailableAuctionItems(level: 7);
         Assert.Equal(["drum", "hat", "missing_item"], itemsAtLevel7.Keys);
         Assert.True(auction.HasOneOfItems(["boot", "drum"], level: 7));
@@ -62,10 +70,21 @@ public sealed class AuctionSettingsTests
         // the unknown pool must be reported, and the unknown item must have no settings
         Assert.Contains("missing_pool", Assert.Single(reports));
         Assert.Null(itemsAtLevel7["missing_item"]);
+        AssertReachedPoolLevels(auction);
+    }
 
-        // a player of level 7 has reached the pools for level 2 and 5, a player of level 1 none of them
-        Assert.Equal((Level: 2, Spawn: auction.defaultPoolSpawn[1]), auction.GetActivePoolLevel(7));
-        Assert.Equal((Level: 0, Spawn: null), auction.GetActivePoolLevel(1));
+    /// <summary>Checks which pools a player has reached in an auction that has better ones from the player levels 2 and 5 on.</summary>
+    static void AssertReachedPoolLevels(SettingsAuctionData auction)
+    {
+        // a player of level 7 has reached both levels; the second entry is the first one for the higher level
+        var (reachedCount, highestPools) = auction.GetActivePoolLevel(playerLevel: 7);
+        Assert.Equal(2, reachedCount);
+        Assert.Equal(auction.defaultPoolSpawn[1], highestPools);
+
+        // a player of level 1 has reached none
+        (reachedCount, highestPools) = auction.GetActivePoolLevel(playerLevel: 1);
+        Assert.Equal(0, reachedCount);
+        Assert.Null(highestPools);
     }
 
     [Theory]
@@ -139,18 +158,19 @@ public sealed class AuctionSettingsTests
         };
 
         // the bids rise from 50 to at least 4000
-        List<int> risingBids = [50];
+        const int startingPrice = 50;
+        List<int> risingBids = [startingPrice];
         while (risingBids[^1] < 4000)
             risingBids.Add(risingBids[^1] + rules.GetIncrementForValue(risingBids[^1]));
 
         // the prices fall from the last bid to 50, and must be the same amounts
         List<int> fallingPrices = [risingBids[^1]];
-        while (fallingPrices[^1] > 50)
+        while (fallingPrices[^1] > startingPrice)
             fallingPrices.Add(rules.GetNextDutchAuctionPrice(fallingPrices[^1]));
         Assert.Equal(risingBids, Enumerable.Reverse(fallingPrices));
 
         // a rival whose limit is one of these bids must be able to make exactly this bid
-        Assert.Equal(risingBids, risingBids.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
+        Assert.Equal(risingBids, risingBids.ConvertAll(limit => rules.GetLowestWinningBid(startingPrice, limit)));
     }
 
     /// <summary>The progress of a player who has reached everything that an auction can require, or nothing.</summary>

@@ -9,8 +9,10 @@ public sealed class ItemProbabilityTests
         var pools = new DatabaseAuctionPoolsScriptable();
         pools.InitializeFromRemote(
         [
-            // the second entry for the same item must be ignored
+            // the second entry for a hat must be ignored
             new() { id = "hats", enabled = true, items = [CreateItem("hat", 0.2f), CreateItem("hat", 0.9f)] },
+
+            // no item can be drawn from a disabled pool
             new() { id = "disabled", enabled = false, items = [CreateItem("drum", 1)] },
         ]);
         calculator = new(pools);
@@ -18,28 +20,36 @@ public sealed class ItemProbabilityTests
 
     static SettingsItemProbabilityData CreateItem(string id, float probability) => new() { itemConfigId = id, probability = probability };
 
-    /// <param name="extraPoolProbability">The probability of additional items in each unit. With 0, there are none. Their minimum level has no effect.</param>
-    /// <param name="hatProbability">The probability of a hat in an additional unit, which has its own item list. With 0, there is no such unit.</param>
-    static SettingsAuctionData CreateAuction(int unitCount, float extraPoolProbability = 0, float hatProbability = 0) => new()
+    /// <summary>Creates an auction whose units contain two or three items each.</summary>
+    /// <param name="additionalItemsProbability">How likely it is that a unit contains two or three items more.</param>
+    /// <param name="hatProbability">If this isn't 0, there is one more unit, which contains a hat with this probability and nothing else.</param>
+    static SettingsAuctionData CreateAuction(int unitCount, float additionalItemsProbability = 0, float hatProbability = 0)
     {
-        unitAmount = unitCount,
-        defaultPoolSpawn = [FillSpawn(new SettingsPoolSpawnData())],
-        extraPoolSpawn = extraPoolProbability == 0 ? [] : [FillSpawn(new SettingsExtraPoolSpawnData { probability = extraPoolProbability, minLevel = 99 })],
-        unitOverride = hatProbability == 0 ? [] : [new() { items = [CreateItem("hat", hatProbability)] }],
-    };
+        var auction = new SettingsAuctionData { unitAmount = unitCount, defaultPoolSpawn = [SetItemCountAndPools(new SettingsPoolSpawnData())] };
+        if (additionalItemsProbability > 0)
+        {
+            // the minimum level for additional items must have no effect on the probabilities
+            var additionalItems = new SettingsExtraPoolSpawnData { probability = additionalItemsProbability, minLevel = 99 };
+            auction.extraPoolSpawn = [SetItemCountAndPools(additionalItems)];
+        }
 
-    /// <summary>Lets two or three items be drawn. Of the three pools, only the one with hats can be used.</summary>
-    static T FillSpawn<T>(T spawn) where T : SettingsPoolSpawnData
+        if (hatProbability > 0)
+            auction.unitOverride = [new() { items = [CreateItem("hat", hatProbability)] }];
+        return auction;
+    }
+
+    /// <summary>Lets two or three items be drawn from three pools, of which only the one with hats can be used.</summary>
+    static T SetItemCountAndPools<T>(T itemSettings) where T : SettingsPoolSpawnData
     {
-        spawn.minItems = 2;
-        spawn.maxItems = 3;
-        spawn.pools =
+        itemSettings.minItems = 2;
+        itemSettings.maxItems = 3;
+        itemSettings.pools =
         [
             new() { poolConfigId = "hats", probability = 0.5f },
             new() { poolConfigId = "disabled", probability = 1 },
             new() { poolConfigId = "missing_pool", probability = 1 },
         ];
-        return spawn;
+        return itemSettings;
     }
 
     // probability that an auction unit contains no hat: there are 2.5 draws on average, and each yields a hat with a probability of 0.1
@@ -52,7 +62,7 @@ public sealed class ItemProbabilityTests
         { CreateAuction(0, hatProbability: 0.4f), "hat", 0.4 },
 
         // in half of the units, there are additional items, which contain a hat as often as the normal ones
-        { CreateAuction(1, extraPoolProbability: 0.5f), "hat", 1 - noHatProbability * (1 - (1 - noHatProbability) * 0.5) },
+        { CreateAuction(1, additionalItemsProbability: 0.5f), "hat", 1 - noHatProbability * (1 - (1 - noHatProbability) * 0.5) },
 
         // no pool that can be used contains these items
         { CreateAuction(1), "drum", 0 },
@@ -77,38 +87,37 @@ public sealed class ItemProbabilityTests
     [Fact]
     public void Auctions_are_ranked_by_their_chance_for_an_item_category_or_rarity()
     {
+        // all auctions contain hats, which are rare clothes, and rocks, which are common and have no category
         var settings = new DatabaseGlobalSettingsScriptable();
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat", category = "clothes", rarity = Rarity.RARE }, new() { id = "rock" }]);
         var pools = settings.Get<DatabaseAuctionPoolsScriptable>();
         pools.InitializeFromRemote([new() { id = "hats", enabled = true, items = [CreateItem("hat", 0.2f), CreateItem("rock", 0.8f)] }]);
-
-        // an auction with more units is more likely to contain an item
-        var database = settings.Get<DatabaseAuctionsScriptable>();
-        database.InitializeFromRemote(
-        [
-            CreateNamedAuction("small", unitCount: 1),
-            CreateNamedAuction("large", unitCount: 4),
-            CreateNamedAuction("empty", unitCount: 0),
-        ]);
-        database.InitializeAuctionsReferences();
-        var auctions = database.auctions;
+        var auctions = AddAuctions(settings, ("small", 1), ("large", 4), ("empty", 0));
         var ranking = new ItemProbabilityCalculator(pools);
 
+        // the more units an auction has, the more likely it contains a rare item
         var auctionsForRareItems = ranking.GetMostLikelyAuctionItemsRarity(playerLevel: 1, auctions, [Rarity.RARE]);
         Assert.Equal(["large", "small", "empty"], auctionsForRareItems.Select(static result => result.data.id));
 
-        // the large auction is the best one for clothes, and no auction contains anything for music
+        // the same is true for clothes, but no auction contains anything for music
         Assert.Equal("large", ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "clothes")[0].data.id);
         Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "music"));
 
-        // the rock has no category
+        // the categories of a single auction can be ranked, too; the rocks add none
         Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(playerLevel: 1, auctions[0]).Select(static result => result.data));
     }
 
-    static SettingsAuctionData CreateNamedAuction(string id, int unitCount)
+    /// <summary>Adds auctions to the settings, and links them to their items and pools. Returns all auctions of the settings.</summary>
+    static List<SettingsAuctionData> AddAuctions(DatabaseGlobalSettingsScriptable settings, params (string Id, int UnitCount)[] newAuctions)
     {
-        var auction = CreateAuction(unitCount);
-        auction.id = id;
-        return auction;
+        var database = settings.Get<DatabaseAuctionsScriptable>();
+        database.InitializeFromRemote([.. newAuctions.Select(static newAuction =>
+        {
+            var auction = CreateAuction(newAuction.UnitCount);
+            auction.id = newAuction.Id;
+            return auction;
+        })]);
+        database.InitializeAuctionsReferences();
+        return database.auctions;
     }
 }

@@ -2,29 +2,32 @@ namespace Tests.Rules.City;
 
 public class BuildingTests
 {
+    const string MillConfigId = "mill_path";
+
     static readonly DateTime startTime = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Creates the settings of a building with these levels, and links the levels to each other.</summary>
-    static SettingsBuildingPathScriptable CreatePath(params BuildingData[] levels)
+    /// <summary>Creates the settings of a mill with these levels.</summary>
+    static SettingsBuildingPathScriptable CreateMillSettings(params BuildingData[] levels)
     {
-        var path = new SettingsBuildingPathScriptable("mill_path");
-        path.Data.buildingsData = levels;
-        path.Data.settingsBuildingScriptables = Array.ConvertAll(levels, level =>
-        {
-            level.settingsBuildingPath = path;
-            return new SettingsBuildingScriptable(level.id) { Data = level };
-        });
-        return path;
+        var mill = new SettingsBuildingPathScriptable(MillConfigId);
+        mill.Data.buildingsData = levels;
+        mill.Data.settingsBuildingScriptables = Array.ConvertAll(levels, static level => new SettingsBuildingScriptable(level.id) { Data = level });
+
+        // each level finds the other levels through the settings of the whole building
+        foreach (var level in levels)
+            level.settingsBuildingPath = mill;
+        return mill;
     }
 
-    /// <summary>Creates a building that belongs to a player, and started to earn at startTime.</summary>
+    /// <summary>Creates a player's mill, which has only this level, and started to earn at startTime.</summary>
     static BuildingSaveData CreateMill(BuildingData level)
     {
-        CreatePath(level);
+        // the level finds its own record through these settings
+        CreateMillSettings(level);
         return new()
         {
             playerBuildingId = "mill",
-            buildingConfigId = "mill_path",
+            buildingConfigId = MillConfigId,
             level = level.level,
             minorLevel = 0,
             cityBuildingStatus = BuildingStatus.NORMAL,
@@ -78,7 +81,7 @@ public class BuildingTests
         Assert.False(shed.CanCollect(startTime));
     }
 
-    /// <summary>The building level has 10 slots, and each minor level adds half a slot.</summary>
+    /// <summary>The building level has 10 slots. Each of its minor levels adds half a slot, and the sum is rounded down only if the settings say so.</summary>
     [Theory]
     [InlineData(true, 1, 10)]
     [InlineData(true, 2, 11)]
@@ -92,19 +95,27 @@ public class BuildingTests
             minorLevel = new()
             {
                 amount = 4,
-                benefitsData = [new() { benefitType = BenefitType.SLOTS, value = 0.5f, rounding = isRounded },
-                    new() { benefitType = BenefitType.TIME, value = 1 }],
+                benefitsData =
+                [
+                    new() { benefitType = BenefitType.SLOTS, value = 0.5f, rounding = isRounded },
+                    new() { benefitType = BenefitType.TIME, value = 1 },
+                ],
             },
         };
         Assert.Equal(expectedBenefit, level.GetBenefitValue(minorLevel, BenefitType.SLOTS));
 
-        // this benefit must be 0, because only the minor levels within the building level define it, and not the building level itself
+        // the building level itself doesn't have this benefit, so those of its minor levels must not count
         Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
+        AssertNextSlots(level);
+    }
 
+    /// <summary>Checks at which minor level the next slot comes, if there are four minor levels and each adds half a slot.</summary>
+    static void AssertNextSlots(BuildingData level)
+    {
         // the first two minor levels together add a whole slot
         Assert.Equal(2, level.GetMinorLevelForNextSlot(currentMinorLevel: 0));
 
-        // the next whole slot comes with minor level 4, but this is the last one, which the method ignores
+        // the fourth one completes another slot, but the last minor level doesn't count
         const int noNextSlot = -1;
         Assert.Equal(noNextSlot, level.GetMinorLevelForNextSlot(currentMinorLevel: 3));
     }
@@ -112,26 +123,28 @@ public class BuildingTests
     [Fact]
     public void Lowest_building_level_with_a_required_benefit_is_found()
     {
-        // the three levels have 2, 4 and 6 slots
-        var path = CreatePath([.. Enumerable.Range(1, 3).Select(static level =>
-            new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
-        var firstLevel = path.Data.GetFirstLevel()!.Data;
+        // three slots are available from level 2 on
+        var mill = CreateMillSettings(CreateLevel(1, slots: 2), CreateLevel(2, slots: 4), CreateLevel(3, slots: 6));
+        var firstLevel = mill.Data.GetFirstLevel()!.Data;
         Assert.Equal(2, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 3));
 
         // no level has seven slots
         Assert.Equal(int.MaxValue, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 7));
 
         // there is no level after the last one
-        Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
+        Assert.Null(mill.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
 
-        // the key of the building's name is the id without the number
+        // the text with the building's name has the same key at all levels: the id without the level's number
         Assert.Equal("old_mill", firstLevel.GetDecorationNameKey());
+
+        static BuildingData CreateLevel(int number, int slots) =>
+            new() { id = $"{number}_old_mill", level = number, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = slots }] };
     }
 
     [Fact]
     public void Settings_without_a_number_of_minor_levels_mean_100() => Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
 
-    /// <summary>The building has level 3. It also counts if the player has stored it.</summary>
+    /// <summary>The player has a building of level 3. An archived building, which the player has moved to the storage, counts as well.</summary>
     [Theory]
     [InlineData(BuildingStatus.BROKEN, false, 0)]
     [InlineData(BuildingStatus.BUILDING, false, 0)]
@@ -141,10 +154,10 @@ public class BuildingTests
     {
         var city = new PlayerCityData();
         var buildings = isArchived ? city.archivedBuildingsData : city.buildingsData;
-        buildings.Add(new() { buildingConfigId = "mill_path", level = 3, cityBuildingStatus = status });
-        Assert.Equal(expectedLevel, city.GetAmountRequirement(EnumType.BUILDING_MAJOR_LEVEL, "mill_path"));
+        buildings.Add(new() { buildingConfigId = MillConfigId, level = 3, cityBuildingStatus = status });
+        Assert.Equal(expectedLevel, city.GetAmountRequirement(EnumType.BUILDING_MAJOR_LEVEL, MillConfigId));
 
-        // the city knows nothing about requirements for the player's level
+        // a requirement for the player's level isn't about the city, so there must be no value for it
         Assert.Null(city.GetAmountRequirement(EnumType.STATUS, "LEVEL"));
     }
 

@@ -40,9 +40,11 @@ public class PlayerCityTests
         Assert.True(city.CheckHasArchivedDecoration(buildingId));
         Assert.False(city.CheckHasArchivedDecoration(levelId));
 
-        // these queries need the id of the building's level, even the one that is named after the "building config id"
+        // this query needs the id of the building's level
         Assert.Equal(1, city.GetAmountArchiveBuilding(levelId));
         Assert.Equal(0, city.GetAmountArchiveBuilding(buildingId));
+
+        // so does this one, despite its name
         Assert.NotNull(city.GetArchivedBuildingByBuildingConfigId(levelId));
         Assert.Null(city.GetArchivedBuildingByBuildingConfigId(buildingId));
     }
@@ -50,8 +52,9 @@ public class PlayerCityTests
     [Fact]
     public void New_statue_on_a_square_replaces_the_previous_one()
     {
-        var statues = new DatabaseStatueBuildingsScriptable();
-        city.buildingsData.Add(new() { playerBuildingId = "square", buildingType = BuildingType.STATUE_SQUARE, cityBuildingStatus = BuildingStatus.NORMAL });
+        // the city has one square, which is still empty
+        const string squareId = "square";
+        city.buildingsData.Add(new() { playerBuildingId = squareId, buildingType = BuildingType.STATUE_SQUARE, cityBuildingStatus = BuildingStatus.NORMAL });
         Assert.NotNull(city.GetEmptySquareStatue());
 
         PlaceStatue("band");
@@ -59,16 +62,19 @@ public class PlayerCityTests
         Assert.Equal("temple", Assert.Single(city.statueSquareData).statueConfigId);
         Assert.Null(city.GetEmptySquareStatue());
 
-        // the replaced statue isn't on any square now
+        // only the second statue stands on a square now
         Assert.False(city.CheckAppliedInAnotherSquare("band", currentPlacementId: null));
-
-        // the new one is on this square; if the player looks at the same square, this isn't another one
         Assert.True(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: null));
-        Assert.False(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: "square"));
 
-        // the server's answer also contains another square, which must be ignored
-        void PlaceStatue(string statueId) => city.UpdateSquareStatueBuilding(
-            [new() { placementBuildingId = "other" }, new() { placementBuildingId = "square", statueConfigId = statueId }], statues, "square");
+        // it stands on no other square than this one
+        Assert.False(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: squareId));
+
+        void PlaceStatue(string statueId)
+        {
+            // the server's answer contains two squares, of which only the named one must be updated
+            SquareStatueSaveData[] answer = [new() { placementBuildingId = "other" }, new() { placementBuildingId = squareId, statueConfigId = statueId }];
+            city.UpdateSquareStatueBuilding(answer, new DatabaseStatueBuildingsScriptable(), placementBuildingId: squareId);
+        }
     }
 
     [Fact]

@@ -36,19 +36,21 @@ public sealed class ItemValueTests
     [Fact]
     public void Item_gets_a_new_price_when_its_appraisal_status_is_first_read()
     {
-        // a rare item that belongs to no collection can be appraised
+        // a dirty item without an appraisal status, and with a price that is out of date
         var config = new SettingsItemScriptable("mask") { EditorData = { rarity = Rarity.RARE, price = 50, networth = 7 } };
         var item = new RuntimeItemData { itemConfig = config, state = ItemState.DIRTY, price = 999 };
+
+        // the item can be appraised, because it is rare and belongs to no collection
         Assert.Equal(AppraisalStatus.UNAPPRAISED, item.GetAppraisalStatus(economy));
 
-        // a dirty item has half of its price and net worth, rounded up
+        // reading the status must have updated the price; a dirty item has half the price and net worth of a clean one, rounded up
         Assert.Equal(25, item.price);
         Assert.Equal(4, item.GetNetworth(economy));
     }
 
     [Theory]
     [InlineData(100, 0.2f, 40)]
-    [InlineData(5, 0.9f, 8)] // twice 4, because 4.5 is rounded down
+    [InlineData(5, 0.9f, 8)] // 4.5 in both directions, rounded down to 4
     [InlineData(50, 0, 0)]
     [InlineData(0, 0.5f, 0)]
     public void Estimated_price_range_contains_the_value_and_is_never_negative(int value, float variation, int expectedWidth)
@@ -64,8 +66,9 @@ public sealed class ItemValueTests
             lowerEnds.Add(lower);
         }
 
-        // the value must not always be at the same position in the range
-        var isRandom = lowerEnds.Count > 1;
-        Assert.Equal(expectedWidth > 0, isRandom);
+        // the ranges must not all begin at the same number, unless they contain only the value itself
+        var areRangesDifferent = lowerEnds.Count > 1;
+        var canRangesBeDifferent = expectedWidth > 0;
+        Assert.Equal(canRangesBeDifferent, areRangesDifferent);
     }
 }

@@ -5,6 +5,7 @@ public sealed class GameJsonTests
     [Fact]
     public void Enums_are_written_as_numbers_unless_marked_with_SerializedByName()
     {
+        // only PinGameplayState is marked; the keys of a dictionary are names in any case
         var sample = new Sample { plain = NumberedValue.Second, state = PinGameplayState.ENABLED, counts = { [EndpointType.GetAuction] = 3 } };
         var json = GameJson.Serialize(sample);
         Assert.Equal("""{"plain":1,"state":"ENABLED","counts":{"GetAuction":3}}""", json);

@@ -21,24 +21,25 @@ public sealed class ManagerDiscountTests
         return ManagerDiscount.Calculate(manager, managerConfig, store, now);
     }
 
-    /// <summary>The expected hours are those that are left of 8 hours.</summary>
+    /// <summary>The manager reduces a price, and a waiting time of 8 hours.</summary>
     [Theory]
     [InlineData(0.25f, 100, 75, 6)]
-    [InlineData(0.333f, 100, 67, 5.36)]
-    [InlineData(0.25f, 10, 7, 6)]
+    [InlineData(0.333f, 100, 67, 5.36)] // 33 %
+    [InlineData(0.25f, 10, 7, 6)] // 7.5 coins, rounded down
     [InlineData(0.3f, 2200, 1540, 5.6)]
     public void Manager_discount_uses_whole_percents_and_rounds_prices_down(float reduction, int price, int expectedPrice, double expectedHours)
     {
+        // the manager is still there for one second
         var activeManager = new BaseManagerSaveData { expirationDate = now.AddSeconds(1), costType = CurrencyType.REAL_MONEY };
         var discount = CalculateDiscount(reduction, activeManager);
         Assert.Equal(expectedPrice, discount.ReducePrice(price));
         Assert.Equal(TimeSpan.FromHours(expectedHours), discount.ShortenWaitingTime(TimeSpan.FromHours(8)));
 
-        // there must be no discount any more in the second in which the manager's time ends
+        // the manager's time ends now, so there must be no discount any more
         var expiredManager = new BaseManagerSaveData { expirationDate = now, costType = CurrencyType.REAL_MONEY };
         Assert.Equal(price, CalculateDiscount(reduction, expiredManager).ReducePrice(price));
 
-        // there must be no discount if the settings no longer contain the option with which the player has hired the manager
+        // the player has watched an ad for the manager, but the settings no longer offer this, so there must be no discount
         var managerWithUnknownOption = new BaseManagerSaveData { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH };
         Assert.Equal(price, CalculateDiscount(reduction, managerWithUnknownOption).ReducePrice(price));
     }

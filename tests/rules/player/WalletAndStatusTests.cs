@@ -42,8 +42,8 @@ public sealed class WalletAndStatusTests
         Assert.Equal(200, wallet.GetAmountMissingSc(costs));
         Assert.Equal(0, wallet.GetAmountMissingHc(costs));
 
-        // 5 bricks, and 1 for the glass, because the player has never had any
-        Assert.Equal(6, wallet.GetAmountMissingMaterials(costs));
+        // 5 of the 30 bricks are missing; the player has never had any glass, and such a material always counts as 1 missing piece
+        Assert.Equal(5 + 1, wallet.GetAmountMissingMaterials(costs));
 
         // the player can't pay any of the three prices
         Assert.Equal(3, wallet.GetAmountMissingCosts(costs));
@@ -66,9 +66,9 @@ public sealed class WalletAndStatusTests
         wallet.tempSC = -500;
         var serverWallet = CreateWallet();
         serverWallet.Coins = 10_000;
-        serverWallet.energy = 2;
+        serverWallet.energy = wallet.energy - 1;
 
-        // the coins must not count as changed, only the energy, which falls from 3 to 2
+        // only the energy must count as changed, and not the coins
         var change = Assert.Single(wallet.GetChangesTo(serverWallet));
         Assert.Equal(CurrencyType.ENERGY, change.rewardSubType);
         Assert.Equal(-1, change.value);
@@ -103,6 +103,8 @@ public sealed class WalletAndStatusTests
 
         var json = GameJson.Serialize(player);
         var restoredPlayer = GameJson.Deserialize<PlayerData>(json)!;
+
+        // the wallet and the building must have the same values as before
         Assert.Equal(1200, restoredPlayer.playerWallet.Coins);
         Assert.Equal(25, restoredPlayer.playerWallet.GetAmountMaterial(CurrencyType.BRICK));
         Assert.Equal(2, restoredPlayer.currentCity.GetHighestMajorLevel("gallery_path"));

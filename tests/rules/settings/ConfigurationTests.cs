@@ -15,12 +15,12 @@ public sealed class ConfigurationTests
 
     /// <summary>Creates a response of the server in which the record of each section has the id "sent". The stored records have other ids.</summary>
     /// <param name="hasSection">Returns whether the response contains this section.</param>
-    /// <param name="brokenSection">Name of a section that contains <paramref name="invalidJson"/> instead of its settings.</param>
-    static ResponseAllConfigs CreateResponse(Func<string, bool> hasSection, string brokenSection = "", string invalidJson = "")
+    /// <param name="replacedSection">Name of a section that contains <paramref name="replacement"/> instead of its settings.</param>
+    static ResponseAllConfigs CreateResponse(Func<string, bool> hasSection, string replacedSection = "", string replacement = "")
     {
         var sections = settingsFolder.SectionNames.Where(hasSection).Select(section =>
         {
-            var json = section == brokenSection ? invalidJson : ReadSectionWithSentId(section);
+            var json = section == replacedSection ? replacement : ReadSectionWithSentId(section);
             return $"\"{section}\":{json}";
         });
         return GameJson.Deserialize<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
@@ -37,6 +37,9 @@ public sealed class ConfigurationTests
 
     static ResponseAllConfigs CreateCompleteResponse() => CreateResponse(hasSection: static _ => true);
 
+    static ResponseAllConfigs CreateResponseWithInvalidSection(string section, string invalidJson) =>
+        CreateResponse(hasSection: static _ => true, replacedSection: section, replacement: invalidJson);
+
     void Receive(ResponseAllConfigs response) => settings.InitializeFromRemote(settings.ReadSections(response));
 
     [Fact]
@@ -45,10 +48,12 @@ public sealed class ConfigurationTests
         var response = CreateCompleteResponse();
         Receive(response);
         Assert.Empty(reportedProblems);
-        Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour); // the response says 10:00
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
 
-        // these records must also be there, although they are stored as parts of other sections
+        // the time of the response is 10:00
+        Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
+
+        // these containers read only a part of a section; the expected values are those of the game's settings files
         Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
         Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
         Assert.Equal(9, settings.Get<SettingsCatalogScriptable>().Data.milestones[^1].milestoneIndex);
@@ -57,12 +62,14 @@ public sealed class ConfigurationTests
     [Fact]
     public void Settings_missing_from_the_response_keep_stored_records_but_lists_become_empty()
     {
-        // the response contains only sections whose names come before "H" in the alphabet: the economy, but not the haul shop, the pawnshop and the store
-        Receive(CreateResponse(hasSection: static section => string.CompareOrdinal(section, "H") < 0));
+        // the response contains only the sections from A to G, such as the economy
+        Receive(CreateResponse(hasSection: static section => section[0] < 'H'));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
+
+        // the pawnshop is missing there, so it must keep its stored record
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
 
-        // sections that consist of a list must be empty, because the response doesn't contain them
+        // the haul shop and the store are missing as well; they consist of lists, which must be empty now
         Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
         Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
         Assert.Empty(reportedProblems);
@@ -74,11 +81,12 @@ public sealed class ConfigurationTests
     [InlineData("CatalogConfig", """{"milestones":null}""")]
     public void Invalid_settings_section_is_reported_and_does_not_affect_others(string section, string invalidJson)
     {
-        // the first response is valid, so that the invalid one must replace its settings with the stored ones
+        // the section is valid in the first response, and invalid in the second one, which must be reported
         Receive(CreateCompleteResponse());
-        Receive(CreateResponse(hasSection: static _ => true, section, invalidJson));
-
+        Receive(CreateResponseWithInvalidSection(section, invalidJson));
         Assert.Contains(section, Assert.Single(reportedProblems));
+
+        // the section must have its stored record again, and the others those from the response
         Assert.NotEqual("sent", GetRecordId(section));
         Assert.Equal("sent", settings.Get<SettingsVisitCityScriptable>().Data.id);
     }
@@ -95,13 +103,13 @@ public sealed class ConfigurationTests
     [Fact]
     public void Settings_marked_as_local_are_not_replaced_by_the_server()
     {
-        // a single section
+        // "tasks" and "scout" are the ids of the stored records; in the server's response, both ids are "sent"
         settings.Get<SettingsTaskScriptable>().useLocal = true;
         Receive(CreateCompleteResponse());
         Assert.Equal("tasks", settings.Get<SettingsTaskScriptable>().Data.id);
         Assert.Equal("sent", settings.Get<SettingsScoutScriptable>().Data.id);
 
-        // all sections
+        // now, all sections are marked as local
         settings.useLocalSettings = true;
         Receive(CreateCompleteResponse());
         Assert.Equal("scout", settings.Get<SettingsScoutScriptable>().Data.id);
@@ -115,16 +123,17 @@ public sealed class ConfigurationTests
         var storedPrice = guitar.Data.price;
         var storedItemCount = items.items.Count;
 
+        // the server sends a new price for the guitar, and an item that isn't stored
         items.InitializeFromRemote([new ItemData { id = "acoustic_guitar", price = 9 }, new ItemData { id = "theremin", price = 7, category = "toys" }]);
         Assert.Equal(7, items.GetItemById("theremin")!.Data.price);
         Assert.Equal(storedItemCount + 1, items.items.Count);
 
-        // a known item must keep its object, which other records refer to, and its collection
+        // the guitar must still be the same object, because other records refer to it, and must still belong to its collection
         Assert.Same(guitar, items.GetItemById("acoustic_guitar"));
         Assert.Equal(9, guitar.Data.price);
         Assert.Equal("garage_band", guitar.Data.GetCollection()!.collectionId);
 
-        // the server's items must have no effect if only the stored ones are used
+        // if only the stored items are used, those of the server must have no effect
         items.useLocalSettings = true;
         items.InitializeFromRemote([new ItemData { id = "kazoo" }]);
         Assert.Null(items.GetItemById("kazoo"));
@@ -137,18 +146,21 @@ public sealed class ConfigurationTests
         var items = settings.Get<DatabaseItemsScriptable>();
         items.InitializeScavengeItems();
 
+        // a car is assembled from a frame and parts
         Assert.Equal(ItemType.FRAME, GetItem("roadster_frame").itemType);
         Assert.Equal(ItemType.ASSEMBLED_ITEM, GetItem("red_roadster").itemType);
         Assert.Equal(ItemType.PART, GetItem("car_wheel").itemType);
         Assert.Same(items.GetItemById("car_wheel"), GetItem("roadster_frame").assemblyItemData!.parts[0].itemConfig);
 
-        // the sun mask belongs to a big-five collection
+        // the sun mask belongs to a "Big 5" collection, so players can't trade it
         Assert.True(GetItem("sun_mask").IsBig5());
         Assert.False(GetItem("sun_mask").IsTradable());
 
+        // the signal lamp is one of a season's relics
         Assert.True(GetItem("signal_lamp").isRelicItem);
         Assert.False(GetItem("spirit_totem").isRelicItem);
 
+        // the coffee mug can be found in a scavenger hunt, and the top hat is an ordinary item
         Assert.True(GetItem("coffee_mug").isScavengeHunt);
         Assert.False(GetItem("top_hat").isScavengeHunt);
         Assert.Equal(ItemType.NORMAL, GetItem("top_hat").itemType);

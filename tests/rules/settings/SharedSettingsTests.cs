@@ -37,8 +37,8 @@ public sealed class SharedSettingsTests
 
     [Theory]
     [InlineData(999, 10)]
-    [InlineData(1000, 50)]
-    [InlineData(200_000, 500)]
+    [InlineData(1000, 50)] // the first range ends just before 1000
+    [InlineData(200_000, 500)] // above all ranges, the last increment is used
     public void Bid_increment_depends_on_the_current_bid(int bid, int expectedIncrement)
     {
         var settings = new SettingsClassicAuctionGameplayData

@@ -49,7 +49,7 @@ public sealed class StoreRuleTests
     [Fact]
     public void Product_is_added_to_its_store_group_once_between_its_dates()
     {
-        // at noon, only the first of these products must be added
+        // each product has a first and a last date; at noon on 2030-05-01, only the first product must be added
         var store = new StoreData
         {
             products =
@@ -62,12 +62,14 @@ public sealed class StoreRuleTests
             storeVisual = [new() { groups = [new() { groupId = "group" }] }],
         };
         var page = store.storeVisual[0];
+        AddProductsOfNoon();
 
-        // the second time, the group already contains the product
-        page.AddProductsToGroup(store.GetProductsToAddToGroupUsingShowByDate(noon));
-        page.AddProductsToGroup(store.GetProductsToAddToGroupUsingShowByDate(noon));
+        // the group already contains the product, so another call must not add it again
+        AddProductsOfNoon();
         var addedProduct = Assert.Single(page.groups[0].products);
         Assert.Equal("from_noon_on", addedProduct.gameProductId);
+
+        void AddProductsOfNoon() => page.AddProductsToGroup(store.GetProductsToAddToGroupUsingShowByDate(noon));
 
         static ProductData CreateProduct(string id, string showDate, string hideDate) => new()
         {
@@ -81,6 +83,7 @@ public sealed class StoreRuleTests
     [Fact]
     public void Store_button_shows_the_tag_with_the_highest_priority()
     {
+        // the tag of a promotion applies at noon only; none of the products is available yet
         var freeProduct = new ProductData { enabled = true, productCostType = CurrencyType.FREE };
         var productForAd = new ProductData { enabled = true, productCostType = CurrencyType.AD_WATCH };
         var store = new StoreData
@@ -89,10 +92,10 @@ public sealed class StoreRuleTests
             buttonVisual = new() { tag = StoreTags.PROMO, startTagDate = noon, endTagDate = noon },
         };
 
-        // during a promotion, its tag is shown before all others
+        // the promotion is more important than a new product
         Assert.Equal(StoreTags.PROMO, store.GetButtonTag(noon, hasNewProduct: true));
 
-        // the free product isn't available yet, so the button only announces the new one
+        // after the promotion, the button announces the new product
         var afterPromotion = noon.AddSeconds(1);
         Assert.Equal(StoreTags.NEW, store.GetButtonTag(afterPromotion, hasNewProduct: true));
 
@@ -100,7 +103,7 @@ public sealed class StoreRuleTests
         freeProduct.IsAvailable = true;
         Assert.Equal(StoreTags.FREE, store.GetButtonTag(afterPromotion, hasNewProduct: true));
 
-        // a disabled product doesn't count
+        // without the free product and without a new one, there is nothing to announce
         freeProduct.enabled = false;
         Assert.Equal(StoreTags.NONE, store.GetButtonTag(afterPromotion, hasNewProduct: false));
     }

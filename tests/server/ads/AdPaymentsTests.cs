@@ -16,22 +16,25 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void Ad_location_limits_ads_per_cooldown_and_per_day()
     {
-        // the player can watch two ads in half an hour
+        // for shorter cleaning, the settings allow two ads in 30 minutes, and three a day
         var adLocation = AdLocationIds.GetHurryUpId(BuildingType.CLEANING);
         PayWithAd(adLocation);
         Now = Now.AddMinutes(20);
         PayWithAd(adLocation);
         AssertNoAdLeft(adLocation);
 
-        // after the third one, there are no more until the next day
+        // 30 minutes after the first ad, the player can watch the third one
         Now = Now.AddMinutes(10);
         PayWithAd(adLocation);
+
+        // this was the last one for today, so waiting doesn't help
         Now = Now.AddHours(2);
         AssertNoAdLeft(adLocation);
         Assert.Equal(3, AdState.dailyAmountUsed);
         Assert.Equal(settings.GetNextDayStart(Now), AdState.resetDateTime);
         Assert.Equal(AdState.resetDateTime, AdState.nextAvailableOn);
 
+        // on the next day, the player can again watch two ads in 30 minutes
         Now = AdState.resetDateTime;
         Assert.Equal(0, AdState.CountWatchedToday(Now));
         PayWithAd(adLocation);
@@ -65,16 +68,19 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void Each_ad_shortens_cleaning_by_30_minutes_and_gems_finish_it()
     {
+        // begins to clean an item
         GiveLevelAndMoney();
         var laundryId = OpenBuilding("cleaning_path");
-        var katana = GiveItem("moon_katana", ItemState.DIRTY);
+        var dirtyItem = GiveItem("moon_katana", ItemState.DIRTY);
         var originalEnd = SendRequest<CleaningSlotResponse>(PostAddItemCleaning,
-            new { playerBuildingId = laundryId, katana.playerItemId, slotNumber = 1 }).cleaningSlot.endTime!.Value;
+            new { playerBuildingId = laundryId, dirtyItem.playerItemId, slotNumber = 1 }).cleaningSlot.endTime!.Value;
 
-        // the player can watch two ads in half an hour
+        // the player can shorten the cleaning with only two ads in half an hour
         Assert.Equal(originalEnd.AddMinutes(-30), HurryUp(withAd: true));
         Assert.Equal(originalEnd.AddMinutes(-60), HurryUp(withAd: true));
         Assert.Throws<ApiException>(() => HurryUp(withAd: true));
+
+        // gems finish it at once
         Assert.Equal(Now, HurryUp(withAd: false));
 
         // the item is already clean, so the server must not count another ad as used
@@ -90,18 +96,22 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void Renting_a_laundry_slot_ignores_the_ad_location_named_in_the_request()
     {
+        // the request names another ad location, but the server must count the ad at the location for renting a slot
         var laundryId = OpenBuilding("cleaning_path");
-        var slotCount = RentSlotAndCountAll();
+        var slotCount = RentSlot(adControlId: "energy_ad");
         Assert.Equal("Cleaning~Slot", AdState.adControlId);
 
-        // only one slot can be rented, for one day
-        Assert.Equal(slotCount, RentSlotAndCountAll());
+        // the player can rent only one slot, so another request must not add a second one
+        Assert.Equal(slotCount, RentSlot(adControlId: "energy_ad"));
+
+        // the slot is rented for one day
         Now = Now.AddDays(1.1);
         var laundry = SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundryId }).playerCleaning;
         Assert.Equal(slotCount - 1, laundry.slots.Count);
 
-        int RentSlotAndCountAll() => SendRequest<GetCleaningResponse>(PostRentSlotCleaning,
-            new { playerBuildingId = laundryId, adControlId = "energy_ad" }).playerCleaning.slots.Count;
+        // returns the number of all slots
+        int RentSlot(string adControlId) =>
+            SendRequest<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = laundryId, adControlId }).playerCleaning.slots.Count;
     }
 
     [Fact]
@@ -119,6 +129,7 @@ public sealed class AdPaymentsTests : OperationsTest
     {
         const int trailerSlots = 3;
 
+        // rents a trailer for an ad
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         var haulShop = Player.GetHaulShop(settings, Now);
         Assert.Equal(trailerSlots, haulShop.GetExtraSlots(Now));

@@ -41,22 +41,27 @@ public sealed class AuctionGoalTests : GoalCountingTest
     /// <summary>Guesses the prices of all items in the price quiz correctly.</summary>
     void WinQuiz() => PlayAuction("guess_1", static unit => unit.items[0].price);
 
-    /// <summary>Enters an auction, and reports its result twice, which must count once. The player takes two items home.</summary>
+    /// <summary>Enters an auction, and reports its result. The player takes two items home.</summary>
     /// <param name="getWinningBid">Returns the player's bid for a unit; null if the player doesn't win it.</param>
     void PlayAuction(string auctionId, Func<AuctionUnitData, int?> getWinningBid)
     {
         var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)!;
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pin.id });
+
+        // "all" in the expected goals stands for this number
         var items = lot.units.SelectMany(static unit => unit.items).ToArray();
         itemCount = items.Length;
 
+        var winningBids = lot.units.ConvertAll(unit => getWinningBid(unit));
         var report = new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
-            boughtUnits = [.. lot.units.Select(unit => getWinningBid(unit) is null ? 0 : 1)],
-            unitsFinalBids = [.. lot.units.Select(unit => getWinningBid(unit) ?? 0)],
+            boughtUnits = [.. winningBids.Select(static bid => bid is null ? 0 : 1)],
+            unitsFinalBids = [.. winningBids.Select(static bid => bid ?? 0)],
             chosenItemsData = [.. items.Take(2).Select(static item => item.playerItemId)],
         };
+
+        // sends the report twice, which must count once
         SendRequest<object>(PostFinishAuction, report);
         SendRequest<object>(PostFinishAuction, report);
     }

@@ -10,18 +10,23 @@ public sealed class AuctionOperationsTests : AuctionTest
     [Fact]
     public void Same_four_rivals_bid_on_every_unit_of_an_auction()
     {
+        // the player pays energy to enter the auction for the first time
         var energyBefore = Player.Wallet.energy;
         var lot = EnterAuction("coast_1");
-        Assert.Equal(2, lot.units.Count);
         Assert.Equal(energyBefore - EntryEnergy, Player.Wallet.energy);
         Assert.Equal(1, lot.auctionCooldown!.amountPlayed);
 
+        // the auctioneer must not be one of the rivals
+        Assert.Equal(2, lot.units.Count);
         var rivals = lot.units[0].bids.Keys;
         Assert.Equal(4, rivals.Count);
-        Assert.DoesNotContain("JARROD", rivals); // the auctioneer
+        Assert.DoesNotContain("JARROD", rivals);
+
         foreach (var unit in lot.units)
         {
             Assert.Equal(rivals, unit.bids.Keys);
+
+            // at least one rival can pay the first price
             Assert.InRange(unit.initialValue, 1, unit.bids.Values.Max());
             Assert.All(unit.items, static item => Assert.True(item.price > 0));
             Assert.All(unit.items, static item => Assert.NotEmpty(item.playerItemId));
@@ -31,6 +36,7 @@ public sealed class AuctionOperationsTests : AuctionTest
     [Fact]
     public void Repeated_auction_entry_returns_the_same_lot_and_costs_energy_once()
     {
+        // sends the same request twice
         var energyBefore = Player.Wallet.energy;
         var lot = EnterAuction("coast_1", entryId: "a");
         var repeatedLot = EnterAuction("coast_1", entryId: "a");
@@ -40,29 +46,37 @@ public sealed class AuctionOperationsTests : AuctionTest
         // the stored lot must not contain the player's wallet, which is only part of the response
         Assert.Null(Player.Get<CurrentAuctionRecord>().lot!.playerWallet);
 
-        // the response must say that the paid entry is used up, or the game would offer it again
-        var response = ReportResult(CreateReport(lot, bid: 0));
+        // after the auction, the response must say that the entry is no longer paid, or the game would let the player return to it
+        var response = ReportResult(CreateReport(lot, reportedBid: 0));
         Assert.Equal("", Assert.Single(response.changedAuctionData!).paidEntry);
 
-        // the auction is over, so the same id pays for a new one
-        Assert.NotEqual(lot.playerAuctionId, EnterAuction("coast_1", entryId: "a").playerAuctionId);
+        // now, the same request must pay for a new auction
+        var newLot = EnterAuction("coast_1", entryId: "a");
+        Assert.NotEqual(lot.playerAuctionId, newLot.playerAuctionId);
         Assert.Equal(energyBefore - 2 * EntryEnergy, Player.Wallet.energy);
     }
 
     [Fact]
     public void Paid_auction_entry_can_be_used_again_after_another_auction()
     {
+        // pays for an auction, leaves it before its end, and plays another one
         Player.Status.level = 5;
         EnterAuction("coast_1", entryId: "paid");
-        ReportResult(CreateReport(EnterAuction("category_toys", entryId: "other"), bid: 0));
+        var otherLot = EnterAuction("category_toys", entryId: "other");
+        ReportResult(CreateReport(otherLot, reportedBid: 0));
 
-        // the response must name the paid entry, because the first response may be lost
+        // the player can return to the first auction without paying again; the response must name this entry, because the first response may be lost
         var energyBefore = Player.Wallet.energy;
-        Assert.Equal("paid", EnterAuction("coast_1", entryId: "paid").auctionCooldown!.paidEntry);
+        var lotAfterReturn = EnterAuction("coast_1", entryId: "paid");
+        Assert.Equal("paid", lotAfterReturn.auctionCooldown!.paidEntry);
         Assert.Equal(energyBefore, Player.Wallet.energy);
 
-        // the player has used the entry again, so it expires with the next auction, and then costs energy again
-        Assert.Equal("", Assert.Single(EnterAuction("category_toys", entryId: "another").changedAuctionData!).paidEntry);
+        // the player can return only once; when another auction begins, the response must say that the first one is no longer paid
+        var nextLot = EnterAuction("category_toys", entryId: "another");
+        var auctionWithExpiredEntry = Assert.Single(nextLot.changedAuctionData!);
+        Assert.Equal("", auctionWithExpiredEntry.paidEntry);
+
+        // from now on, the first auction costs energy again
         energyBefore = Player.Wallet.energy;
         EnterAuction("coast_1", entryId: "paid");
         Assert.Equal(energyBefore - EntryEnergy, Player.Wallet.energy);
@@ -78,10 +92,11 @@ public sealed class AuctionOperationsTests : AuctionTest
     [Fact]
     public void Entering_an_auction_without_energy_or_at_an_unknown_pin_is_refused()
     {
+        // the player has one point of energy too few
         Player.Wallet.energy = EntryEnergy - 1;
         Assert.Throws<ApiException>(() => EnterAuction("coast_1"));
 
-        // only the staff can use this pin
+        // the player has enough energy, but only the staff can use this pin
         Player.Wallet.energy = 90;
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction,
             headers: new { auctionConfigId = "coast_1", pinConfigId = AuctionEndpoints.StaffOnlyMapPinId }));
@@ -97,7 +112,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         var itemCountBefore = Player.Inventory.itemsData.Count;
 
         // claims to have won with the lowest bid, and names an unknown item and one item twice
-        var report = CreateReport(lot, bid: 1);
+        var report = CreateReport(lot, reportedBid: 1);
         report.chosenItemsData.InsertRange(0, ["somebody else's", report.chosenItemsData[0]]);
         var response = ReportResult(report);
         Assert.Same(Player.Wallet, response.playerWallet);
@@ -126,7 +141,8 @@ public sealed class AuctionOperationsTests : AuctionTest
     {
         // the player can pay only for the first of the two units, and has room for only one more item
         var lot = EnterAuction("coast_1");
-        Player.Wallet.Coins = GetLowestWinningBid(lot.units[0]);
+        var firstUnit = lot.units[0];
+        Player.Wallet.Coins = GetLowestWinningBid(firstUnit);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
 
         // the player has neither gems nor an ad for a better price of the items left behind
@@ -134,17 +150,17 @@ public sealed class AuctionOperationsTests : AuctionTest
         MarkAllAdsWatched();
 
         // claims to have bought both units, and to have paid for the better price with an ad and with gems
-        var report = CreateReport(lot, bid: 0);
+        var report = CreateReport(lot, reportedBid: 0);
         report.boughtAD = true;
         report.boughtHC = true;
 
-        // names the last item first, so the server must put this one into the free place
+        // names the last item first, so the server must put this one into the free place of the storage
         report.chosenItemsData.Reverse();
         ReportResult(report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
 
-        // the unit has cost all coins, so the player only has those for its other items, which are sold at the normal price
-        var soldItems = lot.units[0].items.SkipLast(1);
+        // the player has spent all coins on the first unit; the server has sold all items of this unit except for the last one, at the normal price
+        var soldItems = firstUnit.items.SkipLast(1);
         Assert.Equal(GetSalePrice(soldItems), Player.Wallet.Coins);
     }
 
@@ -164,9 +180,9 @@ public sealed class AuctionOperationsTests : AuctionTest
         unit.items = unit.items[..1];
         unit.items[0].price = GetLowestWinningBid(unit) + playerProfit;
 
-        // one of the rivals has made a profit too
+        // one of the rivals has made a profit, too
         var rival = unit.bids.Keys.Last();
-        var report = CreateReportForOneUnit(lot, unitIndex: 0, bid: 0);
+        var report = CreateReportForOneUnit(lot, unitIndex: 0, reportedBid: 0);
         report.biddersProfits = new() { [rival] = rivalProfit };
         ReportResult(report);
         Assert.Equal(expectedFirstPlaces, FirstPlaceCount);
@@ -177,9 +193,11 @@ public sealed class AuctionOperationsTests : AuctionTest
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
-        Player.DiscoveredItemCatalog.kinds.Clear(); // so that all items of the auction are new to the player
+
+        // the player has never owned any item, so all items of the auction are new
+        Player.DiscoveredItemCatalog.kinds.Clear();
         var lot = EnterAuction("coast_1");
-        ReportResult(CreateReport(lot, bid: 1));
+        ReportResult(CreateReport(lot, reportedBid: 1));
         Assert.Contains(Player.Inventory.itemsData, static item => item.isNew);
 
         EnterAuction("coast_1");

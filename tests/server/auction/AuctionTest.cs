@@ -20,29 +20,48 @@ public abstract class AuctionTest : OperationsTest
     protected AuctionFinishData ReportResult(FinishAuctionRequest report) => SendRequest<AuctionFinishData>(PostFinishAuction, report);
 
     /// <summary>Creates a report in which the player has bought every unit at this price, and wants to take all items home.</summary>
-    protected static FinishAuctionRequest CreateReport(AuctionUnitsData lot, int bid) => new()
+    /// <param name="reportedBid">If this bid is too low to win, the server charges the lowest winning bid instead.</param>
+    protected static FinishAuctionRequest CreateReport(AuctionUnitsData lot, int reportedBid) => new()
     {
         playerAuctionId = lot.playerAuctionId,
         boughtUnits = [.. lot.units.Select(static _ => 1)],
-        unitsFinalBids = [.. lot.units.Select(_ => bid)],
+        unitsFinalBids = [.. lot.units.Select(_ => reportedBid)],
         chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
     };
 
-    /// <summary>Creates a report in which the player has bought only one unit at this price, and wants to take all its items home.</summary>
-    protected static FinishAuctionRequest CreateReportForOneUnit(AuctionUnitsData lot, int unitIndex, int bid) => new()
+    /// <summary>Creates a report in which the player has bought only one unit, and wants to take all its items home.</summary>
+    /// <param name="reportedBid">If this bid is too low to win, the server charges the lowest winning bid instead.</param>
+    protected static FinishAuctionRequest CreateReportForOneUnit(AuctionUnitsData lot, int unitIndex, int reportedBid)
     {
-        playerAuctionId = lot.playerAuctionId,
-        boughtUnits = [.. lot.units.Select((_, index) => index == unitIndex ? 1 : 0)],
-        unitsFinalBids = [.. lot.units.Select((_, index) => index == unitIndex ? bid : 0)],
-        chosenItemsData = [.. lot.units[unitIndex].items.Select(static item => item.playerItemId)],
-    };
+        // there is a number for each unit: 1 if the player has bought the unit, otherwise 0
+        var boughtUnits = new int[lot.units.Count];
+        boughtUnits[unitIndex] = 1;
+
+        var finalBids = new int[lot.units.Count];
+        finalBids[unitIndex] = reportedBid;
+
+        return new()
+        {
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [.. boughtUnits],
+            unitsFinalBids = [.. finalBids],
+            chosenItemsData = [.. lot.units[unitIndex].items.Select(static item => item.playerItemId)],
+        };
+    }
 
     /// <summary>Returns the lowest bid with which the player can win a unit against all rivals.</summary>
-    protected static int GetLowestWinningBid(AuctionUnitData unit) => BiddingSettings.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
+    protected static int GetLowestWinningBid(AuctionUnitData unit)
+    {
+        var highestRivalLimit = unit.bids.Values.Max();
+        return BiddingSettings.GetLowestWinningBid(unit.initialValue, highestRivalLimit);
+    }
 
     /// <summary>Returns the coins that the player gets for the items left behind.</summary>
-    protected static int GetSalePrice(IEnumerable<RuntimeItemData> itemsLeftBehind) =>
-        LeftoverItemSaleCalculator.GetSalePrice(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+    protected static int GetSalePrice(IEnumerable<RuntimeItemData> itemsLeftBehind)
+    {
+        var totalPrice = itemsLeftBehind.Sum(static item => item.price);
+        return LeftoverItemSaleCalculator.GetSalePrice(totalPrice, settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+    }
 
     /// <summary>Gives the player a single task, which counts the auctions in which the player makes the highest profit.</summary>
     protected void StartFirstPlaceTask()

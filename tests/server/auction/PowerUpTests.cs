@@ -25,13 +25,16 @@ public sealed class PowerUpTests : AuctionTest
         Assert.Equal(0, Player.Wallet.powerUpKick);
         AssertPowerUpRefused("kick");
 
-        // buys the first unit for the lowest possible price, and sells the items that don't fit on the car
-        var coinsBefore = Player.Wallet.Coins;
-        ReportResult(CreateReportForOneUnit(lot, unitIndex: 0, bid: 1));
+        // the richest rival is gone, so the player only has to beat the second richest one
         var unit = lot.units[0];
         var secondHighestLimit = unit.bids.Values.OrderDescending().ElementAt(1);
-        var price = BiddingSettings.GetLowestWinningBid(unit.initialValue, secondHighestLimit);
-        Assert.Equal(coinsBefore - price + GetSalePrice(unit.items.Skip(CarSlots)), Player.Wallet.Coins);
+        var expectedPrice = BiddingSettings.GetLowestWinningBid(unit.initialValue, secondHighestLimit);
+
+        // buys the unit; the server also sells the items that don't fit on the player's car
+        var coinsBefore = Player.Wallet.Coins;
+        ReportResult(CreateReportForOneUnit(lot, unitIndex: 0, reportedBid: 1));
+        var receivedCoins = GetSalePrice(unit.items.Skip(CarSlots));
+        Assert.Equal(coinsBefore - expectedPrice + receivedCoins, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -46,7 +49,9 @@ public sealed class PowerUpTests : AuctionTest
         AssertPowerUpRefused("wallet"); // this kind of auction doesn't have it
 
         Player.Status.level = 1;
-        AssertPowerUpRefused("calculator");
+        AssertPowerUpRefused("calculator"); // the level is too low
+
+        // the refused attempts must have cost nothing
         Assert.Equal(5, Player.Wallet.powerUpCalculator);
     }
 
@@ -70,15 +75,18 @@ public sealed class PowerUpTests : AuctionTest
     [InlineData("calculator", TutorialStageType.PowerUpCalculator)]
     public void First_use_of_a_power_up_is_free_but_counted(string powerUpId, TutorialStageType tutorial)
     {
+        // the player owns ten power-ups, but hasn't completed the tutorial about this one
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = 5;
         Player.Wallet.powerUpCalculator = 5;
         Player.Get<PlayerTutorialData>().GetTutorialStageData(tutorial).hasComplete = false;
         EnterAuction("coast_1");
 
-        // only the second use costs one of the player's ten power-ups
+        // the first use belongs to the tutorial, and costs nothing
         UsePowerUp(powerUpId);
         AssertUsed(times: 1, remainingPowerUps: 10);
+
+        // the second use costs one of the player's power-ups
         UsePowerUp(powerUpId);
         AssertUsed(times: 2, remainingPowerUps: 9);
 
@@ -92,24 +100,28 @@ public sealed class PowerUpTests : AuctionTest
     [Fact]
     public void Power_up_accepts_only_ads_from_its_own_ad_location()
     {
-        // no power-up costs an ad, so this test changes the settings, which it shares with other tests
+        const string ownAdLocation = "PowerUp~calculator";
+        const string otherAdLocation = "Haul~Sale";
+
+        // in the game's settings, no power-up costs an ad, so this test lets the calculator cost one
         var calculator = settings.Get<SettingsPowerUpScriptable>().Data.calculator;
         var adLocations = settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig;
         var originalPrice = calculator.costData;
         calculator.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
-        adLocations.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
+        adLocations.Add(new() { id = ownAdLocation, active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
         try
         {
             GiveLevelAndMoney();
             EnterAuction("coast_1");
-            AssertPowerUpRefused("calculator", adControlId: "Haul~Sale");
-            UsePowerUp("calculator", adControlId: "PowerUp~calculator");
+            AssertPowerUpRefused("calculator", otherAdLocation);
+            UsePowerUp("calculator", ownAdLocation);
 
             // the player can watch only one ad there
-            AssertPowerUpRefused("calculator", adControlId: "PowerUp~calculator");
+            AssertPowerUpRefused("calculator", ownAdLocation);
         }
         finally
         {
+            // other tests use the same settings
             calculator.costData = originalPrice;
             adLocations.RemoveAt(adLocations.Count - 1);
         }
@@ -121,7 +133,7 @@ public sealed class PowerUpTests : AuctionTest
         GiveLevelAndMoney();
         var gemsBefore = Player.Wallet.Gems;
 
-        // all products have supported rewards, so this test changes the settings, which it shares with other tests
+        // in the game's settings, all rewards are supported, so this test adds one that the server doesn't know
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!;
         product.rewards.Add(new() { rewardType = EnumType.OTHER, rewardSubType = "nobody_gives_it", value = 1 });
         try
@@ -130,6 +142,7 @@ public sealed class PowerUpTests : AuctionTest
         }
         finally
         {
+            // other tests use the same settings
             product.rewards.RemoveAt(product.rewards.Count - 1);
         }
 

@@ -8,23 +8,25 @@ public sealed class QuizTests : AuctionTest
     [InlineData(3, true)]
     public void Correct_price_guesses_win_their_items_and_three_also_win_a_bonus(int correctGuesses, bool winsBonus)
     {
+        // the quiz has no rivals, and asks for the prices of different items
         GiveLevelAndMoney();
         var lot = EnterAuction("guess_1");
-        Assert.All(lot.units, static unit => Assert.Empty(unit.bids)); // the quiz has no rivals
+        Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
         var quizItems = lot.units.ConvertAll(static unit => unit.items[0]);
         Assert.Distinct(quizItems.Select(static item => item.itemConfigId));
 
-        // leaves room for the won items only; the bonus item must be added nevertheless
+        // the storage has room for the won items only; the bonus item must be added nevertheless
         var coinsBefore = Player.Wallet.Coins;
         var itemCountBefore = Player.Inventory.itemsData.Count;
         Player.Inventory.itemsLimitCount = itemCountBefore + correctGuesses;
 
-        // the guesses are reported as bids; the wrong ones are one coin too high
-        var report = CreateReport(lot, bid: 0);
+        // reports the guesses in place of bids; the wrong ones are one coin too high
+        var report = CreateReport(lot, reportedBid: 0);
         report.unitsFinalBids = [.. quizItems.Select((item, index) => index < correctGuesses ? item.price : item.price + 1)];
         ReportResult(report);
         Assert.Equal(coinsBefore, Player.Wallet.Coins);
 
+        // the player must have received the correctly guessed items, followed by the bonus item
         string[] wonItemIds = [.. quizItems.Take(correctGuesses).Select(static item => item.itemConfigId)];
         string[] bonusItemIds = winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [];
         var receivedItemIds = Player.Inventory.itemsData.Skip(itemCountBefore).Select(static item => item.itemConfigId);
@@ -37,7 +39,9 @@ public sealed class QuizTests : AuctionTest
         var lotFactory = new AuctionLotFactory(settings);
         var random = new Random(3);
         var quiz = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!;
-        for (var time = 0; time < 50; time++)
+
+        // the items are drawn at random, so many quizzes are checked; each of their units contains one item
+        for (var quizCount = 0; quizCount < 50; quizCount++)
         {
             var lot = lotFactory.CreateLot(quiz, playerLevel: 5, random, Now);
             Assert.Distinct(lot.units.Select(static unit => unit.items[0].price));

@@ -10,7 +10,7 @@ public sealed class SingleOfferTests : AuctionTest
     int BuyUnitForOneCoin(AuctionUnitsData lot, int unitIndex)
     {
         var coinsBefore = Player.Wallet.Coins;
-        ReportResult(CreateReportForOneUnit(lot, unitIndex, bid: 1));
+        ReportResult(CreateReportForOneUnit(lot, unitIndex, reportedBid: 1));
 
         // the player has also received coins for the items that didn't fit on the car
         var salePrice = GetSalePrice(lot.units[unitIndex].items.Skip(CarSlots));
@@ -28,15 +28,17 @@ public sealed class SingleOfferTests : AuctionTest
     [Fact]
     public void Nearly_half_of_bid_or_pass_offers_exceed_the_unit_value()
     {
+        // collects the units of 200 auctions, because their items and prices are random
         var lotFactory = new AuctionLotFactory(settings);
         var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("bid_or_pass_1")!;
         var units = new List<AuctionUnitData>();
-        for (var time = 0; time < 200; time++)
+        for (var auctionCount = 0; auctionCount < 200; auctionCount++)
             units.AddRange(lotFactory.CreateLot(auction, playerLevel: 8, Player.Random, Now).units);
 
-        // an offer is too expensive if the price is higher than the value of the unit's items
-        var expensiveUnits = units.FindAll(static unit => GetOfferPrice(unit) > unit.items.Sum(static item => item.price));
-        Assert.InRange(expensiveUnits.Count / (float)units.Count, 0.38f, 0.52f);
+        // the player would lose money with an offer that is higher than the value of the unit's items
+        var tooExpensiveUnits = units.FindAll(static unit => GetOfferPrice(unit) > unit.items.Sum(static item => item.price));
+        var tooExpensiveFraction = tooExpensiveUnits.Count / (float)units.Count;
+        Assert.InRange(tooExpensiveFraction, 0.38f, 0.52f);
     }
 
     [Fact]
@@ -46,16 +48,18 @@ public sealed class SingleOfferTests : AuctionTest
         StartFirstPlaceTask();
         var lot = EnterAuction("bid_or_pass_1");
 
-        // one rival can pay for the first two units, and would earn 300 coins with each; the player buys the third one, and earns 400
+        // the player can earn 400 coins with the third unit; a rival could buy the other two, and earn 600 with them together
         var rival = lot.units[0].bids.Keys.First();
         PrepareUnit(lot.units[0], rivalLimit: 200, profit: 300);
         PrepareUnit(lot.units[1], rivalLimit: 220, profit: 300);
         PrepareUnit(lot.units[2], rivalLimit: 0, profit: 400);
 
-        // the report contains no profits of rivals, so these count as 0
-        ReportResult(CreateReportForOneUnit(lot, unitIndex: 2, bid: GetOfferPrice(lot.units[2])));
+        // the player buys the third unit; the report names no profit of the rival, so the player must be first
+        var thirdUnitPrice = GetOfferPrice(lot.units[2]);
+        ReportResult(CreateReportForOneUnit(lot, unitIndex: 2, reportedBid: thirdUnitPrice));
         Assert.Equal(1, FirstPlaceCount);
 
+        // leaves a single item in the unit, whose value exceeds the offered price by the profit
         void PrepareUnit(AuctionUnitData unit, int rivalLimit, int profit)
         {
             unit.initialValue = 200;
@@ -90,10 +94,11 @@ public sealed class SingleOfferTests : AuctionTest
         // the player reports a price of one coin, but must pay the first price that a rival would also pay
         var unit = lot.units[0];
         var highestRivalLimit = unit.bids.Values.Max();
+        var expectedPrice = BiddingSettings.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalLimit);
         var paidPrice = BuyUnitForOneCoin(lot, unitIndex: 0);
-        Assert.Equal(BiddingSettings.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalLimit), paidPrice);
+        Assert.Equal(expectedPrice, paidPrice);
 
-        // the last step of the falling price may lead below the rival's limit
+        // the price falls in steps, so it can be a little below the rival's limit, but not above it
         Assert.InRange(paidPrice, 1, highestRivalLimit);
     }
 
@@ -103,12 +108,13 @@ public sealed class SingleOfferTests : AuctionTest
         GiveLevelAndMoney();
         var lot = EnterAuction("lost_temple_1");
 
-        // the only unit contains a single item
+        // the only unit contains a single item, which belongs to a "Big 5" collection
         var unit = Assert.Single(lot.units);
         Assert.Equal("sun_mask", Assert.Single(unit.items).itemConfigId);
 
+        // the storage has no room for any item
         Player.Inventory.itemsLimitCount = 0;
-        ReportResult(CreateReport(lot, bid: 1));
+        ReportResult(CreateReport(lot, reportedBid: 1));
         Assert.Contains(Player.Inventory.itemsData, static item => item.itemConfigId == "sun_mask");
     }
 }
