@@ -223,17 +223,18 @@ public sealed class AllowedOperationsTests : OperationsTest
     [MemberData(nameof(Levels))]
     public void Lots_and_parking_spots_can_be_bought_for_exactly_their_price(int level)
     {
-        // buys each lot that the player can buy at this level
         Player.Status.level = level;
         foreach (var lot in settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data))
-            if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
+        {
+            var isForSale = !lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData);
+            if (isForSale)
             {
                 GiveExactAmounts(lot.costsData);
                 SendRequest<ResponsePostBuyLot>(PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id });
                 AssertWalletIsEmpty();
             }
+        }
 
-        // buys each parking spot that the player can buy at this level
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (Player.Status.CheckRequirements(spot.requirements))
             {

@@ -132,7 +132,7 @@ public sealed class CollectionOperationsTests : OperationsTest
             SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId });
     }
 
-    /// <summary>Replaces the items in a room of the gallery with these.</summary>
+    /// <summary>Replaces the items in a room of the gallery with these, which stand side by side.</summary>
     GalleryData SaveRoom(int roomNumber, params IEnumerable<RuntimeItemData> items)
     {
         var request = new UpdateGalleryRoomRequest

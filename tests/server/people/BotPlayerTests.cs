@@ -162,7 +162,7 @@ public sealed class BotPlayerTests : OperationsTest
     [Fact]
     public void Bot_player_names_are_unique_valid_and_free_of_forbidden_words()
     {
-        var allBots = settings.Bots.PickRandomBots(int.MaxValue, levelRange: 1..60, auctionsPerWeekRange: null, Player.Random, Now);
+        var allBots = settings.Bots.PickRandomBots(count: int.MaxValue, levelRange: 1..60, auctionsPerWeekRange: null, Player.Random, Now);
         Assert.True(allBots.Count > 5000);
         Assert.Distinct(allBots.Select(static bot => bot.Username));
         foreach (var name in allBots.Select(static bot => bot.Username))

@@ -159,9 +159,11 @@ public sealed class TradeCrashTests : ServerCrashTest
     {
         var deal = await OfferWatch();
         await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
-        var coins = (await GetPlayer()).playerWallet.Coins;
+        var coinsBefore = (await GetPlayer()).playerWallet.Coins;
         await SendWithServerCrash<ResponsePostCollectNegotiation>(PostCollectMarketNegotiation, new { playerBuildingId = globalMarketId, deal.negotiationId });
-        Assert.Equal(coins + deal.GetValueWithTax(), (await GetPlayer()).playerWallet.Coins);
+        var coinsAfter = (await GetPlayer()).playerWallet.Coins;
+        var priceWithoutTax = deal.GetValueWithTax();
+        Assert.Equal(coinsBefore + priceWithoutTax, coinsAfter);
     }
 
     /// <summary>Bargains with a flea market seller without success, sends all sellers away, and pays for new ones.</summary>

@@ -292,7 +292,7 @@ public sealed class MarketTests : OperationsTest
     {
         var watch = GiveItem("pocket_watch");
         var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
-        price.gameProductId = "a long story";
+        price.gameProductId = "a long story"; // a price in coins has no product, so the server must not store this
         var deal = PublishDeal(TypeNegotiation.OFFER, watch, price);
         Assert.Equal(watch.price, deal.negotiationValue!.price);
         Assert.Null(deal.negotiationValue.gameProductId);
@@ -318,7 +318,8 @@ public sealed class MarketTests : OperationsTest
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);
-        Assert.Equal(InitialCoins + deal.GetValueWithTax(), Player.Wallet.Coins);
+        var priceWithoutTax = deal.GetValueWithTax();
+        Assert.Equal(InitialCoins + priceWithoutTax, Player.Wallet.Coins);
     }
 
     /// <summary>Lets another player, who has 100 000 coins, send the next requests.</summary>
