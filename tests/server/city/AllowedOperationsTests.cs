@@ -138,7 +138,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     /// <summary>Returns the building's next level; null if there is none, or if the player doesn't meet its requirements yet.</summary>
     BuildingData? FindPossibleUpgrade(BuildingSaveData building)
     {
-        LinkCityToSettings(); // otherwise, a building may have no settings, which contain its next level
+        LinkCityToSettings(); // the settings of a building contain its next level
         var nextLevel = building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
         if (nextLevel is null)
             return null;

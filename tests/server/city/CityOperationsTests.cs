@@ -92,7 +92,7 @@ public sealed class CityOperationsTests : OperationsTest
         Player.City.buildingsData.Insert(0, oldBuilding);
         var pawnshop = CompleteRepair("pawnshop_path");
 
-        // the income of all buildings can still be collected, so that of the pawnshop starts again
+        // these requests go through all buildings; the first one collects the pawnshop's income, which then starts from zero
         Now = Now.AddHours(1);
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
         SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);

@@ -371,7 +371,7 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Big_5_auctions_stay_unlocked_for_players_of_earlier_versions()
     {
-        // earlier versions had no big tasks, which unlock these auctions; the player has won the first item of the lost temple
+        // the player comes from a version without big tasks, which unlock these auctions now, and already has the first item of the lost temple
         Player.Status.level = 30;
         Player.Wallet.energy = 100;
         GiveItem("sun_mask");

@@ -82,7 +82,7 @@ public sealed class MapOperationsTests : OperationsTest
     {
         const int goal = 2;
 
-        // the second auction belongs to another pin, so only the unit from the first one counts
+        // "coast_2" is the auction of another pin, so only the unit from "coast_1" counts
         var pinState = Player.GetOrAddPinState("Auction_Core_1");
         ReportWonUnits("Auction_Core_1", "coast_2", wonUnits: 2);
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 1);
