@@ -50,29 +50,37 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         GiveLevelAndLots(level);
         var purchasableBuildings = buildings.RecordContainers.Select(static container => container.Data)
-            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE);
-        foreach (var path in purchasableBuildings)
-            for (var ownedCount = 0; IsOffered(path, ownedCount); ownedCount++)
+            .Where(static building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE);
+        foreach (var buildingKind in purchasableBuildings)
+            for (var ownedCount = 0; IsOffered(buildingKind, ownedCount); ownedCount++)
             {
-                if (Player.City.GetFreeLotView() is not { } freeLotId)
-                    return;
+                var freeLotId = Player.City.GetFreeLotView();
+                if (freeLotId is null)
+                    return; // the city is full
 
-                var firstLevel = path.buildingsData[0];
-                GiveExactAmounts(firstLevel.initialCost);
-                var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding,
-                    new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = freeLotId }).buildingData!;
-                AssertWalletIsEmpty();
-
-                CompleteConstruction(building, firstLevel);
-                UpgradeFully(building);
+                var newBuilding = BuyAndCompleteBuilding(buildingKind, freeLotId);
+                UpgradeFully(newBuilding);
                 Player.Status.level = level; // the experience for the building may have raised it
             }
     }
 
     /// <summary>Returns whether the game offers the player one more building of this kind.</summary>
-    bool IsOffered(BuildingPathData path, int ownedCount) =>
-        ownedCount < path.GetLimitsBuildingData(Player.Status, Player.City)?.amount
-        && Player.Status.CheckRequirements(path.buildingsData[0].requirementsData, Player.City);
+    bool IsOffered(BuildingPathData buildingKind, int ownedCount) =>
+        ownedCount < buildingKind.GetLimitsBuildingData(Player.Status, Player.City)?.amount
+        && Player.Status.CheckRequirements(buildingKind.buildingsData[0].requirementsData, Player.City);
+
+    /// <summary>Buys a building for exactly its price, and waits until it is finished.</summary>
+    BuildingSaveData BuyAndCompleteBuilding(BuildingPathData buildingKind, string lotId)
+    {
+        var firstLevel = buildingKind.buildingsData[0];
+        GiveExactAmounts(firstLevel.initialCost);
+        var request = new CreateBuildingRequest { buildingConfigId = buildingKind.id, lotConfigId = lotId };
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, request).buildingData!;
+        AssertWalletIsEmpty();
+
+        CompleteConstruction(building, firstLevel);
+        return building;
+    }
 
     [Theory]
     [MemberData(nameof(Levels))]
@@ -84,18 +92,25 @@ public sealed class AllowedOperationsTests : OperationsTest
             if (building.cityBuildingStatus == BuildingStatus.BROKEN)
             {
                 var currentLevel = building.GetBuildingData()!;
-                if (!Player.Status.CheckRequirements(currentLevel.requirementsData, Player.City))
-                    continue;
+                var isRepairOffered = Player.Status.CheckRequirements(currentLevel.requirementsData, Player.City);
+                if (!isRepairOffered)
+                    continue; // a ruin can't be upgraded either
 
-                GiveExactAmounts(currentLevel.initialCost);
-                SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new RequestWithBuildingId { playerBuildingId = building.playerBuildingId });
-                AssertWalletIsEmpty();
-                CompleteConstruction(building, currentLevel);
+                RepairBuilding(building, currentLevel);
             }
 
             Player.Status.level = level; // the experience for the repair may have raised it
             UpgradeFully(building);
         }
+    }
+
+    /// <summary>Repairs a ruin for exactly its price, and waits until it can be used.</summary>
+    void RepairBuilding(BuildingSaveData ruin, BuildingData currentLevel)
+    {
+        GiveExactAmounts(currentLevel.initialCost);
+        SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new RequestWithBuildingId { playerBuildingId = ruin.playerBuildingId });
+        AssertWalletIsEmpty();
+        CompleteConstruction(ruin, currentLevel);
     }
 
     /// <summary>Waits until a new or repaired building is finished, and opens it for exactly the final part of its price.</summary>
@@ -108,11 +123,12 @@ public sealed class AllowedOperationsTests : OperationsTest
         AssertWalletIsEmpty();
     }
 
-    /// <summary>Upgrades a building as far as the player's level allows, with exactly the money needed for each step.</summary>
+    /// <summary>Upgrades a building level by level, as far as the player's level allows.</summary>
     void UpgradeFully(BuildingSaveData building)
     {
         while (FindPossibleUpgrade(building) is { } nextLevel)
         {
+            // the next level requires all minor levels, the small upgrades within the current one
             while (building.IsDoingMinorLevels())
                 BuyMinorLevels(building);
             Upgrade(building, nextLevel);
@@ -122,7 +138,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     /// <summary>Returns the building's next level; null if there is none, or if the player doesn't meet its requirements yet.</summary>
     BuildingData? FindPossibleUpgrade(BuildingSaveData building)
     {
-        LinkCityToSettings();
+        LinkCityToSettings(); // the settings of a building contain its next level
         var nextLevel = building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
         if (nextLevel is null)
             return null;
@@ -131,30 +147,37 @@ public sealed class AllowedOperationsTests : OperationsTest
         return unmetRequirement is null ? nextLevel : null;
     }
 
-    /// <summary>Buys all minor levels up to the next slot at once, as a button in the game does. If none of them adds a slot, buys only one.</summary>
+    /// <summary>Buys several minor levels at once, up to the one that adds a slot to the building. If none of them adds a slot, buys only the next
+    /// one.</summary>
     void BuyMinorLevels(BuildingSaveData building)
     {
         var currentLevel = building.GetBuildingData()!;
-        var minorLevelOfNextSlot = currentLevel.GetMinorLevelForNextSlot(building.minorLevel);
-        var targetMinorLevel = minorLevelOfNextSlot > 0 ? minorLevelOfNextSlot : building.minorLevel + 1;
+        var minorLevelWithSlot = currentLevel.GetMinorLevelForNextSlot(building.minorLevel);
+        var addsSlot = minorLevelWithSlot > 0;
+        var targetMinorLevel = addsSlot ? minorLevelWithSlot : building.minorLevel + 1;
 
-        GiveExactAmounts(currentLevel.minorLevel!.GetCumulativeCost(targetMinorLevel - building.minorLevel));
+        var boughtLevelCount = targetMinorLevel - building.minorLevel;
+        GiveExactAmounts(currentLevel.minorLevel!.GetCumulativeCost(boughtLevelCount));
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
             new UpgradeMinorLevelsRequest { playerBuildingId = building.playerBuildingId, targetLevel = targetMinorLevel });
         AssertWalletIsEmpty();
     }
 
-    /// <summary>Upgrades a building to its next level. If this takes time, ends it at once for gems.</summary>
+    /// <summary>Upgrades a building to its next level. If this takes time, the player pays gems to end it at once.</summary>
     void Upgrade(BuildingSaveData building, BuildingData nextLevel)
     {
-        var request = new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
+        // the player pays with coins, and with gems instead of the missing materials
         GiveCoinsAndGems(nextLevel.finalCost);
+        var request = new CompleteOrUpgradeBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
         AssertWalletIsEmpty();
-        if (building.endDateTime is not { } upgradeEnd)
+
+        var takesTime = building.endDateTime is not null;
+        if (!takesTime)
             return;
 
-        Wallet.Gems = settings.Economy.GetMinutesCostValue(upgradeEnd, Now);
+        var priceOfRemainingTime = settings.Economy.GetMinutesCostValue(building.endDateTime, Now);
+        Wallet.Gems = priceOfRemainingTime;
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpBuildingRequest { playerBuildingId = building.playerBuildingId });
         AssertWalletIsEmpty();
         SendRequest<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
@@ -175,21 +198,22 @@ public sealed class AllowedOperationsTests : OperationsTest
         Player.GetCityWithSettings(settings).GetBuildingSaveData(pawnshopId)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
 
-        // the player has exactly the gems that the game asks for
+        // the game shows the income, and the price of a bonus that multiplies it; the player has exactly these gems
         var shownIncome = CalculateIncome();
-        var bonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;
+        var shownBonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;
         Wallet.Coins = 0;
-        Wallet.Gems = bonus.hcPrice;
+        Wallet.Gems = shownBonus.hcPrice;
 
-        // the player decides two minutes later; the bonus also applies to the coins earned meanwhile, but they must not raise its price
+        // the player buys the bonus two minutes later, when the income may have grown
         Now = Now.AddMinutes(2);
-        var paidCoins = CalculateIncome().Coins;
+        var currentIncome = CalculateIncome();
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
             new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shownIncome.Coins });
-        Assert.Equal(CollectAllRange.ApplyBonus(paidCoins, bonus.hcMultiplier), Wallet.Coins);
 
-        // without any income, the player doesn't pay for the bonus
-        Assert.Equal(shownIncome.HasIncome ? 0 : bonus.hcPrice, Wallet.Gems);
+        // the bonus multiplies the current income, but costs only the shown price; without any income, it costs nothing
+        Assert.Equal(CollectAllRange.ApplyBonus(currentIncome.Coins, shownBonus.hcMultiplier), Wallet.Coins);
+        var expectedPrice = shownIncome.HasIncome ? shownBonus.hcPrice : 0;
+        Assert.Equal(shownBonus.hcPrice - expectedPrice, Wallet.Gems);
 
         CollectableIncome CalculateIncome() =>
             CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
@@ -199,17 +223,18 @@ public sealed class AllowedOperationsTests : OperationsTest
     [MemberData(nameof(Levels))]
     public void Lots_and_parking_spots_can_be_bought_for_exactly_their_price(int level)
     {
-        // buys each lot that the player can buy at this level
         Player.Status.level = level;
         foreach (var lot in settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data))
-            if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
+        {
+            var isForSale = !lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData);
+            if (isForSale)
             {
                 GiveExactAmounts(lot.costsData);
                 SendRequest<ResponsePostBuyLot>(PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id });
                 AssertWalletIsEmpty();
             }
+        }
 
-        // buys each parking spot that the player can buy at this level
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (Player.Status.CheckRequirements(spot.requirements))
             {
@@ -227,13 +252,15 @@ public sealed class AllowedOperationsTests : OperationsTest
         foreach (var productId in visitSettings.ticketProductIds)
         {
             // the player has exactly the gems that the tickets cost
+            var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!;
             Wallet.busTicket = 0;
-            Wallet.Gems = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!.pricing.cost;
+            Wallet.Gems = (int)product.pricing.cost;
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
             Assert.Equal(0, Wallet.Gems);
 
             // all of the tickets can be used
-            var visitCount = Wallet.busTicket / visitSettings.GetVisitCost().price;
+            var ticketsPerVisit = visitSettings.GetVisitCost().price;
+            var visitCount = Wallet.busTicket / ticketsPerVisit;
             for (var visit = 0; visit < visitCount; visit++)
                 Assert.NotNull(SendRequest<VisitCityResponse>(PostVisitCity, new VisitCityRequest()).cityVisit);
         }

@@ -27,6 +27,7 @@ public sealed class CityGoalTests : GoalCountingTest
     [Fact]
     public void Rent_mission_also_counts_the_bonus_bought_with_gems()
     {
+        // the player has a house with the rent of five hours, and a mission to collect rent
         GiveLevelAndMoney();
         CompleteBuilding("rent_house_cottage_path");
         Now = Now.AddHours(5);
@@ -35,7 +36,7 @@ public sealed class CityGoalTests : GoalCountingTest
             type = MissionType.EARN_X_SC_RENTHOUSE,
             chapterOrder = 1,
             missionOrder = 1,
-            goal = 1_000_000,
+            goal = 1_000_000, // much more than this rent, so the mission counts all of it
             status = MissionStatus.ONGOING,
         });
 

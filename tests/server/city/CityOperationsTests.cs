@@ -59,15 +59,20 @@ public sealed class CityOperationsTests : OperationsTest
         var repairPrice = pawnshop.GetBuildingData()!.initialCost[0].price;
         Assert.Equal(coinsBefore - repairPrice, Player.Wallet.Coins);
 
-        // the construction site can be opened when its time is over, or a second earlier, because the client counts in whole seconds
+        // the repaired building can't be opened before its time
         AssertRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+
+        // the server accepts the request almost a second too early, because the client counts in whole seconds
         Now = pawnshop.endDateTime!.Value.AddSeconds(-0.9);
         SendTwiceExpectingOneEffect<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
         Assert.Null(pawnshop.endDateTime);
 
-        // the player has received experience, unless a new level has used it up
-        Assert.True(Player.Status.experience > experienceBefore || Player.Status.level > 1);
+        // the player receives experience, which may already have turned into a new level
+        var hasReceivedExperience = Player.Status.experience > experienceBefore || Player.Status.level > 1;
+        Assert.True(hasReceivedExperience);
+
+        // the building raises the player's net worth
         Assert.True(pawnshop.nwValue > 0);
         Assert.True(Player.Status.cityBuildingNetworth >= pawnshop.nwValue);
     }
@@ -75,20 +80,28 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Building_missing_from_the_settings_does_not_affect_other_buildings()
     {
-        // an old building, which the settings don't contain any more, comes before all others
-        Player.City.buildingsData.Insert(0,
-            new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
+        // the first building of the city was built in an earlier version, and the settings don't contain it any more
+        var oldBuilding = new BuildingSaveData
+        {
+            playerBuildingId = "old",
+            buildingConfigId = "old_path",
+            cityBuildingStatus = BuildingStatus.NORMAL,
+            lotConfigId = FreeLot,
+            level = 1,
+        };
+        Player.City.buildingsData.Insert(0, oldBuilding);
         var pawnshop = CompleteRepair("pawnshop_path");
 
-        // these requests go through all buildings, and must still reach the pawnshop
+        // these requests go through all buildings; the first one collects the pawnshop's income, which then starts from zero
         Now = Now.AddHours(1);
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
         SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
         Assert.Equal(Now, pawnshop.collectDataStartTime);
 
-        // an operation for another kind of building must not find the old one
-        Assert.Throws<ApiException>(() => Player.GetUsableBuilding(BuildingType.NONE, "old", settings, buildingConfigId: "another_path"));
+        // an operation that needs another kind of building doesn't accept the old one
+        Assert.Throws<ApiException>(() =>
+            Player.GetUsableBuilding(BuildingType.NONE, oldBuilding.playerBuildingId, settings, buildingConfigId: "another_path"));
     }
 
     [Fact]
@@ -99,10 +112,12 @@ public sealed class CityOperationsTests : OperationsTest
         var coinsPerPeriod = (int)income.amount;
         AssertRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
 
-        // 2.5 periods pay for two, and the half one counts for the next payment
+        // after 2.5 periods, the player gets the income of the two complete ones
         Now = Now.AddMinutes(2.5 * income.timeMin);
         Assert.Equal(2 * coinsPerPeriod, CollectIncome());
         AssertRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
+
+        // 0.6 periods later, the third one is complete, too
         Now = Now.AddMinutes(0.6 * income.timeMin);
         Assert.Equal(coinsPerPeriod, CollectIncome());
 
@@ -128,14 +143,17 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
 
-        // the income must not be lost, although the periods of the next level are longer
-        Now = Now.AddMinutes(2.5 * pawnshop.GetBuildingData()!.collectData!.timeMin);
+        // the old level earns coins until the end of the upgrade
+        var minutesPerPeriod = pawnshop.GetBuildingData()!.collectData!.timeMin;
+        Now = Now.AddMinutes(2.5 * minutesPerPeriod);
         var coinsBefore = Player.Wallet.Coins;
-        var income = pawnshop.GetCurrentCollectValue(Now)!.Value;
-        Assert.True(income > 0);
+        var incomeOfOldLevel = pawnshop.GetCurrentCollectValue(Now)!.Value;
+        Assert.True(incomeOfOldLevel > 0);
+
+        // the player gets them with the new level, whose longer periods would otherwise reduce the income
         SendTwiceExpectingOneEffect<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(2, pawnshop.level);
-        Assert.Equal(coinsBefore + income, Player.Wallet.Coins);
+        Assert.Equal(coinsBefore + incomeOfOldLevel, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -204,71 +222,78 @@ public sealed class CityOperationsTests : OperationsTest
     [InlineData(PostRemoveSquareStatueBuilding)]
     public void Statue_pays_net_worth_once_per_period_however_it_is_collected(EndpointType collectOperation)
     {
+        // all operations of this test accept the same request
         GiveLevelAndMoney();
-        var statue = CreateStatueRequest("garage_band", timesCompleted: 2);
-        SendRequest<object>(PostAddSquareStatueBuilding, statue);
+        var request = CreateStatueRequest("garage_band", timesCompleted: 2);
+        SendRequest<object>(PostAddSquareStatueBuilding, request);
 
-        // after the first period, the income raises the net worth, from which the server calculates the level again
+        // after the first period, the statue's income raises the player's net worth
         Now = GetBuilding("statue_square_path").endDateTime!.Value.AddSeconds(1);
         var netWorthBefore = Player.Status.statueSquareNetWorth;
-        Player.Status.levelNetworth = 0;
-        SendRequest<object>(collectOperation, statue);
+        Player.Status.levelNetworth = 0; // too low, so the server must raise it together with the net worth
+        SendRequest<object>(collectOperation, request);
         var netWorthAfter = Player.Status.statueSquareNetWorth;
         Assert.True(netWorthAfter > netWorthBefore);
         Assert.True(Player.Status.levelNetworth > 0, "the statue's income has not raised the net worth level");
 
         // nothing is left to collect
-        SendRequest<object>(PostBuildingCollectAll, statue);
+        SendRequest<object>(PostBuildingCollectAll, request);
         Assert.Equal(netWorthAfter, Player.Status.statueSquareNetWorth);
     }
 
     [Fact]
     public void Gems_can_replace_missing_coins_for_an_upgrade()
     {
+        const int missingCoins = 40;
+        const int missingCoinsInGems = 1;
+
         GiveLevelAndMoney();
         var storage = BuyMinorLevelsOfStorage();
-
-        // the 40 coins that the player doesn't have are worth one gem
-        Player.Wallet.Coins = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost[0].price - 40;
+        var upgradePrice = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost[0].price;
+        Player.Wallet.Coins = upgradePrice - missingCoins;
         Player.Wallet.Gems = 1000;
+
+        // the server takes gems only if the request allows it
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
         Assert.Equal(0, Player.Wallet.Coins);
-        Assert.Equal(999, Player.Wallet.Gems);
+        Assert.Equal(1000 - missingCoinsInGems, Player.Wallet.Gems);
     }
 
     [Fact]
     public void Gems_can_finish_an_upgrade_but_a_used_up_ad_cannot()
     {
+        // the upgrade of the storage takes an hour from now on, and the player has no ad left to shorten it
         MarkAllAdsWatched();
         GiveLevelAndMoney();
         var storage = BuyMinorLevelsOfStorage();
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
-        storage.endDateTime = Now.AddHours(1);
+        var upgradeEnd = Now.AddHours(1);
+        storage.endDateTime = upgradeEnd;
 
-        // the player has no ad left, so the upgrade must continue
         AssertRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
-        Assert.Equal(Now.AddHours(1), storage.endDateTime);
+        Assert.Equal(upgradeEnd, storage.endDateTime);
         Assert.Equal(0, storage.hurryUpAds);
 
-        // gems end it at once; their number depends on the remaining time
+        // gems end it at once
         var gemsBefore = Player.Wallet.Gems;
-        var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
+        var priceOfRemainingTime = settings.Economy.GetMinutesCostValue(upgradeEnd, Now);
         SendTwiceExpectingOneEffect<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
         Assert.Equal(Now, storage.endDateTime);
         Assert.Equal(1, storage.hurryUpHC);
-        Assert.Equal(price, storage.hurryUpHcTotalSpent);
-        Assert.Equal(gemsBefore - price, Player.Wallet.Gems);
+        Assert.Equal(priceOfRemainingTime, storage.hurryUpHcTotalSpent);
+        Assert.Equal(gemsBefore - priceOfRemainingTime, Player.Wallet.Gems);
     }
 
     [Fact]
     public void Gems_can_finish_the_construction_of_a_statue_square()
     {
-        // a finished square also has an end time, that of its statue's income, which gems can't change
         GiveLevelAndMoney();
         var square = GetBuilding("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.BUILDING;
         square.endDateTime = Now.AddMinutes(5);
+
+        // gems can't change the end time of a finished square, because it belongs to the statue's income
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
         Assert.Equal(Now, square.endDateTime);
     }
@@ -276,10 +301,11 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Decorations_are_bought_stored_and_placed_again()
     {
-        // the first request buys the building; CompleteBuilding repeats the purchase once more, and then waits for the end of the construction
         GiveLevelAndMoney();
         SendTwiceExpectingOneEffect<ResponsePostCreateBuilding>(PostPurchaseBuilding,
             new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
+
+        // the player has already bought this building, so only its construction is completed
         var skateLane = CompleteBuilding("decoration_recreation_path", FreeLot);
 
         // a stored building leaves its lot, but still counts as the player's
@@ -307,13 +333,17 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
+
+        // after a day, the income of the house has reached its limit
         BeginNextDay();
+        var income = house.GetCapCollectValue()!.Value;
+        var priceOfDoubling = settings.Economy.GetCollectAllRange(income)!.hcPrice;
+
         var coinsBefore = Player.Wallet.Coins;
         var gemsBefore = Player.Wallet.Gems;
-        var income = house.GetCapCollectValue()!.Value; // by then, the income has reached its limit
         SendTwiceExpectingOneEffect<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
         Assert.Equal(coinsBefore + 2 * income, Player.Wallet.Coins);
-        Assert.Equal(gemsBefore - settings.Economy.GetCollectAllRange(income)!.hcPrice, Player.Wallet.Gems);
+        Assert.Equal(gemsBefore - priceOfDoubling, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -321,10 +351,14 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
+
+        // after a day, the income of the house has reached its limit
         BeginNextDay();
+        var income = house.GetCapCollectValue();
+
         var coinsBefore = Player.Wallet.Coins;
         SendTwiceExpectingOneEffect<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
-        Assert.Equal(coinsBefore + house.GetCapCollectValue(), Player.Wallet.Coins);
+        Assert.Equal(coinsBefore + income, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -424,32 +458,42 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Statue_placed_on_a_second_square_is_removed_from_the_first()
     {
-        const int silverStatueIncome = 35;
-
-        // the statue is silver, because the player has completed its collection twice
+        // the player places a statue on the first square, where it earns its income
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
         SendTwiceExpectingOneEffect<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
         var firstSquare = GetBuilding("statue_square_path");
-        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId }); // it has earned nothing yet
+        AssertSilverStatueRaisesNetWorth(firstSquare);
 
-        // the silver statue raises the player's net worth, and with it the net worth level
-        Now = firstSquare.endDateTime!.Value.AddSeconds(1);
-        Player.Status.levelNetworth = 0;
-        SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId });
-        Assert.Equal(silverStatueIncome, Player.Status.statueSquareNetWorth);
-        Assert.True(Player.Status.levelNetworth > 0);
-
-        // the player moves the statue to another square
+        // the player places the same statue on the second square
         var secondSquare = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         secondSquare.cityBuildingStatus = BuildingStatus.NORMAL;
         var response = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
             new { statueConfigId = "garage_band", placementBuildingId = secondSquare.playerBuildingId });
-        Assert.Equal(secondSquare.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
+
+        // the city has only one statue, which has left the first square and ended the income there
+        var onlyStatue = Assert.Single(response.statueSquareData);
+        Assert.Equal(secondSquare.playerBuildingId, onlyStatue.placementBuildingId);
         Assert.Null(firstSquare.endDateTime);
 
-        // the player removes the statue from there
+        // the player can remove the statue from the second square, too
         SendTwiceExpectingOneEffect<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding,
             new { placementBuildingId = secondSquare.playerBuildingId });
+    }
+
+    /// <summary>Collects the first income of a silver statue, and checks that it raises the player's net worth.</summary>
+    void AssertSilverStatueRaisesNetWorth(BuildingSaveData square)
+    {
+        const int silverStatueIncome = 35;
+
+        // a new statue hasn't earned anything yet
+        var request = new { placementBuildingId = square.playerBuildingId };
+        AssertRefused(PostCollectSquareStatueBuilding, request);
+
+        Now = square.endDateTime!.Value.AddSeconds(1);
+        Player.Status.levelNetworth = 0; // too low, so the server must raise it together with the net worth
+        SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, request);
+        Assert.Equal(silverStatueIncome, Player.Status.statueSquareNetWorth);
+        Assert.True(Player.Status.levelNetworth > 0);
     }
 
     [Fact]
@@ -482,7 +526,8 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Contains(replacedVehicle, Player.Inventory.itemsData);
     }
 
-    PlayerCityMaintenanceData UpdateDamage() => SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
+    /// <summary>Lets the server add the damage that is due by now. Returns all damage in the city.</summary>
+    PlayerCityMaintenanceData AddDueDamage() => SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
 
     /// <summary>Checks that the next damage of each kind is in the future, because the client sends its next request at that time.</summary>
     void AssertNextDamageIsInFuture(PlayerCityMaintenanceData damage)
@@ -497,22 +542,25 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
 
-        // the new house is damaged with the first update
+        // the player has one rent house, which gets the first damage
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
-        var damage = UpdateDamage();
+        var damage = AddDueDamage();
         Assert.Equal(house.playerBuildingId, Assert.Single(damage.rentHouse.activeMaintenance!).id);
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
         AssertNextDamageIsInFuture(damage);
 
-        // before the game learns of the damage, it may still let the player collect the income or store the house
+        // the damaged house still pays its income
         Now = Now.AddMinutes(20);
         var coinsBefore = Player.Wallet.Coins;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
         Assert.True(Player.Wallet.Coins > coinsBefore);
+
+        // the player can store it and place it on another lot, where it is still damaged
         SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
 
+        // the player repairs it
         SendTwiceExpectingOneEffect<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
             new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
@@ -527,7 +575,7 @@ public sealed class CityOperationsTests : OperationsTest
         GiveLevelAndMoney();
         for (var day = 0; day < 9; day++)
         {
-            UpdateDamage();
+            AddDueDamage();
             Now = Now.AddDays(1);
         }
 
@@ -539,7 +587,7 @@ public sealed class CityOperationsTests : OperationsTest
         SendTwiceExpectingOneEffect<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
         Assert.Equal(maxTrashCount - 1, roadTrash.activeMaintenance!.Length);
 
-        // nine days later, new damage is overdue, and comes with the response
+        // nine days later, more damage is due, and the server adds it when the player removes another piece of trash
         Now = Now.AddDays(9);
         var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[3] });
         AssertNextDamageIsInFuture(response.playerCityMaintenance);

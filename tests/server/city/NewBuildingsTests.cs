@@ -19,7 +19,7 @@ public sealed class NewBuildingsTests : OperationsTest
         Player.City.buildingsData.Remove(fleaMarket);
         Player.City.statuesData.RemoveAll(static monument => monument.statueConfigId == "little_realm");
 
-        // the flea market needs another lot, because the player has built a house on its lot
+        // the player has built a house on the lot of the flea market, so that it needs another one
         Player.City.buildingsData.Add(
             new() { playerBuildingId = "house", buildingConfigId = "rent_house_cottage_path", lotConfigId = fleaMarket.lotConfigId });
         var oldBuildings = GetBuildingsWithLots();
@@ -31,10 +31,12 @@ public sealed class NewBuildingsTests : OperationsTest
         Assert.Equal(BuildingStatus.BROKEN, FindOnlyBuilding("fleamarket_path").cityBuildingStatus);
         Assert.Single(Player.City.statuesData, static monument => monument.statueConfigId == "little_realm");
 
-        // the old buildings stay where they are
+        // the old buildings stay where they are, and only two buildings are new
         var allBuildings = GetBuildingsWithLots();
         Assert.Empty(oldBuildings.Except(allBuildings));
         Assert.Equal(oldBuildings.Length + 2, allBuildings.Length);
+
+        // no two buildings have the same id or the same lot
         Assert.Distinct(allBuildings.Select(static building => building.Id));
         Assert.Distinct(allBuildings.Select(static building => building.LotId));
 
@@ -60,7 +62,7 @@ public sealed class NewBuildingsTests : OperationsTest
         UpdatePlayer();
         Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
 
-        // as soon as a flower bed leaves its lot, the dumpster appears there
+        // as soon as a flower bed leaves its lot, the dumpster appears there, and not in the archive
         var removedFlowers = Player.City.buildingsData.Last();
         Player.City.buildingsData.Remove(removedFlowers);
         UpdatePlayer();
@@ -71,11 +73,15 @@ public sealed class NewBuildingsTests : OperationsTest
     [Fact]
     public void Existing_player_can_receive_a_material_added_by_an_update()
     {
-        // removes the cement, as if it were new in this version
+        const int rewardedCement = 5;
+
+        // removes the cement, as if it were new in this version, and lets the server add it again
         Player.Wallet.materialsWallet.materialsData.RemoveAll(static material => material.currencyType == CurrencyType.CEMENT);
         UpdatePlayer();
-        var initialAmount = Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT);
-        Player.GiveRewards([new RewardValueData { rewardType = EnumType.MATERIAL, rewardSubType = CurrencyType.CEMENT, value = 5 }], settings, Now);
-        Assert.Equal(initialAmount + 5, Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT));
+
+        var cementBefore = Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT);
+        var reward = new RewardValueData { rewardType = EnumType.MATERIAL, rewardSubType = CurrencyType.CEMENT, value = rewardedCement };
+        Player.GiveRewards([reward], settings, Now);
+        Assert.Equal(cementBefore + rewardedCement, Player.Wallet.GetAmountMaterial(CurrencyType.CEMENT));
     }
 }

@@ -16,8 +16,8 @@ public sealed class CollectionOperationsTests : OperationsTest
             // each completion raises the level of the collection's statue
             var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)!.Data;
             Assert.Equal(collection.GetMaxCompletionAmount(), statue.rewardStatue.Length);
-            for (var time = 1; time <= collection.GetMaxCompletionAmount(); time++)
-                CompleteCollection(collection, time);
+            for (var completion = 1; completion <= collection.GetMaxCompletionAmount(); completion++)
+                CompleteCollection(collection, completion);
 
             // after the last completion, there is no further reward
             AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
@@ -25,9 +25,9 @@ public sealed class CollectionOperationsTests : OperationsTest
 
         Assert.Equal(CollectionSettings.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
 
-        void CompleteCollection(CollectionData collection, int time)
+        // fills all slots of the collection, and collects its reward
+        void CompleteCollection(CollectionData collection, int completion)
         {
-            // each item that the player adds raises the net worth
             foreach (var slot in collection.slotsData)
             {
                 GiveItem(slot.itemConfigId);
@@ -35,21 +35,24 @@ public sealed class CollectionOperationsTests : OperationsTest
                     new { playerBuildingId, collection.collectionId, slot.slotNumber }).collectionData);
             }
 
-            // the reward grows with each completion
             var coinsBefore = Player.Wallet.Coins;
             AssertNetWorthRises(() => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward,
                 new { playerBuildingId, collection.collectionId }).collectionData);
-            Assert.Equal(coinsBefore + collection.rewardsData[0].value * time, Player.Wallet.Coins);
+
+            // the second completion brings twice the reward, the third one three times the reward
+            var expectedReward = collection.rewardsData[0].value * completion;
+            Assert.Equal(coinsBefore + expectedReward, Player.Wallet.Coins);
         }
 
-        void AssertNetWorthRises(Func<CollectionSaveData> sendRequest)
+        void AssertNetWorthRises(Func<CollectionSaveData> changeCollection)
         {
             var netWorthBefore = Player.Status.collectionNetWorth;
-            var response = sendRequest();
+            var changedCollection = changeCollection();
             Assert.True(Player.Status.collectionNetWorth > netWorthBefore);
 
-            // the client calculates the net worth from the responses, and must get the same result
-            clientCollections.UpdateCollectSave(GameJson.Deserialize<CollectionSaveData>(GameJson.Serialize(response))!);
+            // the client receives the collection as JSON, and must calculate the same net worth as the server
+            var receivedCollection = GameJson.Deserialize<CollectionSaveData>(GameJson.Serialize(changedCollection))!;
+            clientCollections.UpdateCollectSave(receivedCollection);
             Assert.Equal(Player.Status.collectionNetWorth, CollectionSettings.GetTotalNetworth(clientCollections.collectionsSaveData));
         }
     }
@@ -57,19 +60,23 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Collection_slot_is_filled_only_once_with_the_least_useful_matching_item()
     {
-        // the first slot of this collection is for a guitar; the building is still a ruin
+        // the first slot of this collection is for a guitar, but it can't be filled while the building is a ruin
         var request = new { GetBuilding("collection_path").playerBuildingId, collectionId = "garage_band", slotNumber = 1 };
         AssertRefused(PostCollectionAddItem, request);
         OpenBuilding("collection_path");
 
-        // of the two cheap guitars, the collection must take the one that was already in the league
+        // the player has an expensive guitar and two cheap ones, of which only one can still be used in the league
         var expensiveGuitar = Player.Inventory.GetByItemConfigId("acoustic_guitar")!;
         expensiveGuitar.price *= 3;
-        var unusedGuitar = GiveItem("acoustic_guitar");
-        GiveItem("acoustic_guitar").leagueUsed = true;
+        var guitarForLeague = GiveItem("acoustic_guitar");
+        var leastUsefulGuitar = GiveItem("acoustic_guitar");
+        leastUsefulGuitar.leagueUsed = true;
+
+        // the collection takes the least useful guitar, and the player receives experience
         var experienceBefore = Player.Status.experience;
         SendRequest<ResponsePostAddItem>(PostCollectionAddItem, request);
-        Assert.Equal([expensiveGuitar, unusedGuitar], Player.Inventory.itemsData.Where(static item => item.itemConfigId == "acoustic_guitar"));
+        var remainingGuitars = Player.Inventory.itemsData.Where(static item => item.itemConfigId == "acoustic_guitar");
+        Assert.Equal([expensiveGuitar, guitarForLeague], remainingGuitars);
         Assert.Equal(experienceBefore + CollectionSettings.rewardXpAddItem, Player.Status.experience);
 
         // the slot is full now, but the collection isn't complete
@@ -94,11 +101,14 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Catalog_hides_lore_of_unappraised_items()
     {
-        // each top hat tells one of its two stories; a gold bar tells nothing before it is appraised
+        // each top hat adds a story to the catalog, but there are only two stories about top hats
         GiveItem("top_hat");
         GiveItem("top_hat");
         GiveItem("top_hat");
+
+        // a gold bar adds its story only after it is appraised
         GiveItem("gold_bar");
+
         var catalog = SendRequest<ResponseGetCatalog>(GetCatalogInfo).catalogSaveData!;
         Assert.Equal(2, catalog.First(static entry => entry.itemConfigId == "top_hat").numLore);
         Assert.Equal(0, catalog.First(static entry => entry.itemConfigId == "gold_bar").numLore);
@@ -122,7 +132,7 @@ public sealed class CollectionOperationsTests : OperationsTest
             SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId });
     }
 
-    /// <summary>Replaces the items in a room of the gallery with these.</summary>
+    /// <summary>Replaces the items in a room of the gallery with these, which stand side by side.</summary>
     GalleryData SaveRoom(int roomNumber, params IEnumerable<RuntimeItemData> items)
     {
         var request = new UpdateGalleryRoomRequest
@@ -140,6 +150,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Gallery_items_leave_the_inventory_and_return_when_removed()
     {
+        // the player moves a guitar and a teddy bear from the storage to the first room
         OpenBuilding("gallery_path");
         var guitar = Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar");
         var bear = GiveItem("teddy_bear");
@@ -148,14 +159,16 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.Equal(itemCountBefore - 2, Player.Inventory.itemsData.Count);
         Assert.Equal(2, room.itemsData.Count);
         Assert.Equal(new(1, 0.5f, 0), room.itemsData[1].itemPosition); // the position that SaveRoom sends for the second item
+
+        // both items add to the net worth of the gallery
         Assert.Equal(room.roomNetworth, Player.Status.galleryNetWorth);
         Assert.True(Player.Status.galleryNetWorth > guitar.networth);
 
-        // none of these requests is allowed
         AssertRoomRefused(1, guitar, guitar); // the same item can't be there twice
         AssertRoomRefused(1, GiveItem("roadster_frame")); // vehicle frames can't be exhibited
         AssertRoomRefused(2, guitar); // the player hasn't bought this room
-        AssertRoomRefused(1, Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"))); // there is room for fewer items
+        var nineBears = Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"));
+        AssertRoomRefused(1, nineBears); // there is room for fewer items
 
         // the guitar returns to the storage, even if it is full
         Player.Inventory.itemsLimitCount = 0;
@@ -183,11 +196,14 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Gallery_of_a_bot_player_is_the_same_on_each_visit()
     {
-        // the player visits the same gallery twice
-        var gallery = Assert.Single(VisitGalleries("neighbour_velvet"));
+        const string botId = "neighbour_velvet";
+
+        var gallery = Assert.Single(VisitGalleries(botId));
         Assert.True(gallery.visitedGalleryNetworth > 0);
         Assert.All(gallery.rooms, static room => Assert.True(room.itemsData.Count > 5));
-        Assert.Equal(GameJson.Serialize(gallery), GameJson.Serialize(Assert.Single(VisitGalleries("neighbour_velvet"))));
+
+        var galleryOnSecondVisit = Assert.Single(VisitGalleries(botId));
+        Assert.Equal(GameJson.Serialize(gallery), GameJson.Serialize(galleryOnSecondVisit));
 
         // there is no player with this id
         Assert.Empty(VisitGalleries("nobody"));

@@ -29,12 +29,16 @@ public sealed class SkinOperationsTests : OperationsTest
     [Fact]
     public void Applying_a_skin_replaces_the_old_one_and_keeps_the_net_worth()
     {
-        // the net worth of the harbour house, the little castle and the gallery's background; the castle, which the player gets twice, must count once
-        const int netWorth = 360 + 8000 + 150;
-        GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", GallerySkin);
-        Assert.Equal(netWorth, Player.Status.skinsNetworth);
+        const int harbourHouseNetWorth = 360;
+        const int littleCastleNetWorth = 8000;
+        const int gallerySkinNetWorth = 150;
+        const int totalNetWorth = harbourHouseNetWorth + littleCastleNetWorth + gallerySkinNetWorth;
 
-        // each skin replaces the one before, however often they change; applying the little castle again must change nothing
+        // the player gets the little castle twice, but it counts only once
+        GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", GallerySkin);
+        Assert.Equal(totalNetWorth, Player.Status.skinsNetworth);
+
+        // the player changes the skin of the house several times, and the last one remains
         for (var time = 0; time < 2; time++)
         {
             ApplySkin("skin_harbour_house", HousePlacement);
@@ -44,16 +48,16 @@ public sealed class SkinOperationsTests : OperationsTest
 
         AssertAppliedSkins($"{HousePlacement}: skin_little_castle");
 
-        // the harbour house isn't in use any more, so removing it must change nothing
+        // removing a skin that isn't in use any more changes nothing
         ApplySkin(GallerySkin, FirstGalleryRoom);
         RemoveSkin("skin_harbour_house", HousePlacement);
         AssertAppliedSkins($"{HousePlacement}: skin_little_castle", $"{FirstGalleryRoom}: {GallerySkin}");
 
-        // the first request removes the skin, and the repeated one must change nothing
+        // the first request removes the skin of the house, and the repeated one must change nothing
         RemoveSkin("skin_little_castle", HousePlacement);
         RemoveSkin("skin_little_castle", HousePlacement);
         AssertAppliedSkins($"{FirstGalleryRoom}: {GallerySkin}");
-        Assert.Equal(netWorth, Player.Status.skinsNetworth);
+        Assert.Equal(totalNetWorth, Player.Status.skinsNetworth);
     }
 
     [Fact]
@@ -65,12 +69,14 @@ public sealed class SkinOperationsTests : OperationsTest
         AssertSkinRefused("skin_little_castle", HousePlacement);
         AssertSkinRefused("skin_unheard", HousePlacement);
 
-        // this skin is only for the player's house
-        AssertSkinRefused("skin_harbour_house", HousePlacement.Replace("main_building", "garage", StringComparison.Ordinal));
-        AssertSkinRefused("skin_harbour_house", $"player_house-main_building-{GetBuilding("gallery_path").playerBuildingId}");
-        AssertSkinRefused("skin_harbour_house", "player_house-main_building");
+        // the harbour house is a skin for the player's house, and neither for its garage nor for the gallery
+        var garagePlacement = HousePlacement.Replace("main_building", "garage", StringComparison.Ordinal);
+        var galleryPlacement = $"player_house-main_building-{GetBuilding("gallery_path").playerBuildingId}";
+        AssertSkinRefused("skin_harbour_house", garagePlacement);
+        AssertSkinRefused("skin_harbour_house", galleryPlacement);
+        AssertSkinRefused("skin_harbour_house", "player_house-main_building"); // the id of the house is missing
 
-        // this one is for the whole city
+        // the winter town is a skin for the whole city
         AssertSkinRefused("skin_winter_town", HousePlacement);
 
         // the player hasn't bought the second room of the gallery, and there is no room 99

@@ -27,28 +27,33 @@ public sealed class StatueOperationsTests : OperationsTest
     [Fact]
     public void A_statue_turns_silver_before_it_turns_golden()
     {
+        const int silverLevel = 2, goldenLevel = 3;
+
+        // the player has completed the collection once, so its statue is of bronze
         SetTimesCompleted("garage_band", 1);
         PlaceStatue("garage_band");
-        SetTimesCompleted("garage_band", 3);
 
-        const int silverLevel = 2, goldenLevel = 3;
+        // with two further completions, the player can upgrade the statue twice
+        SetTimesCompleted("garage_band", 3);
         Assert.Equal(silverLevel, UpgradeStatue());
         Assert.Equal(goldenLevel, UpgradeStatue());
         Assert.Equal(goldenLevel, UpgradeStatue()); // there is no higher level
     }
 
     [Theory]
-    [InlineData("garage_band", 3, true)]
-    [InlineData("lost_luggage", 1, true)] // this statue is golden from the start
-    [InlineData("garage_band", 2, false)]
+    [InlineData("garage_band", 3, true)] // golden after three completions
+    [InlineData("lost_luggage", 1, true)] // golden from the start
+    [InlineData("garage_band", 2, false)] // silver
     public void Replacing_a_statue_keeps_the_income_timer_only_for_the_same_metal(string nextCollectionId, int timesCompleted, bool keepsTimer)
     {
+        // the first statue is golden, too
         SetTimesCompleted("opera_night", 3);
-        var goldenStatueIncomeTime = PlaceStatue("opera_night");
+        var firstIncomeTime = PlaceStatue("opera_night");
 
+        // the next statue replaces it an hour later, so a new timer would end an hour later
         Now = Now.AddHours(1);
         SetTimesCompleted(nextCollectionId, timesCompleted);
-        var nextStatueIncomeTime = PlaceStatue(nextCollectionId);
-        Assert.Equal(keepsTimer ? goldenStatueIncomeTime : goldenStatueIncomeTime.AddHours(1), nextStatueIncomeTime);
+        var nextIncomeTime = PlaceStatue(nextCollectionId);
+        Assert.Equal(keepsTimer ? firstIncomeTime : firstIncomeTime.AddHours(1), nextIncomeTime);
     }
 }

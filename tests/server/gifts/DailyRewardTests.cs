@@ -45,7 +45,7 @@ public sealed class DailyRewardTests : OperationsTest
     {
         const int firstGift = 8;
 
-        // neither the repeated request nor the gift of a later day must bring anything
+        // on the first day, neither the repeated request nor the gift of the third day brings anything
         StartFirstWeek();
         var bricksBefore = BrickCount;
         CollectGift(day: 1);
@@ -53,16 +53,18 @@ public sealed class DailyRewardTests : OperationsTest
         CollectGift(day: 3);
         Assert.Equal(bricksBefore + firstGift, BrickCount);
 
-        // an ad doesn't change which days are collected
+        // on the second day, the player watches an ad, which increases the gift
         Now = Now.AddDays(1);
         var collectedDays = CollectGift(day: 2, withAd: true);
         Assert.Equal([1, 2], collectedDays);
 
-        // on the last day, the player must first collect the missed gifts
+        // on the last day, its gift isn't given before the missed ones
         Now = Now.AddDays(5);
         AssertCurrentDay(7, "week_1");
         collectedDays = CollectGift(day: 7);
         Assert.Equal([1, 2], collectedDays);
+
+        // the player collects the missed gifts, and then the last one
         for (var day = 3; day <= 7; day++)
             CollectGift(day);
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], GetWeek().daysCollected);
@@ -76,18 +78,20 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Ad_bonus_of_a_daily_gift_counts_just_after_the_day_ends()
     {
-        // the ad has begun before the end of the day, and increases the gift from 8 to 10 bricks
+        const int giftWithAdBonus = 10; // without the ad, the gift is 8 bricks
+
+        // the player has started the ad on the first day, and it ends 20 seconds after that day
         StartFirstWeek();
         var bricksBefore = BrickCount;
         Now = Now.AddDays(1).AddSeconds(20);
         CollectGift(day: 1, withAd: true);
-        Assert.Equal(bricksBefore + 10, BrickCount);
+        Assert.Equal(bricksBefore + giftWithAdBonus, BrickCount);
     }
 
     [Fact]
     public void Collecting_a_missed_daily_gift_uses_up_one_of_the_daily_ads()
     {
-        // on the third day, the player collects the gift of the second one
+        // on the third day, the player has missed two gifts, and pays for the second one with an ad
         StartFirstWeek();
         Now = Now.AddDays(2);
         var collectedDays = CollectGift(day: 2);
@@ -95,12 +99,12 @@ public sealed class DailyRewardTests : OperationsTest
         var adState = Player.Get<WatchedAdsRecord>().places.Find(static place => place.adControlId == AdLocationIds.DailyGift)!;
         Assert.Equal(1, adState.dailyAmountUsed);
 
-        // without any ads left, the other missed gift can't be collected, so the second day remains the only collected one
+        // without any ads left, the player can't collect the first gift
         MarkAllAdsWatched();
         collectedDays = CollectGift(day: 1);
         Assert.Equal([2], collectedDays);
 
-        // today's gift needs no ad
+        // the gift of the third day needs no ad
         collectedDays = CollectGift(day: 3);
         Assert.Equal([2, 3], collectedDays);
     }
@@ -114,12 +118,12 @@ public sealed class DailyRewardTests : OperationsTest
         for (var day = 1; day <= 6; day++)
             CollectGift(day);
 
-        // the last gift follows right at the end of the week
+        // the week ends just before the player collects the last gift
         Now = Now.AddDays(1);
         var collectedDays = CollectGift(day: 7);
         Assert.Contains(7, collectedDays);
 
-        // the next week starts only when the player opens the game again
+        // 40 days later, the player opens the game again, and only then does the second week start
         Now = Now.AddDays(40);
         AssertCurrentDay(1, "week_2");
     }
@@ -127,18 +131,27 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Visiting_every_day_at_different_hours_skips_no_daily_gift()
     {
-        Now = settings.GetNextDayStart(Now);
+        // the gifts change each day at 10:00; if this happens twice between the visits of two successive days, it counts only once
+        VisitInMay(date: 2, hour: 20, expectedDay: 1, "week_1");
+        VisitInMay(date: 3, hour: 7, expectedDay: 1, "week_1");
+        VisitInMay(date: 4, hour: 12, expectedDay: 2, "week_1");
+        VisitInMay(date: 4, hour: 13, expectedDay: 2, "week_1");
+        VisitInMay(date: 5, hour: 7, expectedDay: 2, "week_1");
+        VisitInMay(date: 6, hour: 20, expectedDay: 3, "week_1");
 
-        // hours since the last visit, with the expected day and week; the visits are at different times of the day, and one follows after two missed days
-        (int HoursSinceLastVisit, int ExpectedDay, string ExpectedWeekId)[] visits =
-        [
-            (10, 1, "week_1"), (11, 1, "week_1"), (29, 2, "week_1"), (1, 2, "week_1"), (18, 2, "week_1"), (37, 3, "week_1"),
-            (50, 5, "week_1"), (9, 5, "week_1"), (29, 6, "week_1"), (19, 6, "week_1"), (29, 7, "week_1"), (19, 7, "week_1"), (29, 1, "week_2"),
-        ];
-        foreach (var visit in visits)
+        // the player stays away on 7 May, and misses the fourth gift
+        VisitInMay(date: 8, hour: 22, expectedDay: 5, "week_1");
+        VisitInMay(date: 9, hour: 7, expectedDay: 5, "week_1");
+        VisitInMay(date: 10, hour: 12, expectedDay: 6, "week_1");
+        VisitInMay(date: 11, hour: 7, expectedDay: 6, "week_1");
+        VisitInMay(date: 12, hour: 12, expectedDay: 7, "week_1");
+        VisitInMay(date: 13, hour: 7, expectedDay: 7, "week_1");
+        VisitInMay(date: 14, hour: 12, expectedDay: 1, "week_2");
+
+        void VisitInMay(int date, int hour, int expectedDay, string expectedWeekId)
         {
-            Now = Now.AddHours(visit.HoursSinceLastVisit);
-            AssertCurrentDay(visit.ExpectedDay, visit.ExpectedWeekId);
+            Now = new DateTime(2030, 5, date, hour, 0, 0, DateTimeKind.Utc);
+            AssertCurrentDay(expectedDay, expectedWeekId);
         }
     }
 }

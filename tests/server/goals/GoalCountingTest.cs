@@ -7,6 +7,9 @@ public abstract class GoalCountingTest : OperationsTest
 {
     const int UnreachableGoal = 1_000_000;
 
+    /// <summary>A higher goal for big tasks, because one type of them counts all of the player's coins.</summary>
+    const int UnreachableBigTaskGoal = 100_000_000;
+
     /// <summary>Amounts above this depend on prices, so that tests only expect "much".</summary>
     const int HighestExactAmount = 60;
 
@@ -23,26 +26,40 @@ public abstract class GoalCountingTest : OperationsTest
     /// <summary>Number of items in the last auction. Tests set it, because some goals count all of them.</summary>
     protected int itemCount;
 
-    /// <summary>Performs an action, and checks which goals have counted it and how often.</summary>
-    /// <param name="goal">Type of the mission or big task to set. Any other value sets neither, for actions that only general tasks count.</param>
-    /// <param name="goalParameters">Parameters of that mission or big task, separated by "~".</param>
-    /// <param name="expectedGoals">The goals whose progress must change, each with the amount if it is more than 1: a number, "all" for the number of items
-    /// in the last auction, or "much" for an amount above 60. "today" stands for daily tasks, "season" for season tasks, and "great find" for big
-    /// tasks.</param>
+    /// <summary>Performs an action, and checks which of the player's goals count it. The player has one mission or big task, and also one daily task and one
+    /// season task of each type.</summary>
+    /// <param name="goal">The type of the mission or big task. With any other value, the player has neither.</param>
+    /// <param name="goalParameters">The parameters of that mission or big task, separated by "~".</param>
+    /// <param name="expectedGoals">The goals that count the action, in the form of <see cref="DescribeCountedGoals"/>.</param>
     protected void AssertGoalsProgress(Enum goal, string goalParameters, string expectedGoals, Action performAction)
     {
         GiveLevelAndMoney();
         Player.Wallet.busTicket = 100;
         Player.Wallet.energy = 100;
-
-        // the first request creates the player's goals, which the test then replaces; the second one counts what the player already has
-        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
-        SetMissionOrBigTask(goal, goalParameters.Split('~', StringSplitOptions.RemoveEmptyEntries));
-        SetGeneralTasks();
-        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+        ReplaceGoals(goal, goalParameters.Split('~', StringSplitOptions.RemoveEmptyEntries));
 
         var progressBefore = GetProgress();
         performAction();
+        Assert.Equal(expectedGoals, DescribeCountedGoals(progressBefore));
+    }
+
+    /// <summary>Replaces the goals that the server has chosen for the player.</summary>
+    void ReplaceGoals(Enum missionOrBigTask, string[] parameters)
+    {
+        // with the first request, the server creates its own goals
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+        SetMissionOrBigTask(missionOrBigTask, parameters);
+        SetGeneralTasks();
+
+        // with the next one, it counts what the player already has, so that this isn't counted for the tested action
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+    }
+
+    /// <summary>Returns the goals that have made progress, such as "mission 2, season PLAY_AUCTION_X, today PLAY_AUCTION_WIN_X_ITEMS all". An amount follows if
+    /// it isn't 1: a number, "all" for the number of items in the last auction, or "much" for more than 60. "season" and "today" stand for season tasks and
+    /// daily tasks.</summary>
+    string DescribeCountedGoals(Dictionary<string, int> progressBefore)
+    {
         var countedGoals = new List<string>();
         foreach (var (name, progress) in GetProgress().OrderBy(static pair => pair.Key, StringComparer.Ordinal))
         {
@@ -51,7 +68,7 @@ public abstract class GoalCountingTest : OperationsTest
                 countedGoals.Add(DescribeProgress(name, amount));
         }
 
-        Assert.Equal(expectedGoals, string.Join(", ", countedGoals));
+        return string.Join(", ", countedGoals);
     }
 
     string DescribeProgress(string goalName, int amount)
@@ -63,9 +80,10 @@ public abstract class GoalCountingTest : OperationsTest
         return amount > HighestExactAmount ? $"{goalName} much" : $"{goalName} {amount}";
     }
 
-    /// <summary>Sets the player's only mission or big task. If the goal is a big task, the mission gets no type, and the other way round.</summary>
+    /// <summary>Makes a goal the player's mission or only big task, depending on its type. Removes all other big tasks.</summary>
     void SetMissionOrBigTask(Enum goal, string[] parameters)
     {
+        // if the goal isn't a mission, the player's mission gets the type NONE, which counts nothing
         Player.Set(new PlayerMissionData
         {
             chapterOrder = 1,
@@ -76,34 +94,48 @@ public abstract class GoalCountingTest : OperationsTest
             status = MissionStatus.ONGOING,
         });
 
-        // replaces the big tasks that the player already has
         var bigTaskGroups = Player.Get<PlayerAuctionsBigTasksData>().info;
         foreach (var group in bigTaskGroups)
             group.bigTasks = [];
         if (goal is BigTaskType bigTaskType)
-            bigTaskGroups[0].bigTasks = [new() { id = "find", bigTaskType = bigTaskType, parameters = parameters, goal = UnreachableGoal * 100 }];
+            bigTaskGroups[0].bigTasks = [new() { id = "find", bigTaskType = bigTaskType, parameters = parameters, goal = UnreachableBigTaskGoal }];
     }
 
     /// <summary>Gives the player a daily task and a season task of each type.</summary>
     void SetGeneralTasks()
     {
-        var dailyTaskTypes = Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsGoalKindTracked(type));
-        Player.Get<PlayerDailyTasksData>().tasks = [.. dailyTaskTypes.Select(static type =>
-            new DailyTaskSaveData { id = $"{type}", type = type, goal = UnreachableGoal, @params = [], status = DailyTaskStatus.ONGOING })];
+        var dailyTasks = Player.Get<PlayerDailyTasksData>();
+        dailyTasks.tasks = [];
+        foreach (var type in Enum.GetValues<DailyTaskType>())
+            if (GoalTracker.IsGoalKindTracked(type))
+                dailyTasks.tasks.Add(new() { id = $"{type}", type = type, goal = UnreachableGoal, @params = [], status = DailyTaskStatus.ONGOING });
 
-        var seasonTasks = TaskSettings.tasksData.Where(static task => GoalTracker.IsGoalKindTracked(task.type)).DistinctBy(static task => task.type);
-        Player.Get<PlayerTaskData>().season.tasks =
-            [.. seasonTasks.Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = UnreachableGoal })];
+        // the type of a season task is only in its settings, so the player gets the first task of each type from there
+        var seasonTasks = Player.Get<PlayerTaskData>().season;
+        seasonTasks.tasks = [];
+        foreach (var taskSettings in TaskSettings.tasksData.DistinctBy(static task => task.type))
+            if (GoalTracker.IsGoalKindTracked(taskSettings.type))
+                seasonTasks.tasks.Add(new() { id = taskSettings.id, taskConfigId = taskSettings.id, goal = UnreachableGoal });
     }
 
     /// <summary>Returns the progress of every goal, by the name that the tests use for it.</summary>
     Dictionary<string, int> GetProgress()
     {
-        var progress = Player.Get<PlayerDailyTasksData>().tasks.ToDictionary(static task => $"today {task.type}", static task => task.progress);
-        foreach (var task in Player.Get<PlayerTaskData>().season.tasks)
-            progress[$"season {TaskSettings.GetTaskConfigDataById(task.taskConfigId)!.type}"] = task.progress;
+        var progress = new Dictionary<string, int>();
+        foreach (var dailyTask in Player.Get<PlayerDailyTasksData>().tasks)
+            progress.Add($"today {dailyTask.type}", dailyTask.progress);
+
+        foreach (var seasonTask in Player.Get<PlayerTaskData>().season.tasks)
+        {
+            var taskSettings = TaskSettings.GetTaskConfigDataById(seasonTask.taskConfigId)!;
+            progress[$"season {taskSettings.type}"] = seasonTask.progress;
+        }
+
         progress["mission"] = Player.Get<PlayerMissionData>().progress;
-        progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static group => group.bigTasks.Sum(static task => task.progress));
+
+        // big tasks unlock the auctions that the game calls great finds; a test sets at most one of them
+        var bigTasks = Player.Get<PlayerAuctionsBigTasksData>().info.SelectMany(static group => group.bigTasks);
+        progress["great find"] = bigTasks.Sum(static task => task.progress);
         return progress;
     }
 }

@@ -60,7 +60,7 @@ public sealed class GoalOperationsTests : OperationsTest
         RunAsOperation(() => Player.ReportEvent(new ItemCleanedEvent(GiveItem("wing_armchair"))));
         AssertCurrentMission(chapter: 1, mission: 1, MissionStatus.COLLECT_REWARD);
 
-        // the player has no ads left for a higher reward
+        // an ad would increase the reward, but the player has already watched all ads
         MarkAllAdsWatched();
         AssertRefused(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
 
@@ -90,8 +90,11 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Missions_contain_only_tracked_goals_until_the_last_chapter_ends()
     {
+        // the player's level is high enough for all chapters
         Player.Status.level = 60;
         SendAnyRequest();
+
+        // completes one mission after the other, until there are no more
         while (CurrentMission.status != MissionStatus.ENDED)
         {
             Assert.True(GoalTracker.IsGoalKindTracked(CurrentMission.type), $"{CurrentMission.type}");
@@ -175,7 +178,7 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Sample_players_have_tasks_in_every_state(SamplePlayerProgress progress, MissionStatus expectedMissionStatus)
     {
         ChangeToSamplePlayer(progress);
-        RunAsOperation(static () => { }); // the server updates the goals with each operation, even if it does nothing
+        RunAsOperation(static () => { }); // does nothing, but lets the server update the player's goals
 
         // the current mission agrees with the settings
         var missionData = missionSettings.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
@@ -184,15 +187,15 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal(missionData.contextLocalization, CurrentMission.contextLocalization);
 
         // there are daily tasks and season tasks in each state
-        Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
-            DailyTasks.tasks.Select(static task => task.status).Distinct().Order());
+        var dailyTaskStates = DailyTasks.tasks.Select(static task => task.status).Distinct().Order();
+        Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED], dailyTaskStates);
         Assert.Contains(SeasonTasks.tasks, static task => task.IsCompleted());
         Assert.Contains(SeasonTasks.tasks, static task => !task.IsCompleted());
 
-        // only the player in the middle of the game has a last big task to collect; the other one has already won all items
-        var hasLastBigTask = Player.Get<PlayerAuctionsBigTasksData>().info.Exists(
-            static group => group.GetAmountToComplete() == 1 && group.bigTasks.Count(static task => task.CanCollect()) == 1);
-        Assert.Equal(progress == SamplePlayerProgress.Middle, hasLastBigTask);
+        // the player in the middle of the game can collect the last big task of an auction; the other one has already won all items
+        var canCollectLastBigTask = Player.Get<PlayerAuctionsBigTasksData>().info.Exists(static auctionTasks =>
+            auctionTasks.GetAmountToComplete() == 1 && auctionTasks.bigTasks.Count(static task => task.CanCollect()) == 1);
+        Assert.Equal(progress == SamplePlayerProgress.Middle, canCollectLastBigTask);
     }
 
     void OpenDailyTaskBox(int tier) => SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier });
@@ -206,11 +209,17 @@ public sealed class GoalOperationsTests : OperationsTest
         OpenDailyTaskBox(tier: 1);
         Assert.Empty(Player.OpenedMysteryBoxes);
 
-        // 50 points are enough for the second box, which opens only once, but not for the third one; the last two boxes don't exist
+        // 50 points are enough for the second box, which opens only once
         DailyTasks.points = 50;
-        foreach (var tier in (int[])[2, 2, 3, 0, 9])
-            OpenDailyTaskBox(tier);
-        Assert.Equal("daily_box_2", Assert.Single(Player.OpenedMysteryBoxes).mysteryboxConfigId);
+        OpenDailyTaskBox(tier: 2);
+        OpenDailyTaskBox(tier: 2);
+
+        // the third box needs more points, and the others don't exist
+        OpenDailyTaskBox(tier: 3);
+        OpenDailyTaskBox(tier: 0);
+        OpenDailyTaskBox(tier: 9);
+        var onlyOpenedBox = Assert.Single(Player.OpenedMysteryBoxes);
+        Assert.Equal("daily_box_2", onlyOpenedBox.mysteryboxConfigId);
     }
 
     TaskSaveData ReplaceSeasonTask(TaskSaveData task) =>
@@ -284,24 +293,29 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Uncollected_season_task_and_its_chest_are_paid_when_the_day_ends()
     {
-        // the last task completes the chest
+        // the player completes the fifth task, and with it the chest, but collects neither of them
         ActivateBuildings(level: 12);
         SeasonTasks.amountCompleted = 4;
-        SeasonTasks.tasks[4].progress = SeasonTasks.tasks[4].goal;
+        var fifthTask = SeasonTasks.tasks[4];
+        fifthTask.progress = fifthTask.goal;
 
-        // the storage is full, except for the slot of an item that the player uses elsewhere
+        // the storage is full, except for the place of an item that the player uses elsewhere
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         var itemInUse = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
 
-        // on the next day, the chest's items take this slot first, but the player's own item must return all the same
+        // on the next day, the server puts the items of the chest into the storage; the player's own item can still return with the same request
         Now = Now.AddDays(1);
         RunAsOperation(() => Player.ReturnItemToStorage(itemInUse));
         Assert.True(Player.Inventory.HasExceededLimit());
+
+        // after that request, the storage is full
         Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(itemInUse));
 
+        // there are five new tasks, and the game shows the opened chest
         Assert.Equal(0, SeasonTasks.amountCompleted);
         Assert.Equal(5, SeasonTasks.tasks.Count);
-        Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box");
+        var openedBoxes = SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData;
+        Assert.Single(openedBoxes, static box => box.mysteryboxConfigId == "bronze_box");
     }
 
     void EnterAuction(string auctionId, string pinId) =>
@@ -357,14 +371,16 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Big_5_auctions_stay_unlocked_for_players_of_earlier_versions()
     {
-        // the player has won the first item of one collection, but has no big tasks yet
+        // the player comes from a version without big tasks, which unlock these auctions now, and already has the first item of the lost temple
         Player.Status.level = 30;
         Player.Wallet.energy = 100;
         GiveItem("sun_mask");
 
-        // in each collection, the auction with the first missing item is open, and the next one is locked
+        // so the auction for the second item of the lost temple is open, and the next one is locked
         EnterAuction("lost_temple_2", "BigFive_lost_temple");
         AssertAuctionLocked("lost_temple_3", "BigFive_lost_temple");
+
+        // the player has no item of the little realm, so only its first auction is open
         EnterAuction("little_realm_1", "BigFive_little_realm");
         AssertAuctionLocked("little_realm_2", "BigFive_little_realm");
     }

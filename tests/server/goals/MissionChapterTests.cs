@@ -29,14 +29,15 @@ public sealed class MissionChapterTests : OperationsTest
 
         // a building or an upgrade can be the requirement for another one, so this repeats until nothing changes any more
         while (RepairOrUpgradeBuildings())
-            LinkCityToSettings();
+            LinkCityToSettings(); // each level of a building has its own settings
 
         foreach (var pin in mapSettings.Data.gameplayPinsData)
         {
+            var unlockLevel = settings.FindDefaultAuction(pin)?.GetLevel();
+            var isUnlocked = unlockLevel <= level;
             var pinState = Player.GetOrAddPinState(pin.id);
-            var isAllowed = settings.FindDefaultAuction(pin)?.GetLevel() <= level;
-            pinState.isBought = isAllowed;
-            pinState.hasCompletedGoals = isAllowed;
+            pinState.isBought = isUnlocked;
+            pinState.hasCompletedGoals = isUnlocked;
         }
     }
 
@@ -66,11 +67,12 @@ public sealed class MissionChapterTests : OperationsTest
 
     bool MeetsRequirements(BuildingData building) => Player.Status.CheckRequirements(building.requirementsData, Player.City);
 
+    /// <summary>Returns whether the player can complete a mission with everything that the current level allows.</summary>
     bool IsMissionPossible(MissionData mission)
     {
-        // leaves out two types, because an earlier mission makes sure that there is a house or a vehicle to count
-        if (mission.type is not (MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE)
-            && !GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now)))
+        // these two need a vehicle or a rent house, which the player gets in an earlier mission, but not in this test
+        var needsEarlierMission = mission.type is MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE;
+        if (!needsEarlierMission && !GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now)))
             return false;
 
         // the id of the building, map pin or collection that the mission is about, or the type of a map pin
@@ -78,34 +80,42 @@ public sealed class MissionChapterTests : OperationsTest
         return mission.type switch
         {
             MissionType.OWN_DECORATION_X_AMOUNT_Y => CanOwnDecorations(subject, mission.goal),
-            MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y =>
-                MeetsRequirements(buildingPaths.GetBuildingPathById(subject)!.Data.GetSettingsBuildingByLevel(mission.goal)!.Data),
-            MissionType.REFORM_BUIDING_X =>
-                Player.City.buildingsData.Exists(building => building.buildingConfigId == subject && building.cityBuildingStatus == BuildingStatus.NORMAL),
+            MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y => CanUpgradeBuilding(subject, level: mission.goal),
+            MissionType.REFORM_BUIDING_X => IsBuildingRepaired(subject),
             MissionType.OWN_LOT_AMOUNT_X => CountPurchasableLots() >= mission.goal,
             MissionType.PLAY_AUCTION_ID_X => Player.CanEnterDefaultAuction(mapSettings.Data.GetGameplayPinDataById(subject)!, settings, Now),
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y =>
                 CanEnterAuctionOfType(subject, trackingId: mission.@params.ElementAtOrDefault(1)),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES => HasCollectionWithSlots(subject, mission.goal),
             MissionType.OWN_X_ROOMS_GALLERY => CountGalleryRooms() >= mission.goal,
-            MissionType.OWN_X_CATALOG_ITEMS =>
-                settings.Get<DatabaseItemsScriptable>().items.Count(static item => !item.Data.excludeFromCatalog) >= mission.goal,
+            MissionType.OWN_X_CATALOG_ITEMS => CountCatalogItems() >= mission.goal,
             _ => true,
         };
     }
 
-    bool CanOwnDecorations(string missionParameter, int amount)
+    /// <summary>Returns whether the player's level allows this many decorations of the kind that a mission requires.</summary>
+    bool CanOwnDecorations(string missionParameter, int requiredAmount)
     {
-        // without an id, any rent house counts
-        if (DecorationMissionParser.FindRequiredBuildingId(missionParameter) is not { } buildingId)
-            return true;
+        var requiredBuildingId = DecorationMissionParser.FindRequiredBuildingId(missionParameter);
+        if (requiredBuildingId is null)
+            return true; // any rent house counts
 
-        var path = buildingPaths.GetBuildingPathById(buildingId)!.Data;
-        return MeetsRequirements(path.buildingsData[0]) && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= amount;
+        var decoration = buildingPaths.GetBuildingPathById(requiredBuildingId)!.Data;
+        var firstLevel = decoration.buildingsData[0];
+        var allowedAmount = decoration.GetLimitsBuildingData(Player.Status, Player.City)?.amount;
+        return MeetsRequirements(firstLevel) && allowedAmount >= requiredAmount;
     }
+
+    bool CanUpgradeBuilding(string buildingConfigId, int level) =>
+        MeetsRequirements(buildingPaths.GetBuildingPathById(buildingConfigId)!.Data.GetSettingsBuildingByLevel(level)!.Data);
+
+    bool IsBuildingRepaired(string buildingConfigId) =>
+        Player.City.buildingsData.Exists(building => building.buildingConfigId == buildingConfigId && building.cityBuildingStatus == BuildingStatus.NORMAL);
 
     int CountPurchasableLots() =>
         settings.Get<DatabaseLotsScriptable>().RecordContainers.Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData));
+
+    static int CountCatalogItems() => settings.Get<DatabaseItemsScriptable>().items.Count(static item => !item.Data.excludeFromCatalog);
 
     /// <param name="trackingId">The investment range, item category or collection of the map pins that count; null if all pins of the type count.</param>
     bool CanEnterAuctionOfType(string pinType, string? trackingId) => mapSettings.Data.gameplayPinsData.Exists(pin =>

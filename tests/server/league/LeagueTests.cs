@@ -149,11 +149,11 @@ public sealed class LeagueTests : OperationsTest
         var status = league.GetLeagueStatus(Now);
         Assert.Equal(expectedStatus, status);
 
-        // the game lets the player join if the league runs, and its first division is open
-        var offersToJoin = status == LeagueStatus.ACTIVE && league.openDivisions["1"];
-        Assert.Equal(canJoin, offersToJoin);
+        // the game offers new players to join if the league runs, and its first division is open
+        var isJoiningOffered = status == LeagueStatus.ACTIVE && league.openDivisions["1"];
+        Assert.Equal(canJoin, isJoiningOffered);
 
-        // the server must decide in the same way
+        // the server must let the player join exactly then
         if (canJoin)
         {
             Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);
@@ -161,7 +161,8 @@ public sealed class LeagueTests : OperationsTest
         }
         else
         {
-            AssertRefused(PostRegisterPlayerSync, new { leagueId = league.id });
+            var joinRequest = new { leagueId = league.id };
+            AssertRefused(PostRegisterPlayerSync, joinRequest);
             Assert.Equal(0, GetLeague().playerLeague!.divisionOrder);
         }
     }
@@ -255,26 +256,26 @@ public sealed class LeagueTests : OperationsTest
     [Fact]
     public void League_can_be_rejoined_for_free_after_the_clock_is_set_back()
     {
-        // the player is in the second division, which costs coins
-        Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
-        var item = GiveItem(showableKinds[0]);
         var today = Now;
+        var twoWeeksLater = today.AddDays(14);
+        var item = GiveItem(showableKinds[0]);
         var coinsBefore = Player.Wallet.Coins;
 
-        // joins a league while the clock is two weeks ahead
-        Now = today.AddDays(14);
+        // the player is in the second division, and pays for a league while the clock is two weeks ahead
+        Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
+        Now = twoWeeksLater;
         JoinLeague();
         ShowItems(item);
 
-        // after the clock is corrected, the price that the player has paid counts for the current league
+        // after the clock is corrected, the player has left that league, and joins today's league without paying again
         Now = today;
         Assert.Equal(RegisterLeagueStatus.REWARDED, GetLeague().playerLeague!.status);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);
         Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.Coins);
         Assert.Contains(item, Player.Inventory.itemsData);
 
-        // two weeks later, the player joins the first league again, and must be there only once
-        Now = today.AddDays(14);
+        // when two weeks have really passed, the player joins the league of that week again, and must not be in its ranking twice
+        Now = twoWeeksLater;
         CollectReward();
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
         var ranking = JoinLeague().scores;
@@ -285,6 +286,9 @@ public sealed class LeagueTests : OperationsTest
     [Fact]
     public void Next_league_group_includes_rivals_that_stayed_in_the_division()
     {
+        const int invitedRivalCount = 10;
+
+        // after a week, the player stays in the same division, and so do some of the rivals
         JoinLeague();
         Now = weekStart.AddDays(7);
         Assert.Equal(PlayerLeagueAllocation.STAY, GetLeague().playerLeague!.nextAllocation);
@@ -294,9 +298,9 @@ public sealed class LeagueTests : OperationsTest
         CollectReward();
         JoinLeague();
 
-        // the server chooses ten of them for the new group, and a few more can be in it by chance
+        // the server puts ten of these rivals into the player's new group, and may choose a few more of them by chance
         var familiarRivals = GetRanking().Select(static entry => entry.userId).Intersect(stayingRivals);
-        Assert.InRange(familiarRivals.Count(), 10, 14);
+        Assert.InRange(familiarRivals.Count(), invitedRivalCount, invitedRivalCount + 4);
     }
 
     [Theory]

@@ -8,15 +8,19 @@ public sealed class ManagerClockTests : ServerCrashTest
     [Fact]
     public async Task Manager_hired_again_while_the_clock_was_ahead_works_for_both_periods()
     {
-        // with the clock two hours ahead, the manager seems to have left, and the player hires her for another half hour
-        var firstPeriodEnd = await HireManagerForOneHour();
+        var endOfFirstHour = await HireManagerForOneHour();
+
+        // the clock jumps two hours ahead; the manager seems to have left, and the player hires her for another half hour
         await PassTimeAndSignIn(TimeSpan.FromHours(2));
         await SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
 
-        // when the clock is right again, the unused time of the first period is added, but only once
+        // when the clock is right again, she works for the rest of the hour and for the half hour
         await PassTimeAndSignIn(TimeSpan.FromHours(-2));
-        Assert.Equal(firstPeriodEnd.AddMinutes(30), await GetManagerEnd());
-        Assert.Equal(firstPeriodEnd.AddMinutes(30), await GetManagerEnd());
+        var endOfBothPeriods = endOfFirstHour.AddMinutes(30);
+        Assert.Equal(endOfBothPeriods, await GetManagerEnd());
+
+        // the next request must not add the rest of the hour again
+        Assert.Equal(endOfBothPeriods, await GetManagerEnd());
     }
 
     /// <summary>A computer with a flat battery starts with a date years ago. The manager must still work for a whole hour.</summary>
@@ -30,13 +34,16 @@ public sealed class ManagerClockTests : ServerCrashTest
         Assert.Equal(managerEnd, await GetManagerEnd());
     }
 
-    /// <summary>Hires a manager for the first, free hour. Returns the time at which she leaves.</summary>
+    /// <summary>Hires the manager of the pawnshop, who works for free in the first hour. Returns the time at which she leaves.</summary>
     async Task<DateTime> HireManagerForOneHour()
     {
+        // the player needs a certain level and a repaired pawnshop
         var player = await SignInNewPlayer();
         player.playerStatus.level = 12;
-        player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!.cityBuildingStatus = BuildingStatus.NORMAL;
+        var pawnshop = player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
+        pawnshop.cityBuildingStatus = BuildingStatus.NORMAL;
         await SavePlayer(player);
+
         await SendWithServerCrash<GameResponseBase>(PostBuffsFirstBuff, new { buffId = "pawnshop_manager" });
         return await GetManagerEnd();
     }

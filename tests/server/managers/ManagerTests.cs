@@ -30,8 +30,9 @@ public sealed class ManagerTests : OperationsTest
 
     PawnShopSlotData GetPawnshopSlot(int slotNumber) => Player.Get<PawnshopsRecord>().places[0].slots[slotNumber - 1];
 
-    /// <summary>Returns how long the item in a slot of the pawnshop still has to wait for a buyer.</summary>
-    TimeSpan GetWaitForBuyer(int slotNumber) => GetPawnshopSlot(slotNumber).offer!.endTime!.Value - Now;
+    /// <summary>Returns how long the item in a slot of the pawnshop still has to wait for a buyer. If a buyer is there, returns how long the offer is still
+    /// valid.</summary>
+    TimeSpan GetRemainingWait(int slotNumber) => GetPawnshopSlot(slotNumber).offer!.endTime!.Value - Now;
 
     void PutUpForSale(string itemConfigId, int slotNumber) =>
         SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = pawnshopId, slotNumber, GiveItem(itemConfigId).playerItemId });
@@ -47,6 +48,8 @@ public sealed class ManagerTests : OperationsTest
         SendRequest<PaymentResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = garageId, slotNumber } });
 
     void CollectProduct(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
+
+    void HireGarageManager() => CollectProduct(PayForProduct(GarageOffer).order!);
 
     /// <summary>Puts the frame of a scooter with all its parts into a slot of the garage, so that the scooter can be built.</summary>
     void PutFrame(int slotNumber)
@@ -71,8 +74,8 @@ public sealed class ManagerTests : OperationsTest
         Player.Status.level = 6;
         AssertFreeHourRefused(GarageOffer); // this manager needs a higher level
 
-        // the first item still waits for a buyer; the second one has a buyer, whose offer must not end sooner
-        var usualWait = GetWaitForBuyer(slotNumber: 1);
+        // the first slot still waits for a buyer, and the second one already has an offer, which is valid for two minutes
+        var usualWait = GetRemainingWait(slotNumber: 1);
         GetPawnshopSlot(slotNumber: 2).offer = new() { offerId = "buyer", value = 10, endTime = Now.AddMinutes(2) };
 
         // the repeated request must not add another hour
@@ -81,42 +84,46 @@ public sealed class ManagerTests : OperationsTest
         Assert.Equal(Now.AddHours(1), Managers.pawnshopManager.expirationDate);
         Assert.Equal(pawnshopId, Managers.pawnshopManager.id);
         Assert.Equal(1, Managers.pawnshopManager.hasBoughtCounter);
-        Assert.Equal(usualWait * ManagerFactor, GetWaitForBuyer(slotNumber: 1));
-        Assert.Equal(TimeSpan.FromMinutes(2), GetWaitForBuyer(slotNumber: 2));
 
-        // an item that is added later must also profit from the manager
+        // the manager shortens the wait for a buyer, but not the time in which the player can accept the offer
+        Assert.Equal(usualWait * ManagerFactor, GetRemainingWait(slotNumber: 1));
+        Assert.Equal(TimeSpan.FromMinutes(2), GetRemainingWait(slotNumber: 2));
+
+        // the wait of an item that is added later is shorter, too
         PutUpForSale("concert_violin", slotNumber: 2);
-        Assert.Equal(usualWait * ManagerFactor, GetWaitForBuyer(slotNumber: 2));
+        Assert.Equal(usualWait * ManagerFactor, GetRemainingWait(slotNumber: 2));
 
-        // an hour later, the manager has left, and the player must pay for her
+        // an hour later, the manager has left, and the player can't hire her for free again
         Now = Now.AddHours(1);
         AssertFreeHourRefused(PawnshopOffer);
         PutUpForSale("concert_violin", slotNumber: 3);
-        Assert.Equal(usualWait, GetWaitForBuyer(slotNumber: 3));
+        Assert.Equal(usualWait, GetRemainingWait(slotNumber: 3));
     }
 
     [Fact]
     public void Delayed_manager_payment_adds_its_time_to_the_active_manager()
     {
-        // the manager isn't sold twice, even before the first order is delivered
-        var order = PayForProduct(PawnshopOffer).order!;
+        // the player pays for three days of the manager, who isn't sold twice
+        var delayedOrder = PayForProduct(PawnshopOffer).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(PawnshopOffer).problem);
 
-        // hires the manager for an ad, before the payment for the same manager arrives
+        // before the payment arrives, the player hires the same manager for half an hour with an ad
         HirePawnshopManagerForAd();
         Assert.Equal(Now.AddMinutes(30), Managers.pawnshopManager.expirationDate);
         Assert.Equal(CurrencyType.AD_WATCH, Managers.pawnshopManager.costType);
         Assert.Throws<ApiException>(HirePawnshopManagerForAd);
 
-        // the payment adds three days, once
-        CollectProduct(order);
-        CollectProduct(order);
+        // the payment adds its three days, but only once
+        CollectProduct(delayedOrder);
+        CollectProduct(delayedOrder);
         Assert.Equal(Now.AddMinutes(30).AddDays(3), Managers.pawnshopManager.expirationDate);
         Assert.Equal(CurrencyType.REAL_MONEY, Managers.pawnshopManager.costType);
 
-        // after she has left, the player can hire her for an ad again, but an hour later, there is no further ad
+        // after she has left, the player can hire her with another ad
         Now = Now.AddDays(4);
         HirePawnshopManagerForAd();
+
+        // an hour later, she has left again, but no further ad is available yet
         Now = Now.AddHours(1);
         Assert.Throws<ApiException>(HirePawnshopManagerForAd);
     }
@@ -124,34 +131,39 @@ public sealed class ManagerTests : OperationsTest
     [Fact]
     public void With_a_manager_a_vehicle_costs_less_and_is_ready_sooner()
     {
-        // the player hires the manager when the first vehicle is already being built
+        // the first vehicle is already being built when the player hires the manager
         PutFrame(slotNumber: 1);
         PutFrame(slotNumber: 2);
         StartAssembly(slotNumber: 1);
         var usualWait = Garage.GetSlot(slotNumber: 1).assembleEndTime!.Value - Now;
-        CollectProduct(PayForProduct(GarageOffer).order!);
+        HireGarageManager();
 
+        // the second vehicle costs less
         var coinsBefore = Player.Wallet.Coins;
         var toolsBefore = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
         StartAssembly(slotNumber: 2);
         Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.Coins);
         Assert.Equal(toolsBefore - DiscountedTools, Player.Wallet.GetAmountMaterial(CurrencyType.TOOL));
-        Assert.All(Garage.slots, slot => Assert.Equal(usualWait * ManagerFactor, slot.assembleEndTime - Now));
 
-        // an ad saves 15 % of the shorter time
+        // both vehicles are ready sooner
+        var shorterWait = usualWait * ManagerFactor;
+        Assert.All(Garage.slots, slot => Assert.Equal(shorterWait, slot.assembleEndTime - Now));
+
+        // an ad saves another 15 % for the second vehicle
         SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = garageId, slotNumber = 2, boughtAD = true });
-        var savedTime = Garage.GetSlot(slotNumber: 1).assembleEndTime!.Value - Garage.GetSlot(slotNumber: 2).assembleEndTime!.Value;
-        Assert.Equal(usualWait.TotalMinutes * ManagerFactor * 0.15, savedTime.TotalMinutes, tolerance: 0.01);
+        var timeSavedByAd = Garage.GetSlot(slotNumber: 1).assembleEndTime!.Value - Garage.GetSlot(slotNumber: 2).assembleEndTime!.Value;
+        Assert.Equal(0.15 * shorterWait.TotalMinutes, timeSavedByAd.TotalMinutes, tolerance: 0.01);
     }
 
     [Fact]
     public void Manager_discount_still_applies_just_after_the_manager_has_left()
     {
         PutFrame(slotNumber: 1);
-        CollectProduct(PayForProduct(GarageOffer).order!);
-        Now = Managers.assembleManager.Max(static manager => manager.expirationDate)!.Value.AddSeconds(2);
+        HireGarageManager();
+        var managerEnd = Managers.assembleManager.Max(static manager => manager.expirationDate)!.Value;
+        Now = managerEnd.AddSeconds(2);
 
-        // sends any request first, because it pays out the income of the past day
+        // the first request of a new day also pays coins to the player, so the test sends any request before it counts them
         SendRequest<PaymentPricesResponse>("store/payments");
         var coinsBefore = Player.Wallet.Coins;
         StartAssembly(slotNumber: 1);

@@ -20,13 +20,14 @@ public sealed class MapOperationsTests : OperationsTest
     void ReportWonUnits(string pinId, string auctionId, int wonUnits) => endpoints.OfType<MapPinEndpoints>().Single()
         .HandleEvent(Player, new AuctionFinishedEvent(auctionId, pinId, wonUnits, WonItems: [], Profit: 0), Now);
 
-    /// <summary>An ad doubles the reward.</summary>
     [Theory]
     [InlineData(false, 800)]
-    [InlineData(true, 1600)]
+    [InlineData(true, 1600)] // an ad doubles the reward
     public void Scavenge_hunt_reward_is_paid_once_after_all_items_are_discovered(bool watchesAd, int expectedCoins)
     {
-        foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
+        // the reward is refused as long as one of the items is missing
+        var huntedItems = settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items;
+        foreach (var item in huntedItems)
         {
             Assert.Throws<ApiException>(() => CollectReward("Auction_Core_1"));
             Player.DiscoveredItemCatalog.kinds[item.itemConfigId] = new();
@@ -55,18 +56,19 @@ public sealed class MapOperationsTests : OperationsTest
         Player.GetOrAddPinState("Auction_Core_4").hasCompletedGoals = true;
         AssertEntryRefused("Auction_Core_5", "coast_5");
 
-        // one coin is missing
+        // the player can't buy it if one coin is missing
         var price = Map.GetGameplayPinDataById("Auction_Core_5")!.unlockCost!.price;
         Player.Wallet.Coins = price - 1;
         Assert.Throws<ApiException>(BuyFifthPin);
 
         // the first request pays the price, and the second one must not cost anything
-        Player.Wallet.Coins = price + 300;
+        const int remainingCoins = 300;
+        Player.Wallet.Coins = price + remainingCoins;
         Assert.True(BuyFifthPin().isBought);
         Assert.True(BuyFifthPin().isBought);
-        Assert.Equal(300, Player.Wallet.Coins);
+        Assert.Equal(remainingCoins, Player.Wallet.Coins);
 
-        // the auction can only be entered at its own pin
+        // the player can now enter the auction, but only at its own pin
         EnterAuction("Auction_Core_5", "coast_5");
         AssertEntryRefused("Auction_Core_4", "coast_5");
         AssertEntryRefused("nowhere", "coast_5");
@@ -78,18 +80,22 @@ public sealed class MapOperationsTests : OperationsTest
     [Fact]
     public void Map_pin_goal_counts_only_units_won_in_its_own_auction()
     {
-        // the goal of this pin is to win two units
+        const int goal = 2;
+
+        // "coast_2" is the auction of another pin, so only the unit from "coast_1" counts
         var pinState = Player.GetOrAddPinState("Auction_Core_1");
-        ReportWonUnits("Auction_Core_1", "coast_2", wonUnits: 2); // another pin's auction
+        ReportWonUnits("Auction_Core_1", "coast_2", wonUnits: 2);
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 1);
         Assert.Equal(1, pinState.progress);
         Assert.False(pinState.hasCompletedGoals);
 
-        // further units must not count
+        // the player wins more units than the goal requires
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
-        Assert.Equal(2, pinState.progress);
+        Assert.Equal(goal, pinState.progress);
         Assert.True(pinState.hasCompletedGoals);
+
+        // the other pin still has no progress of its own
         Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
     }
 
@@ -134,10 +140,13 @@ public sealed class MapOperationsTests : OperationsTest
         EnterFirstAuction(invitedPin);
         AssertFirstAuctionLocked(invitationPins.Find(pin => pin != invitedPin)!);
 
-        // two minutes after the invitation has expired, the player can still enter, because the player may have had to buy energy first
-        Now = Now.AddHours(12).AddMinutes(2);
+        // two minutes after the end of the invitation, it still counts, because the player may have had to buy energy before entering
+        var invitationEnd = Now.AddHours(12);
+        Now = invitationEnd.AddMinutes(2);
         EnterFirstAuction(invitedPin);
-        Now = Now.AddMinutes(2);
+
+        // four minutes after its end, it is too late
+        Now = invitationEnd.AddMinutes(4);
         AssertFirstAuctionLocked(invitedPin);
 
         // another twelve units bring the next invitation
@@ -148,6 +157,7 @@ public sealed class MapOperationsTests : OperationsTest
     [Fact]
     public void Active_auction_invitation_is_kept_when_units_are_won_elsewhere()
     {
+        // the player is invited to an auction of the lost temple, and then wins units at another pin
         Player.Status.level = 20;
         var gameplayData = Player.Get<PlayerGameplayData>();
         gameplayData.SetAuctionInvite(new() { pinConfigId = "Invite_lost_temple", endDateTime = Now.AddHours(5) }, showInvite: false);

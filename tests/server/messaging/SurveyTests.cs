@@ -10,21 +10,24 @@ public sealed class SurveyTests : OperationsTest
     [Fact]
     public void Survey_reward_is_paid_once_and_only_at_the_required_level()
     {
-        Assert.Throws<ApiException>(() => CollectReward(SurveyId)); // the player's level is too low
-        Assert.Throws<ApiException>(() => CollectReward("nobody's"));
+        const int rewardedGems = 10;
 
+        Assert.Throws<ApiException>(() => CollectReward(SurveyId)); // the player's level is too low
+        Assert.Throws<ApiException>(() => CollectReward("nobody's")); // there is no such survey
+
+        // the second request brings nothing
         Player.Status.level = 9;
         var gemsBefore = Player.Wallet.Gems;
-        Assert.Equal(10, Assert.Single(CollectReward(SurveyId).rewardsData).value);
+        Assert.Equal(rewardedGems, Assert.Single(CollectReward(SurveyId).rewardsData).value);
         Assert.Empty(CollectReward(SurveyId).rewardsData);
-        Assert.Equal(gemsBefore + 10, Player.Wallet.Gems);
+        Assert.Equal(gemsBefore + rewardedGems, Player.Wallet.Gems);
         Assert.Equal(SurveyId, Assert.Single(Player.Get<PlayerSurveyData>().collectedSurveys));
     }
 
     [Fact]
     public void Level_rewards_are_not_added_to_the_settings_of_a_survey()
     {
-        // the player reaches a new level with this request, so its response also contains the rewards of the level
+        // the player reaches a new level with this request, so the server adds the level's rewards to those of the survey in the response
         Player.Status.level = 9;
         new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
@@ -33,6 +36,7 @@ public sealed class SurveyTests : OperationsTest
             return response;
         });
 
+        // in the settings, the survey still has only its own reward
         var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey => survey.id == SurveyId)!;
         Assert.Single(survey.rewards);
     }

@@ -15,30 +15,33 @@ public sealed class BotPlayerTests : OperationsTest
     [Fact]
     public void Bot_players_keep_their_identity_and_never_lose_progress()
     {
+        // visiting cities requires a certain level and costs bus tickets
         Player.Status.level = 20;
         Player.Wallet.busTicket = 1000;
         var startTime = Now;
         foreach (var id in FindHundredBotIds())
+            AssertNeverLosesProgress(id, startTime);
+    }
+
+    /// <summary>Looks at a made-up player at several times within 15 years. Each time, the player must have at least as much as the time before.</summary>
+    void AssertNeverLosesProgress(string id, DateTime startTime)
+    {
+        PlayerProfileRecord? previousProfile = null;
+        List<BuildingSaveData> previousBuildings = [];
+        foreach (var delay in testedDelays)
         {
-            PlayerProfileRecord? previousProfile = null;
-            List<BuildingSaveData> previousBuildings = [];
-            foreach (var delay in testedDelays)
-            {
-                Now = startTime + delay;
+            Now = startTime + delay;
+            var profile = Player.FindProfile(id, settings, Now)!;
+            var visit = VisitCity(id);
+            AssertVisitsMatchProfile(id, profile, visit, VisitGallery(id));
 
-                // the city, the gallery and the profile must agree at each time
-                var profile = Player.FindProfile(id, settings, Now)!;
-                var visit = VisitCity(id);
-                AssertVisitsMatchProfile(id, profile, visit, VisitGallery(id));
+            var buildings = visit.playerCity.buildingsData;
+            if (previousProfile is not null)
+                AssertProfileHasGrown(previousProfile, profile);
+            AssertBuildingsHaveGrown(previousBuildings, buildings);
 
-                // since the time before, the player must not have lost anything
-                if (previousProfile is not null)
-                    AssertHasGrown(previousProfile, profile);
-                AssertHaveGrown(previousBuildings, visit.playerCity.buildingsData);
-
-                previousProfile = profile;
-                previousBuildings = visit.playerCity.buildingsData;
-            }
+            previousProfile = profile;
+            previousBuildings = buildings;
         }
     }
 
@@ -52,6 +55,7 @@ public sealed class BotPlayerTests : OperationsTest
         return ids;
     }
 
+    /// <summary>Checks that a player's city and gallery show the name, the picture and the net worth of the player's profile.</summary>
     static void AssertVisitsMatchProfile(string id, PlayerProfileRecord profile, VisitCityData visit, GalleryData gallery)
     {
         Assert.Equal(id, visit.playerId);
@@ -63,10 +67,12 @@ public sealed class BotPlayerTests : OperationsTest
         Assert.Equal(profile.username, gallery.userName);
         Assert.Equal(profile.networth.galleryNetWorth, gallery.visitedGalleryNetworth);
         Assert.False(gallery.IsEmpty);
+
+        // no part of the net worth is negative
         Assert.All(Enum.GetValues<EarningType>(), type => Assert.True(profile.networth.GetNetworthByEarningType(type) >= 0));
     }
 
-    static void AssertHasGrown(PlayerProfileRecord previousProfile, PlayerProfileRecord profile)
+    static void AssertProfileHasGrown(PlayerProfileRecord previousProfile, PlayerProfileRecord profile)
     {
         Assert.Equal(previousProfile.username, profile.username);
         Assert.Equal(previousProfile.avatarIndex, profile.avatarIndex);
@@ -75,7 +81,7 @@ public sealed class BotPlayerTests : OperationsTest
     }
 
     /// <summary>Checks that all previous buildings still exist, at the same or a higher level.</summary>
-    static void AssertHaveGrown(List<BuildingSaveData> previousBuildings, List<BuildingSaveData> buildings)
+    static void AssertBuildingsHaveGrown(List<BuildingSaveData> previousBuildings, List<BuildingSaveData> buildings)
     {
         foreach (var previousBuilding in previousBuildings)
         {
@@ -102,13 +108,15 @@ public sealed class BotPlayerTests : OperationsTest
     [Fact]
     public void Bot_ranking_changes_over_time_but_keeps_its_net_worth_range()
     {
+        // the hundred richest players now, a week later and 15 years later
         var rankings = Array.ConvertAll(testedDelays, delay => Player.FindRichestPlayers(100, settings, Now + delay));
         foreach (var ranking in rankings)
         {
-            // the first, the tenth and the hundredth player
-            Assert.InRange(ranking[0].Value.networth.GetTotalNetWorth(), 2_700_000, 3_300_000);
-            Assert.InRange(ranking[9].Value.networth.GetTotalNetWorth(), 1_600_000, 1_900_000);
-            Assert.InRange(ranking[99].Value.networth.GetTotalNetWorth(), 990_000, 1_100_000);
+            Assert.InRange(GetNetWorth(position: 1), 2_700_000, 3_300_000);
+            Assert.InRange(GetNetWorth(position: 10), 1_600_000, 1_900_000);
+            Assert.InRange(GetNetWorth(position: 100), 990_000, 1_100_000);
+
+            long GetNetWorth(int position) => ranking[position - 1].Value.networth.GetTotalNetWorth();
         }
 
         // after 15 years, most of the players are still in the ranking, but in another order
@@ -119,7 +127,7 @@ public sealed class BotPlayerTests : OperationsTest
     }
 
     [Theory]
-    [InlineData(8, 14, 3, 15)]
+    [InlineData(8, 14, 3, 15)] // players of the levels 8 to 14 who play 3 to 15 auctions per week
     [InlineData(12, 20, 5, 25)]
     [InlineData(18, 28, 10, 35)]
     [InlineData(26, 36, 15, 50)]
@@ -127,26 +135,34 @@ public sealed class BotPlayerTests : OperationsTest
     [InlineData(40, 60, 60, 160)]
     public void Enough_bot_players_exist_for_every_level_and_activity_range(int minLevel, int maxLevel, int minAuctionsPerWeek, int maxAuctionsPerWeek)
     {
+        const int neededBots = 200;
+
         foreach (var delay in testedDelays)
         {
-            // the same random numbers must always choose the same players
-            var chosenIds = PickBots(excludedIds: null);
-            Assert.Equal(200, chosenIds.Count);
-            Assert.Equal(chosenIds, PickBots(excludedIds: null));
+            var time = Now + delay;
+            var chosenIds = PickBots(time, excludedIds: null);
+            Assert.Equal(neededBots, chosenIds.Count);
 
-            // players who are excluded must not be chosen again
-            Assert.Empty(chosenIds.Intersect(PickBots(excludedIds: [.. chosenIds])));
+            // the same random numbers choose the same players again
+            Assert.Equal(chosenIds, PickBots(time, excludedIds: null));
 
-            List<string> PickBots(HashSet<string>? excludedIds) =>
-                settings.Bots.PickRandomBots(200, minLevel..maxLevel, minAuctionsPerWeek..maxAuctionsPerWeek, new Random(3), Now + delay, excludedIds)
-                    .ConvertAll(static bot => bot.Id);
+            // players who are excluded aren't chosen again
+            var otherIds = PickBots(time, excludedIds: [.. chosenIds]);
+            Assert.Empty(chosenIds.Intersect(otherIds));
+        }
+
+        List<string> PickBots(DateTime time, HashSet<string>? excludedIds)
+        {
+            var random = new Random(3);
+            var bots = settings.Bots.PickRandomBots(neededBots, minLevel..maxLevel, minAuctionsPerWeek..maxAuctionsPerWeek, random, time, excludedIds);
+            return bots.ConvertAll(static bot => bot.Id);
         }
     }
 
     [Fact]
     public void Bot_player_names_are_unique_valid_and_free_of_forbidden_words()
     {
-        var allBots = settings.Bots.PickRandomBots(int.MaxValue, levelRange: 1..60, auctionsPerWeekRange: null, Player.Random, Now);
+        var allBots = settings.Bots.PickRandomBots(count: int.MaxValue, levelRange: 1..60, auctionsPerWeekRange: null, Player.Random, Now);
         Assert.True(allBots.Count > 5000);
         Assert.Distinct(allBots.Select(static bot => bot.Username));
         foreach (var name in allBots.Select(static bot => bot.Username))

@@ -12,11 +12,12 @@ public sealed class CityVisitTests : ServerTest
     {
         var ada = await CreatePlayer("Ada", level: 12);
         var bea = await CreatePlayer("Bea", level: 20);
-        await VisitCity(guest: ada, host: bea);
-        await VisitCity(guest: bea, host: ada);
+        await VisitAndCheckCity(guest: ada, host: bea);
+        await VisitAndCheckCity(guest: bea, host: ada);
     }
 
-    async Task VisitCity(SignInResponse guest, SignInResponse host)
+    /// <summary>Lets a player visit another player's city, and checks that the guest sees its current state, but can't change it.</summary>
+    async Task VisitAndCheckCity(SignInResponse guest, SignInResponse host)
     {
         var visitablePlayerIds = (await SendAsPlayer<VisitPlayerListResponse>(guest, "GET", GetVisitPlayerList)).userIds;
         Assert.Contains(host.userId, visitablePlayerIds);
@@ -30,7 +31,7 @@ public sealed class CityVisitTests : ServerTest
         Assert.Equal(hostBefore.playerStatus.GetTotalNetWorth(), visit.networth);
         Assert.Equal(GameJson.Serialize(hostBefore.playerCity.buildingsData), GameJson.Serialize(visit.playerCity.buildingsData));
 
-        // removes trash from the host's road, which must not change the host's own city
+        // the guest removes trash from a road there, which changes nothing for the host
         Assert.NotEmpty(visit.maintenancePoints);
         await SendAsPlayer<ResponsePostRepairVisitRoadMaintenance>(guest, "POST", PostRepairVisitRoadMaintenance,
             new { cityMaintenanceId = visit.maintenancePoints[0].id });
@@ -39,14 +40,18 @@ public sealed class CityVisitTests : ServerTest
 
     async Task<SignInResponse> CreatePlayer(string playerName, int level)
     {
+        // the server creates the player with the first request after the sign-in
         var identity = await SignIn($"the credential, long enough, of {playerName}");
-        await SendAsPlayer<PlayerData>(identity, "GET", GetPlayerGameState); // creates the player
+        await SendAsPlayer<PlayerData>(identity, "GET", GetPlayerGameState);
+
+        // gives the player this name and level
         var state = await GetState(identity);
         state.playerInfo.username = playerName;
         state.playerStatus.level = level;
-        Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", state, staffHeader)).Status);
+        var (status, _) = await SendRequest("POST", "admin/tools/save-full-game-state", state, staffHeader);
+        Assert.Equal(200, status);
 
-        // with the next request, the server publishes the new name and level for other players
+        // with the next request, the server shows the new name and level to other players
         await SendAsPlayer<PlayerData>(identity, "GET", GetPlayerGameState);
         return identity;
     }

@@ -72,12 +72,12 @@ public sealed class PiggyTests : OperationsTest
     [Fact]
     public void Piggy_bank_that_is_not_full_disappears_after_its_week()
     {
-        // 14 auctions bring 98 gems, and the piggy bank has room for 100
+        // 14 auctions bring 98 gems, so there is still room for two in the piggy bank
         UpdatePiggyBank();
         FinishAuctions(14);
         Assert.Equal(14 * GemsPerAuction, PiggyBank.currentAmount);
 
-        // a day after the end of its week, a new one has come
+        // a day after the end of its week, an empty one has replaced it
         Now = Now.AddDays(8);
         UpdatePiggyBank();
         Assert.Equal(0, PiggyBank.currentAmount);
@@ -86,14 +86,19 @@ public sealed class PiggyTests : OperationsTest
     [Fact]
     public void Full_piggy_bank_is_kept_after_its_week_until_the_player_dismisses_it()
     {
-        // the 15th auction fills the piggy bank
+        const int capacity = 100;
+
+        // 15 auctions would bring 105 gems, so the piggy bank is full
         UpdatePiggyBank();
         FinishAuctions(15);
-        Assert.Equal(100, PiggyBank.currentAmount);
+        Assert.Equal(capacity, PiggyBank.currentAmount);
+
+        // a day after the end of its week, it is still there
         Now = Now.AddDays(8);
         UpdatePiggyBank();
-        Assert.Equal(100, PiggyBank.currentAmount);
+        Assert.Equal(capacity, PiggyBank.currentAmount);
 
+        // the player decides not to buy it, so it isn't for sale any more; the request may be repeated
         SendRequest<GameResponseBase>(PostPiggyDismissPiggy);
         SendRequest<GameResponseBase>(PostPiggyDismissPiggy);
         AssertNotForSale("piggy_small");

@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class RewardTests : OperationsTest
 {
     /// <summary>Rewards in the settings that the server can't give yet. Remove an entry when its feature has been built.</summary>
-    static readonly string[] unsupportedRewards = ["STATUS NET_WORTH"];
+    static readonly string[] knownUnsupportedRewards = ["STATUS NET_WORTH"];
 
     [Fact]
     public void Rewards_in_the_settings_can_be_granted_with_known_exceptions()
@@ -16,7 +16,7 @@ public sealed class RewardTests : OperationsTest
             foreach (var reward in FindRewards(JsonNode.Parse(File.ReadAllText(file))))
                 if (RewardHandler.FindHandler(reward) is null)
                     rewardsWithoutHandler.Add(DescribeReward(reward));
-        Assert.Equal(unsupportedRewards, rewardsWithoutHandler);
+        Assert.Equal(knownUnsupportedRewards, rewardsWithoutHandler);
     }
 
     /// <summary>Returns all rewards in a JSON tree. These are the objects with a type of reward.</summary>
@@ -43,12 +43,12 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void Mystery_box_grants_its_listed_rewards_even_if_the_inventory_is_full()
     {
-        // the first reward doesn't exist, and must not prevent the others
         Player.Inventory.itemsLimitCount = 0;
         var coinsBefore = Player.Wallet.Coins;
         var itemCountBefore = Player.Inventory.itemsData.Count;
         Player.GiveRewards(
         [
+            // this reward doesn't exist, but the player must still get the next one
             new RewardValueDataWithString { rewardType = EnumType.BUFF, rewardSubType = "unheard", value = 1 },
             new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "gold_box", value = 2 },
         ], settings, Now);
@@ -74,19 +74,20 @@ public sealed class RewardTests : OperationsTest
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)]
+    [InlineData(false)] // the response is only a text
     public void Level_rewards_are_stored_even_if_the_response_cannot_contain_them(bool canContainRewards)
     {
+        // the player reaches a new level during an operation
         var newLevel = Player.Status.level + 1;
         var response = new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
             Player.Status.level = newLevel;
-
-            // rewards can't be added to a response that is only a text
             return canContainRewards ? new GameResponseBase() : "";
         });
         Assert.Contains(newLevel, Player.Get<UncollectedLevelRewardsRecord>().levels);
-        Assert.Equal(canContainRewards, response is GameResponseBase { rewardsData.Count: > 0 });
+
+        var containsRewards = response is GameResponseBase { rewardsData.Count: > 0 };
+        Assert.Equal(canContainRewards, containsRewards);
     }
 
     [Fact]
@@ -109,6 +110,7 @@ public sealed class RewardTests : OperationsTest
         var brokenPrice = robot.price;
         var brokenNetWorth = robot.networth;
 
+        // repairs the robot, and calculates its price and net worth again
         robot.state = ItemState.NORMAL;
         settings.Get<DatabaseItemsScriptable>().UpdateValue(robot);
         Assert.True(robot.price > brokenPrice);
@@ -119,15 +121,16 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void Item_catalog_counts_new_items_but_not_returned_ones()
     {
+        // the catalog contains all kinds of items that the player owns, and one story about the first item
         var item = Player.Inventory.itemsData[0];
         var kindCount = Player.Inventory.itemsData.DistinctBy(static ownItem => ownItem.itemConfigId).Count();
         AssertCatalog(expectedKinds: kindCount, expectedStories: 1);
 
-        // an item that returns to the storage must tell no other story
+        // when the item leaves the storage and returns, it adds no other story
         Player.ReturnItemToStorage(Player.RemoveItem(item.playerItemId));
         AssertCatalog(expectedKinds: kindCount, expectedStories: 1);
 
-        // another item of the same kind tells its next story
+        // another item of this kind adds a second story, and the robot is a new kind
         GiveItem(item.itemConfigId);
         GiveItem("tin_robot");
         AssertCatalog(expectedKinds: kindCount + 1, expectedStories: 2);
@@ -142,10 +145,12 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void Item_can_return_to_the_storage_only_while_there_is_room()
     {
-        // the storage is full, so it has room for one item after another was taken out
+        // the player takes an item out of the full storage, and can put it back
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Player.ReturnItemToStorage(item);
+
+        // the storage is full again, so no other item can be put there
         Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(new()));
 
         // an item that the player doesn't have can't be taken out

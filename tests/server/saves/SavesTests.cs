@@ -13,8 +13,9 @@ public sealed class SavesTests : IDisposable
     [MemberData(nameof(StoredPlayers.SaveNames), MemberType = typeof(StoredPlayers))]
     public async Task Player_data_from_earlier_versions_loads_without_losing_values(string saveName)
     {
-        var identity = await SignIn(StoredPlayers.UnpackDatabase(saveName, folder));
-        Assert.False(identity.isFromCopy);
+        var credential = StoredPlayers.UnpackDatabase(saveName, folder);
+        var identity = await SignIn(credential);
+        Assert.False(identity.isFromCopy, "the server has replaced the database with a backup");
 
         using var database = new GameDatabase(Path.Combine(folder, "players.db"));
         var rows = new Player(identity.userId, database).ReadRows();
@@ -34,16 +35,18 @@ public sealed class SavesTests : IDisposable
             Assert.True(currentValues.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
     }
 
-    /// <summary>Returns the type of the object that a row contains. This is a record of the player or, if the row has an id, an entry of the record's list
-    /// that is stored in separate rows.</summary>
+    /// <summary>Returns the type of the object that a row contains: a whole record of the player, or one entry of a list in this record.</summary>
     static Type GetStoredType(DatabaseRow row)
     {
         var recordType = StoredRecordTypes.PlayerRecordTypes.Single(type => StoredRecordTypes.GetStoredName(type) == row.Block);
-        if (row.Id.Length == 0)
+        var isListEntry = row.Id.Length > 0;
+        if (!isListEntry)
             return recordType;
 
+        // a record has at most one list whose entries are stored in rows of their own
         var list = recordType.GetFields().Single(static field => field.IsDefined(typeof(StoredInSeparateRowsAttribute), inherit: false));
-        return list.FieldType.GetGenericArguments()[0];
+        var entryType = list.FieldType.GetGenericArguments()[0];
+        return entryType;
     }
 
     async Task<SignInResponse> SignIn(string credential)

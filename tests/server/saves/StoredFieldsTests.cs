@@ -26,7 +26,10 @@ public sealed class StoredFieldsTests
         // the records that the game stores on the player's device
         foreach (var container in ImplementationFinder.FindImplementations<IRecordContainer>())
             if (container.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false) is { } saved)
-                fields.Add($"SavedOnDevice.{saved.Key} {DescribeType(container.BaseType!.GetGenericArguments()[0])}");
+            {
+                var recordType = container.BaseType!.GetGenericArguments()[0];
+                fields.Add($"SavedOnDevice.{saved.Key} {AddFieldsAndDescribe(recordType)}");
+            }
 
         var missingFields = File.ReadAllLines(GetFieldsFile()).Except(fields).ToArray();
         Assert.True(missingFields.Length == 0, $"""
@@ -34,6 +37,8 @@ public sealed class StoredFieldsTests
             If a value needs another type, keep the old field and add a new one.
             {string.Join('\n', missingFields)}
             """);
+
+        // new fields are added to the file only on request
         if (Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null)
             File.WriteAllLines(GetFieldsFile(), fields);
     }
@@ -41,24 +46,31 @@ public sealed class StoredFieldsTests
     /// <summary>Adds all fields that are stored for a type, including those of the types that it contains. Does nothing for simple values.</summary>
     void AddFields(Type type)
     {
-        if (!visitedTypes.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } jsonType)
+        var isNewType = visitedTypes.Add(type);
+        if (!isNewType)
             return;
 
-        // a record that is stored on its own can also be a field of another one
+        var jsonType = GameJson.Options.GetTypeInfo(type);
+        if (jsonType.Kind != JsonTypeInfoKind.Object)
+            return;
+
+        // records of the player have a stored name, which can differ from the name of the type
         var name = StoredRecordTypes.PlayerRecordTypes.Contains(type) ? StoredRecordTypes.GetStoredName(type) : type.Name;
-        foreach (var field in jsonType.Properties.Where(static field => field.Set is not null))
-            fields.Add($"{name}.{field.Name} {DescribeType(field.PropertyType)}");
+        var loadedFields = jsonType.Properties.Where(static field => field.Set is not null);
+        foreach (var field in loadedFields)
+            fields.Add($"{name}.{field.Name} {AddFieldsAndDescribe(field.PropertyType)}");
     }
 
-    /// <summary>Returns the name of a type; for a list or a dictionary, the names of its parts in brackets. Also adds the fields of these types.</summary>
-    string DescribeType(Type type)
+    /// <summary>Adds the fields of a type, and returns its name: "Int32?" for a nullable number, "[ItemData]" for a list, "[String: Int32]" for a
+    /// dictionary.</summary>
+    string AddFieldsAndDescribe(Type type)
     {
         if (Nullable.GetUnderlyingType(type) is { } valueType)
-            return DescribeType(valueType) + "?";
+            return AddFieldsAndDescribe(valueType) + "?";
 
         var partTypes = type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments();
         if (partTypes.Length > 0)
-            return $"[{string.Join(": ", partTypes.Select(DescribeType))}]";
+            return $"[{string.Join(": ", partTypes.Select(AddFieldsAndDescribe))}]";
 
         AddFields(type);
         return type.Name;

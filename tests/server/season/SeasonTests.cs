@@ -49,20 +49,22 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Season_pass_payment_is_refused_if_the_season_has_just_ended()
     {
-        // the player pays five seconds too late, for the pass of the old season
-        var priceOfOldSeason = GetPassPrice();
+        // the player sees the offer for the pass of this season, but pays five seconds after the end of the season
+        var oldOffer = GetPassOffer();
         Now = CurrentSeason.endDate.AddSeconds(5);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(priceOfOldSeason).problem);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(oldOffer).problem);
 
         // the pass of the new season is for sale
         LoadSeason();
-        Assert.NotNull(Pay(GetPassPrice()).order);
+        var newOffer = GetPassOffer();
+        Assert.NotNull(Pay(newOffer).order);
 
-        PaymentPrice GetPassPrice() =>
+        PaymentPrice GetPassOffer() =>
             SendRequest<PaymentPricesResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
 
-        PaymentResponse Pay(PaymentPrice price) =>
-            SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = price.storeProductId, until = price.until });
+        // the request says until when the offer is valid, so that the server can refuse an old one
+        PaymentResponse Pay(PaymentPrice offer) =>
+            SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = offer.storeProductId, until = offer.until });
     }
 
     [Fact]
@@ -84,7 +86,7 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Season_starts_as_soon_as_the_player_reaches_its_unlock_level()
     {
-        Player.Set(new PlayerSeasonPassData());
+        Player.Set(new PlayerSeasonPassData()); // as if no season had started yet
         Player.Status.level = Seasons.unlockLevel - 1;
         SendAnyRequest();
         Assert.False(Pass.HasSeason);
@@ -99,19 +101,21 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Season_reward_can_be_collected_once_and_only_if_it_was_earned()
     {
-        // 200 points are enough for the first two levels, and the reward of the second one is 15 bricks
+        const int bricksOfLevelTwo = 15;
+
+        // 200 points are enough for the first two levels; the repeated request must not bring the reward again
         GivePoints(200);
         var bricksBefore = BrickCount;
         CollectReward(level: 2);
         CollectReward(level: 2);
         Assert.Equal([2], Pass.rewardsCollected);
-        Assert.Equal(bricksBefore + 15, BrickCount);
+        Assert.Equal(bricksBefore + bricksOfLevelTwo, BrickCount);
 
-        // the player hasn't reached the third level, and doesn't have the premium pass
+        // the player hasn't reached the third level, and can't collect premium rewards without the premium pass
         AssertRewardRefused(level: 3);
         AssertRewardRefused(level: 1, isPremium: true);
 
-        // the last level only has a premium reward
+        // the last level has only a reward for players with the premium pass
         GivePoints(20_000);
         AssertRewardRefused(LastLevel);
     }
@@ -119,16 +123,19 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Final_reward_of_a_season_gives_gems_if_its_skin_is_owned()
     {
+        const int gemsInsteadOfSkin = 100;
+
+        // the final reward is a skin
         GivePointsForLevel(LastLevel);
         Pass.premium = true;
         CollectReward(LastLevel, isPremium: true);
         Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == CurrentSeason.skinId);
 
-        // collects the same reward again, as if the player already had the skin from an earlier year
+        // the player now owns this skin, and can collect the same reward again, as in a later year
         Pass.premiumCollected.Clear();
         var gemsBefore = Player.Wallet.Gems;
         CollectReward(LastLevel, isPremium: true);
-        Assert.Equal(gemsBefore + 100, Player.Wallet.Gems); // instead of the skin
+        Assert.Equal(gemsBefore + gemsInsteadOfSkin, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -138,6 +145,7 @@ public sealed class SeasonTests : OperationsTest
         var houseId = Player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PLAYER_HOUSE)!.playerBuildingId;
         for (var season = 0; season < 6; season++)
         {
+            // the skin is either for a room of the gallery or for the player's house
             var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(CurrentSeason.skinId)!;
             var place = skin.type == SkinType.INTERN_GALLERY ? "room1" : houseId;
             var request = new ApplyOrRemoveSkinRequest
@@ -145,10 +153,9 @@ public sealed class SeasonTests : OperationsTest
                 skinConfigId = skin.id,
                 placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place),
             };
-
-            // before the player has won the skin, it can't be applied
             AssertRefused(PostApplySkin, request);
 
+            // the player wins the skin with the last reward of the season, and applies it
             GivePointsForLevel(LastLevel);
             Pass.premium = true;
             CollectReward(LastLevel, isPremium: true);
@@ -160,20 +167,22 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Uncollected_season_rewards_are_kept_when_the_next_season_starts()
     {
-        // the player has reached level 3, and collected only the first reward
+        // the player has reached level 3, and collected only the reward of level 1
         GivePoints(400);
         CollectReward(level: 1);
         var oldSeasonId = Pass.id;
 
-        // a request that was sent before the end of the season, but arrives after it, must not bring anything
+        // the request for the next reward arrives just after the end of the season, and must not bring anything
         Now = CurrentSeason.endDate;
         SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass, new CollectSeasonRewardRequest { seasonId = oldSeasonId, level = 2 });
         Assert.NotEqual(oldSeasonId, Pass.id);
         Assert.Equal(0, Pass.points);
+
+        // the new season keeps the two rewards that the player hasn't collected
         Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
 
-        // the offer for the old season depends on the level that the player has reached there
+        // the store makes a last-chance offer for the old season, which depends on the reached level
         Assert.Equal(oldSeasonId, Pass.lastChancePurchase!.id);
         Assert.Equal(3, Pass.lastChancePurchase.level);
     }
@@ -181,59 +190,69 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Next_season_resets_the_entry_price_of_the_season_auction()
     {
-        // the price rises with each entry, and the player has entered the auction twice
-        Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = CurrentSeason.endDate.AddHours(1) });
+        // the player has entered the season's auction twice; each entry makes the next one more expensive, until an hour after the end of the season
+        var priceResetTime = CurrentSeason.endDate.AddHours(1);
+        Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = priceResetTime });
+
+        // the next season starts without any entries
         Now = CurrentSeason.endDate;
-        var auctionData = Assert.Single(LoadSeason().changedAuctionData!);
-        Assert.Equal(0, auctionData.numEntries);
-        Assert.Equal(default, auctionData.endDateTime);
+        var changedAuction = Assert.Single(LoadSeason().changedAuctionData!);
+        Assert.Equal(0, changedAuction.numEntries);
+        Assert.Equal(default, changedAuction.endDateTime);
     }
 
     [Fact]
     public void Old_season_rewards_are_paid_automatically_when_a_newer_season_leaves_some()
     {
-        // the player leaves the rewards of two seasons: those of levels 1 to 3 in the first one, and that of level 1 in the second one
+        const int bricksOfFirstSeason = 15;
+        const int energyOfSecondSeason = 20;
+
+        // the player earns rewards in two seasons, but doesn't collect them
         GivePoints(400);
         StartNextSeason();
         GivePoints(60);
         var secondSeasonId = Pass.id;
 
-        // those of the first season include 15 bricks
+        // months later, only the rewards of the second season are kept, and those of the first one are paid
         var bricksBefore = BrickCount;
         Now = Now.AddMonths(7);
         LoadSeason();
-        Assert.Equal(bricksBefore + 15, BrickCount);
+        Assert.Equal(bricksBefore + bricksOfFirstSeason, BrickCount);
         Assert.Equal(secondSeasonId, Pass.oldSeason!.id);
 
-        // the next season leaves no rewards, so those of the second one are still kept
+        // the season after that brings no rewards, so those of the second one are still kept
         Now = Now.AddMonths(2);
         LoadSeason();
         Assert.Equal(secondSeasonId, Pass.oldSeason?.id);
         Assert.Null(Pass.lastChancePurchase);
 
-        // the reward of level 1 is 20 energy, and the repeated request must not pay it again
+        // the player collects them, and the repeated request must not pay again
         var energyBefore = Player.Wallet.energy;
         CollectOldSeasonRewards(secondSeasonId);
         CollectOldSeasonRewards(secondSeasonId);
-        Assert.Equal(energyBefore + 20, Player.Wallet.energy);
+        Assert.Equal(energyBefore + energyOfSecondSeason, Player.Wallet.energy);
         Assert.Null(Pass.oldSeason);
     }
 
     [Fact]
     public void Points_earned_just_before_a_season_ends_count_for_that_season()
     {
+        const int earlyPoints = 50;
+        const int lastPoints = 20;
+
+        // the player earns the last points in the last moment of the season
         var oldSeasonId = Pass.id;
         var seasonEnd = CurrentSeason.endDate;
-        GivePoints(50);
+        GivePoints(earlyPoints);
         Now = seasonEnd.AddTicks(-1);
-        GivePoints(20);
+        GivePoints(lastPoints);
 
         Now = seasonEnd;
         LoadSeason();
         Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
-        Assert.Equal(50 + 20, Pass.oldSeason.points);
+        Assert.Equal(earlyPoints + lastPoints, Pass.oldSeason.points);
 
-        // a clock that is set back by only an hour must not bring back the old season
+        // if the clock is now set back by an hour, the old season must not start again
         Now = seasonEnd.AddHours(-1);
         LoadSeason();
         Assert.NotEqual(oldSeasonId, Pass.id);
@@ -242,29 +261,32 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Setting_the_clock_back_resumes_the_old_season_without_repeating_rewards()
     {
+        const int pointsOfOldSeason = 400;
+        const int pointsOfNewSeason = 60;
+
         var oldSeasonId = Pass.id;
         var seasonEnd = CurrentSeason.endDate;
-        GivePoints(400);
+        GivePoints(pointsOfOldSeason);
         Pass.premium = true;
 
         // the player collects the rewards of the old season during the new one
         Now = seasonEnd.AddDays(3);
         LoadSeason();
-        GivePoints(60);
+        GivePoints(pointsOfNewSeason);
         CollectOldSeasonRewards(oldSeasonId);
 
-        // sets the clock back into the old season
+        // when the clock is set back, the old season continues, but has no rewards left
         Now = seasonEnd.AddDays(-20);
         LoadSeason();
         Assert.Equal(oldSeasonId, Pass.id);
         Assert.True(Pass.premium);
-        Assert.Equal(400, Pass.points);
+        Assert.Equal(pointsOfOldSeason, Pass.points);
         Assert.Empty(Pass.GetAnyUncollectedMilestones(CurrentSeason));
 
-        // the new season continues with its points
+        // when the old season ends again, the new one continues
         Now = seasonEnd;
         LoadSeason();
-        Assert.Equal(60, Pass.points);
+        Assert.Equal(pointsOfNewSeason, Pass.points);
         Assert.Null(Pass.oldSeason);
     }
 
@@ -272,7 +294,7 @@ public sealed class SeasonTests : OperationsTest
     public void Season_is_not_available_below_its_unlock_level()
     {
         Player.Status.level = Seasons.unlockLevel - 1;
-        Player.Set(new PlayerSeasonPassData());
+        Player.Set(new PlayerSeasonPassData()); // as if no season had started yet
         GivePoints(100);
         LoadSeason();
         Assert.Equal("", Pass.id);
@@ -348,12 +370,12 @@ public sealed class SeasonTests : OperationsTest
         Assert.True(Pass.premium);
         Assert.False(CanBuy());
 
-        // the next season needs a new pass
+        // in the next season, the player has to buy a new pass
         Now = CurrentSeason.endDate;
         Assert.True(CanBuy());
         Assert.False(Pass.premium);
 
-        // shortly before its end, the pass isn't sold any more
+        // half a minute before the end of this season, its pass isn't sold any more
         Now = CurrentSeason.endDate.AddSeconds(-30);
         Assert.False(CanBuy());
 
@@ -402,10 +424,11 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Theory]
-    [InlineData(16, 3)]
-    [InlineData(29, 0)] // without the skin, only gems would be left, and gems alone aren't sold
+    [InlineData(16, 3)] // the rewards of the next two levels, and gems instead of the skin
+    [InlineData(29, 0)] // only the gems would be left, and they aren't sold alone
     public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewardCount)
     {
+        // the season ends when the player has reached this level, and already owns the skin of the last one
         GivePointsForLevel(level);
         Pass.premium = true;
         Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = CurrentSeason.skinId });
@@ -425,24 +448,31 @@ public sealed class SeasonTests : OperationsTest
             premium = true,
             rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = 100 }],
         };
-        Assert.Empty(offer.GetLastChancePurchaseGameProductId(Seasons));
+
+        // the store has no product for this offer
+        var productId = offer.GetLastChancePurchaseGameProductId(Seasons);
+        Assert.Empty(productId);
     }
 
     [Fact]
     public void Season_task_completed_on_the_last_day_counts_for_the_old_season()
     {
+        const int earlierPoints = 45;
+        const int taskPoints = 20;
+
+        // in the last hour of the season, the player completes a task, but doesn't collect its points
         Now = CurrentSeason.endDate.AddHours(-1);
         LoadSeason();
-        GivePoints(45);
+        GivePoints(earlierPoints);
         var oldSeasonId = Pass.id;
-
-        // the player doesn't collect the task's reward of 20 points, so the server gives it at the end of the day
         var task = Player.Get<PlayerTaskData>().season.tasks[0];
         task.progress = task.goal;
+
+        // after the end of the season, the server adds these points to the old season
         Now = Now.AddHours(2);
         LoadSeason();
         Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
-        Assert.Equal(45 + 20, Pass.oldSeason.points);
+        Assert.Equal(earlierPoints + taskPoints, Pass.oldSeason.points);
         Assert.Equal(0, Pass.points);
     }
 }

@@ -32,19 +32,19 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Paid_order_delivers_only_its_own_product_and_only_once()
     {
-        // the payment alone doesn't bring the gems
+        // the payment takes half of the money on the card, but doesn't bring the gems yet
         var gemsBefore = Wallet.Gems;
         var order = PayForProduct("hc_pack_1").order!;
         Assert.Equal(5, GetCardBalance());
         Assert.Equal(gemsBefore, Wallet.Gems);
         Assert.Equal(order.receipt, Assert.Single(GetPayments().orders).receipt);
 
-        // the receipt is for another product, wrong or missing
+        // the receipt isn't accepted for another product, and a wrong or missing receipt isn't accepted at all
         AssertCannotCollect("hc_pack_2", order.receipt);
         AssertCannotCollect("hc_pack_1", order.receipt + "0");
         AssertCannotCollect("hc_pack_1");
 
-        // the repeated request must not bring more gems
+        // the player collects the gems, and the repeated request must not bring more
         Assert.Equal(GemsInSmallPack, Assert.Single(CollectProduct("hc_pack_1", order.receipt).rewardsData).value);
         Assert.Empty(CollectProduct("hc_pack_1", order.receipt).rewardsData);
         Assert.Equal(gemsBefore + GemsInSmallPack, Wallet.Gems);
@@ -84,12 +84,17 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Store_says_how_long_the_player_must_wait_for_enough_money()
     {
-        // 20 units are missing for this pack, and the card gets 5 on each Monday, so the text must speak of four Mondays
-        Assert.Equal(10, GetCardBalance());
+        const int packPrice = 30;
+        const int moneyOnCard = 10;
+        const int moneyPerMonday = 5;
+
+        // the text says how many Mondays the player must wait for this pack
+        Assert.Equal(moneyOnCard, GetCardBalance());
         AssertCannotPay("hc_pack_3", PaymentProblem.TOO_LITTLE_MONEY);
         var textOfPack = GetTextAboutMoney("hc_pack_3");
         Assert.Equal("practice_card_mondays", textOfPack.key);
-        Assert.Equal(4, textOfPack.values[1]);
+        var shownMondays = textOfPack.values[1];
+        Assert.Equal((packPrice - moneyOnCard) / moneyPerMonday, shownMondays);
 
         // for this product, the money of one Monday is enough
         Assert.Equal("practice_card_next_monday", GetTextAboutMoney("piggy_big").key);
@@ -100,24 +105,27 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Practice_card_is_refilled_on_Mondays_up_to_its_limit()
     {
-        Assert.Equal(10, GetCardBalance());
+        const int initialMoney = 10;
+        const int moneyPerMonday = 5;
+        const int maxMoney = 30;
 
-        // sets midnight of the Monday as the time at which the card was last filled, as earlier versions stored it
+        // the card was last filled on Monday, 29 April; earlier versions stored midnight as the time
+        Assert.Equal(initialMoney, GetCardBalance());
         Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
 
-        // on the next Monday at 10:00, the card gets 5 units, once
+        // it gets new money on the next Monday at 10:00, and only once
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
-        Assert.Equal(10, GetCardBalance());
+        Assert.Equal(initialMoney, GetCardBalance());
         Now = Now.AddSeconds(1);
-        Assert.Equal(15, GetCardBalance());
-        Assert.Equal(15, GetCardBalance());
+        Assert.Equal(initialMoney + moneyPerMonday, GetCardBalance());
+        Assert.Equal(initialMoney + moneyPerMonday, GetCardBalance());
 
-        // the card holds at most 30 units, however long the player waits
+        // however long the player waits, the card doesn't hold more than its limit
         Now = Now.AddYears(100);
         Assert.Equal("practice_card_full", GetPayments().account.key);
-        Assert.Equal(30, GetCardBalance());
+        Assert.Equal(maxMoney, GetCardBalance());
 
-        // after the player has spent everything, a clock that is set back must not bring new money
+        // the player spends all of it; if the clock is then set back, this must not bring new money
         Assert.NotNull(PayForProduct("hc_pack_3").order);
         Now = Now.AddYears(-50);
         Assert.Equal(0, GetCardBalance());
@@ -157,7 +165,8 @@ public sealed class PurchaseTests : OperationsTest
             foreach (var pack in coinPacks)
             {
                 var missingCoins = pack.rewards[0].value;
-                Assert.Equal(pack.gameProductId, lowResourceOffers.GetPack(CurrencyType.SC, missingCoins, level));
+                var offeredPackId = lowResourceOffers.GetPack(CurrencyType.SC, missingCoins, level);
+                Assert.Equal(pack.gameProductId, offeredPackId);
             }
         }
     }
@@ -170,35 +179,36 @@ public sealed class PurchaseTests : OperationsTest
         AssertCannotPay("starter_bundle");
         CollectProduct("starter_bundle", bundle.receipt);
 
-        // ten weeks later, there is enough money on the card for the truck
+        // ten weeks later, the practice card has enough money for a truck, which can be bought only once, too
         Player.Status.level = 15;
         Now = Now.AddDays(70);
-        CollectProduct("monster_truck", PayForProduct("monster_truck").order!.receipt);
+        var truckOrder = PayForProduct("monster_truck").order!;
+        CollectProduct("monster_truck", truckOrder.receipt);
         AssertCannotPay("starter_bundle");
         AssertCannotPay("monster_truck");
 
-        // the truck is selected, and comes without a trailer
+        // the player now uses this truck, and doesn't get a trailer with it
         var haulShop = Player.GetHaulShop(settings, Now);
         Assert.Equal("monster_truck", haulShop.GetCarSelected()!.haulShopCarConfigId);
         Assert.True(haulShop.GetCarSelected()!.hasPurchased);
         Assert.False(haulShop.boughtCarBucket);
 
-        // the free box can be collected only once a day
+        // the free box needs no payment, but can be collected only once a day
         CollectProduct("free_box");
         AssertCannotCollect("free_box");
     }
 
-    /// <summary>The player has 60 gems, and each piece of material costs one.</summary>
     [Theory]
     [InlineData(CurrencyType.TOOL, 3, true)]
     [InlineData(CurrencyType.BRICK, 60, true)]
-    [InlineData(CurrencyType.BRICK, 61, false)]
+    [InlineData(CurrencyType.BRICK, 61, false)] // one gem is missing
     [InlineData(CurrencyType.TOOL, 0, false)]
     [InlineData(CurrencyType.TOOL, -5, false)]
     [InlineData(CurrencyType.TOOL, 1_500_000_000, false)]
     [InlineData(CurrencyType.GLASS, 1, false)]
     public void Gems_can_be_converted_only_into_tools_and_bricks(CurrencyType material, int amount, bool isSold)
     {
+        // each piece of material costs one gem
         Wallet.Gems = 60;
         var amountBefore = Wallet.GetAmountMaterial(material);
         var request = new ConvertCurrencyRequest { currencySubType = material, amount = amount };

@@ -40,27 +40,28 @@ public sealed class PawnshopOperationsTests : OperationsTest
         var watch = GiveItem("pocket_watch");
         PutUpForSale(watch);
 
-        // the watch has left the storage; how long the first buyer takes depends on the item, and not on the building while it has level 1
+        // the watch has left the storage, and has no buyer yet; a pawnshop of level 1 doesn't change the waiting times
         var offerBeforeFirstBuyer = GetOffer();
         Assert.False(offerBeforeFirstBuyer.HasBuyer);
         Assert.Equal(Now + Rules.GetTimeByItemData(watch, benefitTime: 1), offerBeforeFirstBuyer.endTime);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
-        // the first buyer arrives only when the player looks at the pawnshop again, and leaves the player the full time to decide
+        // five hours later, the player looks at the pawnshop again, and the first buyer makes an offer
         Now = Now.AddHours(5);
         var offer = GetOffer();
         Assert.Equal(Now + Rules.GetOfferTime(watch, benefitTime: 1), offer.endTime);
-        Assert.Equal((int)MathF.Floor(watch.price + watch.price * offer.priceDiff), offer.value);
+        var expectedValue = watch.price + watch.price * offer.priceDiff;
+        Assert.Equal((int)MathF.Floor(expectedValue), offer.value);
 
-        // the offer has run out, but stays valid as long as the player hasn't received a new one
+        // an hour later, the offer has run out, but the player can accept it as long as there is no new one
         Now = Now.AddHours(1);
-        var coins = Player.Wallet.Coins;
-        var experience = Player.Status.experience;
+        var coinsBefore = Player.Wallet.Coins;
+        var experienceBefore = Player.Status.experience;
         var response = AcceptOffer(offer.offerId);
         Assert.Equal(offer.offerId, response.pawnshopOfferSlot!.offerId);
         Assert.Null(response.playerPawnshop!.pawnshopSlots![0].item);
-        Assert.Equal(coins + offer.value, Player.Wallet.Coins);
-        Assert.InRange(Player.Status.experience - experience, 1, 3);
+        Assert.Equal(coinsBefore + offer.value, Player.Wallet.Coins);
+        Assert.InRange(Player.Status.experience - experienceBefore, 1, 3);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
     }
 
@@ -70,27 +71,28 @@ public sealed class PawnshopOperationsTests : OperationsTest
         var watch = GiveItem("pocket_watch");
         PutUpForSale(watch);
 
-        // a buyer who comes in half a second anyway must not cost anything
+        // the player wants to pay for a buyer half a second before that buyer comes anyway
         Player.Wallet.Gems = 100;
         Now = GetOffer().endTime!.Value.AddSeconds(-0.5);
         BuyNextOffer();
         Assert.Equal(100, Player.Wallet.Gems);
 
-        // an offer that another one has replaced can't be accepted
+        // the player accepts an offer that a new one has replaced, or names the wrong slot for it
         var replacedOffer = WaitForNextOffer();
         var currentOffer = WaitForNextOffer();
         Assert.NotEqual(replacedOffer.offerId, currentOffer.offerId);
         AssertChangesNothing(() => Assert.Null(AcceptOffer(replacedOffer.offerId).pawnshopOfferSlot));
         AssertChangesNothing(() => AcceptOffer(replacedOffer.offerId, slotNumber: 2));
 
-        // an item that is already for sale stays in its slot
+        // the player puts the watch up for sale a second time
         AssertChangesNothing(() => Assert.Equal(watch.playerItemId, PutUpForSale(watch, slotNumber: 2).addedItem!.playerItemId));
 
-        // another item can't be put into the watch's slot, nor into one that the player doesn't have
+        // the player puts another item into the slot of the watch, or into a slot that the pawnshop doesn't have
         var bear = GiveItem("teddy_bear");
         AssertChangesNothing(() => PutUpForSale(bear, slotNumber: 1));
         AssertChangesNothing(() => Assert.Null(PutUpForSale(bear, slotNumber: 3).addedItem));
 
+        // the player has no such item
         AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 2, playerItemId = "nobody's" });
     }
 
@@ -177,11 +179,13 @@ public sealed class PawnshopOperationsTests : OperationsTest
     public void Each_pawnshop_level_allows_the_purchase_of_one_more_slot()
     {
         const int initialSlots = 2;
+        const int coinsForFirstSlot = 400;
+        const int gemsForOtherSlots = 35 + 70 + 130;
 
         MarkAllAdsWatched();
         Assert.Equal(initialSlots, GetSlots().Length);
 
-        Player.Wallet.Coins = 400;
+        Player.Wallet.Coins = coinsForFirstSlot;
         Player.Wallet.Gems = 1000;
         for (var level = 1; level <= 5; level++)
         {
@@ -194,11 +198,11 @@ public sealed class PawnshopOperationsTests : OperationsTest
             Assert.Equal(allowedSlots, BuySlot().pawnshopSlots!.Length);
         }
 
-        // the first slot costs 400 coins, the others cost gems
+        // the player has bought one slot with coins, and three with gems
         Assert.Equal(0, Player.Wallet.Coins);
-        Assert.Equal(1000 - 35 - 70 - 130, Player.Wallet.Gems);
+        Assert.Equal(1000 - gemsForOtherSlots, Player.Wallet.Gems);
 
-        // a slot can only be rented for an ad, and the player has watched all ads
+        // another slot can be rented for an ad, but the player has already watched all ads
         AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shopId, adControlId = "Pawnshop~Slot" });
     }
 

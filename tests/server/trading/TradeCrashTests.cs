@@ -143,7 +143,7 @@ public sealed class TradeCrashTests : ServerCrashTest
             itemConfigId = request.itemData!.itemConfigId,
             state = request.itemData.state,
             appraisalStatus = request.itemData.appraisalStatus,
-            price = 1,
+            price = 1, // doesn't matter, because the request says what the other player pays
         });
         await SavePlayer(player);
 
@@ -159,9 +159,11 @@ public sealed class TradeCrashTests : ServerCrashTest
     {
         var deal = await OfferWatch();
         await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
-        var coins = (await GetPlayer()).playerWallet.Coins;
+        var coinsBefore = (await GetPlayer()).playerWallet.Coins;
         await SendWithServerCrash<ResponsePostCollectNegotiation>(PostCollectMarketNegotiation, new { playerBuildingId = globalMarketId, deal.negotiationId });
-        Assert.Equal(coins + deal.GetValueWithTax(), (await GetPlayer()).playerWallet.Coins);
+        var coinsAfter = (await GetPlayer()).playerWallet.Coins;
+        var priceWithoutTax = deal.GetValueWithTax();
+        Assert.Equal(coinsBefore + priceWithoutTax, coinsAfter);
     }
 
     /// <summary>Bargains with a flea market seller without success, sends all sellers away, and pays for new ones.</summary>
@@ -170,7 +172,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         const int extraAttemptPrice = 1;
         const int newOffersPrice = 10;
 
-        // three offers of a single coin use up the player's attempts
+        // the player has three attempts, and offers only one coin each time
         var market = await EnterFleaMarket();
         var offerId = market.slots[0].offerId;
         var tooLowPayment = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } };
@@ -178,17 +180,19 @@ public sealed class TradeCrashTests : ServerCrashTest
             await SendWithServerCrash<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain,
                 new { playerBuildingId = fleaMarketId, offerId, bargain = tooLowPayment });
 
-        // pays for another attempt, but sends all sellers away
+        // the player buys another attempt, but then sends all sellers away
         var gemsBefore = await GetGems();
         await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fleaMarketId, offerId });
         foreach (var stall in market.slots)
             await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = fleaMarketId, stall.offerId });
 
-        // pays for new sellers, who must come to all stalls
+        // the player pays for new sellers, who come to all stalls
         var renewedMarket = (await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = fleaMarketId }))
             .playerFleaMarket!;
         Assert.Equal(1, renewedMarket.dailyResets);
         Assert.Equal(market.slots.Count, renewedMarket.slots.Count(static stall => stall.IsOpen));
+
+        // the extra attempt and the new sellers were charged once
         Assert.Equal(gemsBefore - extraAttemptPrice - newOffersPrice, await GetGems());
     }
 
@@ -204,16 +208,18 @@ public sealed class TradeCrashTests : ServerCrashTest
     /// <summary>Lets the scout exchange a teddy bear. Pays gems to end the exchange at once, and then to get a better item.</summary>
     async Task ExchangeTeddyBear()
     {
+        // the exchange takes some time, which the player skips for gems
         await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
         await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
 
-        // the value NONE asks for a better item instead of a shorter wait, which also costs gems
+        // with the value NONE, the same request asks the scout for a better item, which also costs gems
         var before = await GetPlayer();
         var exchange = (await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }))
             .playerItemExchangeRequest!;
         Assert.Equal(1, exchange.retriesAmount);
-        await SendWithServerCrash<GameResponseBase>(PostScoutFinishExchange, new { });
 
+        // the player receives the better item
+        await SendWithServerCrash<GameResponseBase>(PostScoutFinishExchange, new { });
         var after = await GetPlayer();
         Assert.True(after.playerWallet.Gems < before.playerWallet.Gems);
         Assert.Equal(exchange.newItemConfigId, Assert.Single(FindNewItems(before, after)).itemConfigId);

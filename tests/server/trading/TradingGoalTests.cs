@@ -34,13 +34,13 @@ public sealed class TradingGoalTests : GoalCountingTest
             watch.appraisalStatus = status;
         SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 1, watch.playerItemId });
 
-        // the buyer has come by then
+        // five hours later, a buyer has made an offer
         Now = Now.AddHours(5);
         var shop = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId }).playerPawnshop!;
         var offer = shop.pawnshopSlots![0].offer!;
 
-        // Raises the price by half, because one of the goals only counts sales with a profit.
-        // This also changes the offer on the server, because the response contains the server's own object.
+        // One of the goals counts only sales with a profit, so this raises the offer to 1.5 times the watch's price.
+        // The response contains the server's own object, so the change also applies there.
         offer.priceDiff = 0.5f;
 
         // the repeated request must not count again

@@ -6,6 +6,7 @@ namespace Tests.Server;
 /// <summary>Tests what completes a tutorial, and which payments are free in tutorials.</summary>
 public sealed class TutorialProgressTests : OperationsTest
 {
+    const string PlayerId = "eve";
     const string CottagePath = "rent_house_cottage_path";
 
     readonly ApiOperationRunner operationRunner;
@@ -26,10 +27,10 @@ public sealed class TutorialProgressTests : OperationsTest
     {
         var operation = operationsByPath[((OperationPath)endpoint).UrlPath];
         var request = new ApiRequest(headers, Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now);
-        return JsonSerializer.Deserialize<T>(operationRunner.RunOperation("eve", "", operation, request).Json, GameJson.Options)!;
+        return JsonSerializer.Deserialize<T>(operationRunner.RunOperation(PlayerId, requestId: "", operation, request).Json, GameJson.Options)!;
     }
 
-    /// <summary>Reads or changes the player within an operation, because the server saves only such changes.</summary>
+    /// <summary>Runs a function that reads or changes the player. It runs as an operation of the server, because only then are its changes saved.</summary>
     T AccessPlayer<T>(Func<Player, T> access)
     {
         T result = default!;
@@ -38,7 +39,8 @@ public sealed class TutorialProgressTests : OperationsTest
             result = access(player);
             return new GameResponseBase();
         });
-        operationRunner.RunOperation("eve", "", operation, new ApiRequest(new HeaderDictionary(), [], Now));
+        var emptyRequest = new ApiRequest(new HeaderDictionary(), [], Now);
+        operationRunner.RunOperation(PlayerId, requestId: "", operation, emptyRequest);
         return result;
     }
 
@@ -52,7 +54,7 @@ public sealed class TutorialProgressTests : OperationsTest
     [Fact]
     public void Tutorials_of_reached_levels_count_as_completed_for_older_accounts()
     {
-        // the player has reached level 5 in a version without tutorials
+        // the account is from a version without tutorials, and the player has reached level 5
         AccessPlayer(static player =>
         {
             player.Status.level = 5;
@@ -60,14 +62,18 @@ public sealed class TutorialProgressTests : OperationsTest
             player.Get<NewPlayerFactory.AccountRecord>().hasLessons = false;
             return player;
         });
+
+        // the tutorials up to this level count as completed
         Assert.True(HasCompleted(TutorialStageType.FirstAuction));
         Assert.True(HasCompleted(TutorialStageType.Mission));
         Assert.True(HasCompleted(TutorialStageType.Building));
         Assert.True(HasCompleted(TutorialStageType.College));
+
+        // those of higher levels don't
         Assert.False(HasCompleted(TutorialStageType.Gallery));
         Assert.False(HasCompleted(TutorialStageType.League01));
 
-        // the tutorial of the next level must still be open when the player reaches it
+        // the tutorial about the gallery is still open when the player reaches its level
         AccessPlayer(static player => player.Status.level = 6);
         Assert.False(HasCompleted(TutorialStageType.Gallery));
     }
@@ -81,20 +87,20 @@ public sealed class TutorialProgressTests : OperationsTest
         var price = firstLevel.initialCost.Sum(static cost => cost.price);
         Assert.True(price > 0);
 
-        // a free payment for something else doesn't count
+        // the player claims the free payment of another tutorial, so this house costs its price
         var coinsBefore = GetCoins();
         BuyBuilding(CottagePath, "26_lot", freeChargeKind: "CollegeHurryUp");
         Assert.Equal(coinsBefore - price, GetCoins());
         Assert.True(HasCompleted(TutorialStageType.Building));
 
-        // the player claims the free building of the tutorial
+        // in the tutorial about buildings, the player gets one house for free
         RestartBuildingTutorial();
         coinsBefore = GetCoins();
         var response = BuyBuilding(CottagePath, "27_lot", freeChargeKind: "BuildingFree");
         Assert.Equal(coinsBefore, GetCoins());
         Assert.Contains("PlayerTutorialData", response.records!.Keys);
 
-        // the next one isn't free any more, even if the tutorial starts again
+        // another house isn't free, even if this tutorial starts again
         RestartBuildingTutorial();
         BuyBuilding(CottagePath, "28_lot", freeChargeKind: "BuildingFree");
         Assert.Equal(coinsBefore - price, GetCoins());
@@ -120,13 +126,16 @@ public sealed class TutorialProgressTests : OperationsTest
     /// <summary>Sends a request that claims a free payment of this kind, and checks whether it has cost gems.</summary>
     void AssertGemPayment(EndpointType operation, object body, TutorialFreeChargeType kind, bool isFree)
     {
-        AccessPlayer(static player => player.Wallet.Gems = 1000);
-        RunOperation<GameResponseBase>(operation, body, kind.ToString());
-        var remainingGems = AccessPlayer(static player => player.Wallet.Gems);
-        Assert.Equal(isFree, remainingGems == 1000);
+        const int initialGems = 1000;
 
-        // in any case, the free payment of this kind is used up now
-        Assert.True(AccessPlayer(player => player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind)));
+        AccessPlayer(static player => player.Wallet.Gems = initialGems);
+        RunOperation<GameResponseBase>(operation, body, freeChargeKind: kind.ToString());
+        var hasCostNothing = AccessPlayer(static player => player.Wallet.Gems) == initialGems;
+        Assert.Equal(isFree, hasCostNothing);
+
+        // in both cases, the free payment of this kind is used up now
+        var isUsedUp = AccessPlayer(player => player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind));
+        Assert.True(isUsedUp);
     }
 
     [Fact]
@@ -174,9 +183,10 @@ public sealed class TutorialProgressTests : OperationsTest
             new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
 
         // the rivals stop early in the first auction, so that a new player can't lose it
-        Assert.InRange(lot.units[0].bids.Values.Max(), 1, playersBid - 1);
+        var highestRivalBid = lot.units[0].bids.Values.Max();
+        Assert.InRange(highestRivalBid, 1, playersBid - 1);
 
-        // the better price usually costs gems
+        // the player reports the won unit, and sells its items at a better price, which usually costs gems
         var auctionReport = new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { playersBid }, boughtHC = true };
         AssertGemPayment(PostFinishAuction, auctionReport, TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
     }

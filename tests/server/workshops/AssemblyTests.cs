@@ -87,15 +87,17 @@ public sealed class AssemblyTests : OperationsTest
     [Fact]
     public void Assembly_with_a_purchased_golden_skin_delivers_a_golden_vehicle()
     {
+        // the server creates the slots of the hall when the player enters it
         var hallId = OpenBuilding("assemble_aircraft_path");
-        SendRequest<object>(GetAssembleInfo, headers: new { playerBuildingId = hallId }); // creates the hall's slots
+        SendRequest<object>(GetAssembleInfo, headers: new { playerBuildingId = hallId });
 
-        // puts a biplane for which the player has bought the golden skin into the first slot; it is finished immediately
+        // the first slot contains a finished biplane, for which the player has bought the golden skin
         var slot = Player.Get<AssemblyHallsRecord>().places[0].slots[0];
         slot.frame = new() { itemConfigId = "biplane_frame" };
         slot.assembleEndTime = Now;
         slot.goldenPurchased = true;
 
+        // the player collects it, which uses up the skin
         Now = Now.AddSeconds(1);
         Assert.Equal("golden_biplane", CollectVehicle(hallId).collectedItem.itemConfigId);
         Assert.False(slot.goldenPurchased);
@@ -106,16 +108,18 @@ public sealed class AssemblyTests : OperationsTest
     {
         const float paidFraction = 0.65f;
 
+        // the player puts a frame into a slot, and adds an engine
         GiveLevelAndMoney();
         var hallId = OpenBuilding("assemble_path");
         var frame = GiveItem("roadster_frame");
         var slot = SendSlotRequest(PostAssembleAddFrame, hallId, frame).playerAssemble.slots![0];
         SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_engine"));
 
-        // the slot is the server's own object, so it contains the engine now
-        var totalPrice = frame.price + slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
+        // this slot is the server's own object, so it already contains the engine
+        var priceOfParts = slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
+        var totalPrice = frame.price + priceOfParts;
 
-        // the repeated request must not pay again
+        // the player sells everything, and the repeated request must not pay again
         var coinsBefore = Player.Wallet.Coins;
         SendSlotRequest(PostAssembleSellFrame, hallId);
         SendSlotRequest(PostAssembleSellFrame, hallId);
@@ -138,9 +142,12 @@ public sealed class AssemblyTests : OperationsTest
                 parts = [.. requiredParts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
             };
 
+            // what the player has paid for the frame and the broken parts
             var priceOfBrokenParts = requiredParts.Sum(part => part.amount * GiveItem(part.itemConfigId, ItemState.BROKEN).price);
+            var paidPrice = fullSlot.frame.price + priceOfBrokenParts;
+
             var sellingPrice = settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(fullSlot, Items);
-            Assert.InRange(sellingPrice, 1, fullSlot.frame.price + priceOfBrokenParts);
+            Assert.InRange(sellingPrice, 1, paidPrice);
         }
     }
 }

@@ -72,11 +72,14 @@ public sealed class ScrapyardTests : OperationsTest
     public void Scrapyard_still_knows_the_time_saved_by_an_ad_after_the_server_restarts()
     {
         var chair = GiveItem("wing_armchair");
-        var savedMinutes = Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0].adHurryReductionTime;
+        var savedMinutes = GetMinutesSavedByAd();
 
-        // the reference to the item's settings isn't stored, so it is missing after a restart
+        // the server doesn't store the reference to the item's settings, so it is missing after a restart
         chair.itemConfig = null;
-        Assert.Equal(savedMinutes, Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0].adHurryReductionTime);
+        Assert.Equal(savedMinutes, GetMinutesSavedByAd());
+
+        // puts the chair into the press; the repeated request only returns the state of the press
+        float GetMinutesSavedByAd() => Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0].adHurryReductionTime;
     }
 
     [Fact]
@@ -87,41 +90,46 @@ public sealed class ScrapyardTests : OperationsTest
         AssertRefused(PostDismantleAdd, CreateDismantleRequest(DismantleTab.FRAME, GiveItem("wing_armchair")));
         AssertRefused(PostDismantleAdd, CreateDismantleRequest(DismantleTab.ITEM, GiveItem(FrameId)));
 
+        // the crane takes several parts off the frame, and is ready with the last one
         var slot = Dismantle(DismantleTab.FRAME, frame).frameDismantle!.slots![0];
         var parts = slot.partsSalvaged;
         var assemblyData = settings.Get<DatabaseItemsScriptable>().GetItemById(FrameId)!.Data.assemblyItemData!;
         Assert.InRange(parts.Length, assemblyData.minParts, assemblyData.maxParts);
         Assert.Equal(slot.endTime, parts[^1].salvageAt);
 
-        // the first part is ready long before the others
+        // the player can collect the first part before the others are ready
         var itemCountBefore = Player.Inventory.itemsData.Count;
         Now = parts[0].salvageAt;
         Assert.Single(CollectPart(parts[0].part).itemsCollected);
 
-        // pays gems for the others; the repeated request must not cost any
-        HurryUp();
+        // the player pays gems to get the others at once; the repeated request must not cost any
+        EndWaitForGems();
         var remainingGems = Player.Wallet.Gems;
-        HurryUp();
+        EndWaitForGems();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
+
+        // after the player has collected all parts, the crane is empty
         foreach (var part in parts)
             CollectPart(part.part);
         Assert.Equal(itemCountBefore + parts.Length, Player.Inventory.itemsData.Count);
         Assert.True(CollectPart(parts[0].part).playerDismantle.frameDismantle!.IsEmpty);
 
-        void HurryUp() =>
+        void EndWaitForGems() =>
             SendRequest<object>(PostDismantleFrameHurryUp, new { playerBuildingId = scrapyardId, slotNumber = 1, boughtAD = false, adControlId = "" });
     }
 
     [Fact]
     public void Dismantled_parts_are_collected_only_while_the_storage_has_room()
     {
+        // the crane has taken all parts off a vehicle frame
         var slot = Dismantle(DismantleTab.FRAME, GiveItem(FrameId)).frameDismantle!.slots![0];
         Now = slot.endTime;
 
-        // the storage has room for only one of the parts
-        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
+        // the player tries to collect all of them, but the storage has room for only one
+        var fullStorageCount = Player.Inventory.itemsData.Count + 1;
+        Player.Inventory.itemsLimitCount = fullStorageCount;
         foreach (var part in slot.partsSalvaged)
             CollectPart(part.part);
-        Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
+        Assert.Equal(fullStorageCount, Player.Inventory.itemsData.Count);
     }
 }

@@ -48,26 +48,29 @@ public sealed class WorkshopGoalTests : GoalCountingTest
     void RepairItem() =>
         ProcessItem("repairshop_path", ItemState.BROKEN, PostItemToRepairShop, PostRepairHurryUpItem, PostRepairResult, PostRepairCollectItem);
 
-    /// <summary>Sends the requests with which a workshop processes an item. All except the last one are sent twice, and must count once.</summary>
+    /// <summary>Lets a workshop process an item. The last operation is the one with which the player collects the item.</summary>
     void ProcessItem(string buildingConfigId, ItemState state, params EndpointType[] operations)
     {
-        // all operations accept this body; the id names the chance of success that the player buys in the repair shop
+        // all operations accept the same request, and ignore the values that they don't need
         var request = new
         {
             playerBuildingId = OpenBuilding(buildingConfigId),
             slotNumber = 1,
             GiveItem("tin_robot", state).playerItemId,
-            id = "coins",
-            boughtHC = true,
-            payToCollect = true,
+            id = "coins", // the chance of success that the player buys in the repair shop
+            boughtHC = true, // pays gems to end the work at once
+            payToCollect = true, // pays gems to keep the item, even if its repair fails
         };
+
+        // a repeated request must not count again
         foreach (var operation in operations[..^1])
         {
             SendRequest<object>(operation, request);
             SendRequest<object>(operation, request);
         }
 
-        SendRequest<object>(operations[^1], request);
+        var collectOperation = operations[^1];
+        SendRequest<object>(collectOperation, request);
     }
 
     /// <summary>Dismantles an item, and collects one piece of material.</summary>
@@ -76,6 +79,8 @@ public sealed class WorkshopGoalTests : GoalCountingTest
         var scrapyardId = OpenBuilding("dismantle_path");
         var scrapyard = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
             new { playerBuildingId = scrapyardId, tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 }).playerDismantle;
+
+        // this reward is the server's own object, so the player gets only one piece
         var reward = scrapyard.itemDismantle!.slots[0].rewards![0];
         reward.amount = 1;
 
@@ -89,7 +94,7 @@ public sealed class WorkshopGoalTests : GoalCountingTest
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, GiveItem("scooter_frame").playerItemId };
         var slot = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
 
-        // buys all missing parts; the frame needs fewer than nine of each kind
+        // buys all missing parts; the server sells only as many as the frame needs, even if the player asks for nine
         foreach (var part in slot.parts)
             SendRequest<object>(PostAssemblePurchasePart,
                 new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });

@@ -76,10 +76,12 @@ public sealed class WorkshopOperationsTests : OperationsTest
         AssertItemRefused("college_path", PostItemToCollege, ItemState.NORMAL);
         AssertItemRefused("repairshop_path", PostItemToRepairShop, ItemState.DIRTY);
 
-        // with 14 coins, the player can't pay for the cleaning
-        Player.Wallet.Coins = 14;
+        // the laundry accepts dirty items, but the player has one coin too little
+        const int cleaningPrice = 15;
+        Player.Wallet.Coins = cleaningPrice - 1;
         AssertItemRefused("cleaning_path", PostAddItemCleaning, ItemState.DIRTY);
 
+        // the id names the chance of success that the player buys in the repair shop; the other workshops ignore it
         void AssertItemRefused(string buildingConfigId, EndpointType add, ItemState state) =>
             AssertRefused(add, new { playerBuildingId = OpenBuilding(buildingConfigId), slotNumber = 1, GiveItem(ChairId, state).playerItemId, id = "basic" });
     }
@@ -107,7 +109,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     /// <param name="paysForFailure">Whether the player pays gems to keep the chair if the repair fails.</param>
     /// <param name="successProbability">The probability that the repair succeeds; null for the usual one.</param>
     /// <returns>Whether the repair has succeeded.</returns>
-    bool RepairChair(bool paysForFailure, float? successProbability = null)
+    bool RepairAndCheckChair(bool paysForFailure, float? successProbability = null)
     {
         const int keepingPrice = 15;
 
@@ -152,8 +154,9 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var unpaidFailureCount = 0;
         for (var time = 0; time < 60; time++)
         {
+            // this also checks that the chair is lost only if its repair fails and the player doesn't pay
             var paysForFailure = time % 2 == 0;
-            if (RepairChair(paysForFailure))
+            if (RepairAndCheckChair(paysForFailure))
                 successCount++;
             else if (paysForFailure)
                 paidFailureCount++;
@@ -172,26 +175,28 @@ public sealed class WorkshopOperationsTests : OperationsTest
     {
         // the first repair must succeed even with a probability of 0, but the second one must not
         GiveLevelAndMoney();
-        Assert.True(RepairChair(paysForFailure: false, successProbability: 0));
-        Assert.False(RepairChair(paysForFailure: false, successProbability: 0));
+        Assert.True(RepairAndCheckChair(paysForFailure: false, successProbability: 0));
+        Assert.False(RepairAndCheckChair(paysForFailure: false, successProbability: 0));
     }
 
     [Fact]
     public void Appraisal_can_be_retried_once_if_the_item_is_a_replica()
     {
         GiveLevelAndMoney();
-        var results = new HashSet<AppraisalStatus>();
+        var lastResults = new HashSet<AppraisalStatus>();
         for (var time = 0; time < 40; time++)
         {
-            results.Add(AppraiseRobot());
+            // this also checks that only a replica can be appraised again, and only once
+            lastResults.Add(AppraiseRobotAndRetryReplica());
             Player.Inventory.itemsData.Clear(); // makes room for the next robot
         }
 
-        Assert.Equal([AppraisalStatus.REPLICA, AppraisalStatus.AUTHENTIC, AppraisalStatus.SPECIAL_EDITION], results.Order());
+        // each result occurs, and some robots are still replicas after the second appraisal
+        Assert.Equal([AppraisalStatus.REPLICA, AppraisalStatus.AUTHENTIC, AppraisalStatus.SPECIAL_EDITION], lastResults.Order());
     }
 
     /// <summary>Lets the college appraise a robot. If it is a replica, pays for a second appraisal. Returns the last result.</summary>
-    AppraisalStatus AppraiseRobot()
+    AppraisalStatus AppraiseRobotAndRetryReplica()
     {
         const int retryPrice = 25;
 

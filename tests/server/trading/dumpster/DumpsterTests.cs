@@ -11,7 +11,10 @@ public sealed class DumpsterTests : OperationsTest
     DumpsterReward OpenBin(int attempt, CurrencyType payment) =>
         SendRequest<ResponseDumpsterCollect>(PostCollectDumpsterReward, CreateOpenRequest(attempt, payment)).reward!;
 
-    void AssertBinClosed(int attempt, CurrencyType payment) => AssertRefused(PostCollectDumpsterReward, CreateOpenRequest(attempt, payment));
+    void AssertAttemptRefused(int attempt, CurrencyType payment) => AssertRefused(PostCollectDumpsterReward, CreateOpenRequest(attempt, payment));
+
+    /// <summary>Returns the number of the player's next attempt on the current day.</summary>
+    int GetNextAttempt() => GetDumpster().GetCurrentAttempts();
 
     static object CreateOpenRequest(int attempt, CurrencyType payment) =>
         new { attempt, currencyType = EnumType.CURRENCY, currencySubType = payment };
@@ -19,27 +22,29 @@ public sealed class DumpsterTests : OperationsTest
     [Fact]
     public void Dumpster_gives_a_different_reward_for_each_of_four_daily_attempts()
     {
+        const int gemsForLastThreeAttempts = 3 + 5 + 10;
+
         MarkAllAdsWatched();
-        Player.Wallet.Gems = 3 + 5 + 10; // the prices of the second, third and fourth attempt
+        Player.Wallet.Gems = gemsForLastThreeAttempts;
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
             GetDumpster().rewards!.Select(static reward => $"{reward.rewardType}").Order());
 
-        // the first attempt is free, and can't be skipped or repeated
-        AssertBinClosed(attempt: 2, CurrencyType.HC);
+        // the player can't skip the first attempt, which is free, and can't repeat it
+        AssertAttemptRefused(attempt: 2, CurrencyType.HC);
         var foundRewardIds = new List<int> { OpenBin(attempt: 1, CurrencyType.FREE).id };
-        AssertBinClosed(attempt: 1, CurrencyType.FREE);
+        AssertAttemptRefused(attempt: 1, CurrencyType.FREE);
 
-        // the second one costs gems, because the player has watched all ads
-        AssertBinClosed(attempt: 2, CurrencyType.FREE);
-        AssertBinClosed(attempt: 2, CurrencyType.AD_WATCH);
+        // the second attempt costs gems or an ad, but the player has already watched all ads
+        AssertAttemptRefused(attempt: 2, CurrencyType.FREE);
+        AssertAttemptRefused(attempt: 2, CurrencyType.AD_WATCH);
+
+        // the player pays gems for the other attempts, until there are no more
         for (var attempt = 2; attempt <= 4; attempt++)
             foundRewardIds.Add(OpenBin(attempt, CurrencyType.HC).id);
         Assert.Equal(4, foundRewardIds.Distinct().Count());
         Assert.Equal(0, Player.Wallet.Gems);
-
-        // there is no fifth attempt
         Assert.False(GetDumpster().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
-        AssertBinClosed(attempt: 5, CurrencyType.FREE);
+        AssertAttemptRefused(attempt: 5, CurrencyType.FREE);
     }
 
     [Fact]
@@ -47,17 +52,19 @@ public sealed class DumpsterTests : OperationsTest
     {
         var dayEnd = GetDumpster().nextDailyReset!.Value;
         OpenBin(attempt: 1, CurrencyType.FREE);
-        Assert.Equal(2, GetDumpster().GetCurrentAttempts());
+        Assert.Equal(2, GetNextAttempt());
 
-        // half a second before the end of the day, the next one has already begun
+        // the server starts the next day half a second too early, because the clock of the client may be ahead
         Now = dayEnd.AddSeconds(-0.5);
         Assert.Equal(dayEnd.AddDays(1), GetDumpster().nextDailyReset);
-        Assert.Equal(1, GetDumpster().GetCurrentAttempts());
+        Assert.Equal(1, GetNextAttempt());
 
-        // two days later, the player still sees the old rewards and opens a bin, which doesn't count for the new day
+        // two days later, the player opens a bin without looking at the dumpster again, so this is still an attempt of the old day
         Now = dayEnd.AddDays(2);
         OpenBin(attempt: 1, CurrencyType.FREE);
-        Assert.Equal(1, GetDumpster().GetCurrentAttempts());
+
+        // when the player looks at the dumpster, the new day begins with its first attempt
+        Assert.Equal(1, GetNextAttempt());
     }
 
     [Theory]
@@ -67,12 +74,21 @@ public sealed class DumpsterTests : OperationsTest
     public void Dumpster_items_are_worth_about_half_the_profit_of_an_auction(int level)
     {
         Player.Status.level = level;
+        var averageItemPrice = CollectItemPrices(days: 60).Average();
+        var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level);
+        Assert.InRange(averageItemPrice / auctionProfit, 0.4, 0.6);
+    }
+
+    /// <summary>Uses all four attempts on each of these days, and returns the prices of the items that the player finds.</summary>
+    List<int> CollectItemPrices(int days)
+    {
         Player.Wallet.Gems = 10_000; // all attempts of a day except the first one cost gems
         var itemPrices = new List<int>();
-        for (var day = 0; day < 60; day++)
+        for (var day = 0; day < days; day++)
         {
-            // there are six different rewards each day, of which the player can get four
+            // the six rewards of a day are different
             Assert.Equal(6, GetDumpster().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
+
             for (var attempt = 1; attempt <= 4; attempt++)
             {
                 var foundItem = OpenBinAndCheckReward(attempt);
@@ -83,18 +99,20 @@ public sealed class DumpsterTests : OperationsTest
             Now = Now.AddDays(1);
         }
 
-        var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level);
-        Assert.InRange(itemPrices.Average() / auctionProfit, 0.4, 0.6);
+        return itemPrices;
     }
 
     /// <summary>Opens a bin, and checks that the player has received the bricks or the item in it.</summary>
     /// <returns>The item; null if the bin contained something else.</returns>
     RuntimeItemData? OpenBinAndCheckReward(int attempt)
     {
+        const int bricksPerBin = 5;
+
         var bricksBefore = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
-        var reward = OpenBin(attempt, attempt == 1 ? CurrencyType.FREE : CurrencyType.HC);
+        var payment = attempt == 1 ? CurrencyType.FREE : CurrencyType.HC;
+        var reward = OpenBin(attempt, payment);
         if (reward.rewardSubType == "BRICK")
-            Assert.Equal(bricksBefore + 5, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+            Assert.Equal(bricksBefore + bricksPerBin, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
         if (reward.rewardType != EnumType.ITEM)
             return null;
 

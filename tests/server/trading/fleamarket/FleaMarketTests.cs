@@ -9,12 +9,14 @@ public sealed class FleaMarketTests : OperationsTest
 
     const int StallCount = 7;
 
+    const int InitialCoins = 100_000;
+
     readonly string marketId;
 
     public FleaMarketTests()
     {
         marketId = OpenBuilding("fleamarket_path", level: 5);
-        Player.Wallet.Coins = 100_000;
+        Player.Wallet.Coins = InitialCoins;
     }
 
     /// <summary>The flea market as the server stores it. Reading it doesn't start a new day.</summary>
@@ -54,13 +56,16 @@ public sealed class FleaMarketTests : OperationsTest
         var glassBefore = Player.Wallet.GetAmountMaterial(CurrencyType.GLASS);
         var experienceBefore = Player.Status.experience;
 
-        // of these two, only the first counts as an attempt, because the second offers nothing
-        Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(GlassValue / 2 - 1)).bargainResult);
+        // the player offers a bit less than half of the price
+        var lowPayment = CreateCoinPayment(GlassValue / 2 - 1);
+        Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, lowPayment).bargainResult);
+
+        // the player offers nothing, which doesn't count as an attempt
         Assert.Equal(BargainState.NONE, Bargain(stall.offerId).bargainResult);
         Assert.Equal(1, stall.attempts);
-        Assert.Equal(100_000, Player.Wallet.Coins);
+        Assert.Equal(InitialCoins, Player.Wallet.Coins);
 
-        // the game never offers anything of this type
+        // the server refuses a payment of a type that the game never sends
         var invalidPayment = new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 };
         Assert.Equal(400, Assert.Throws<ApiException>(() => Bargain(stall.offerId, invalidPayment)).HttpStatus);
 
@@ -68,12 +73,12 @@ public sealed class FleaMarketTests : OperationsTest
         var response = Bargain(stall.offerId, CreateCoinPayment(GlassValue));
         Assert.Equal("GLASS", Assert.Single(response.rewards!).bargainSubType);
         Assert.Equal(glassBefore + 1, Player.Wallet.GetAmountMaterial(CurrencyType.GLASS));
-        Assert.Equal(100_000 - GlassValue, Player.Wallet.Coins);
+        Assert.Equal(InitialCoins - GlassValue, Player.Wallet.Coins);
         Assert.Equal(experienceBefore + 1, Player.Status.experience);
 
         // the seller has left now, so the same request must fail and cost nothing
         Assert.Equal(BargainState.FAILED, Bargain(stall.offerId, CreateCoinPayment(GlassValue)).bargainResult);
-        Assert.Equal(100_000 - GlassValue, Player.Wallet.Coins);
+        Assert.Equal(InitialCoins - GlassValue, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -96,9 +101,8 @@ public sealed class FleaMarketTests : OperationsTest
             if (Bargain(stall.offerId, CreateCoinPayment(coins)).bargainResult == BargainState.SUCCESS)
                 successCount++;
 
-            // makes room for the next glass, and lets a new day begin, on which a new seller comes
-            Player.Wallet.RemoveAllMaterials();
-            StoredMarket.nextResetAt = Now;
+            Player.Wallet.RemoveAllMaterials(); // makes room for the next glass
+            StoredMarket.nextResetAt = Now; // ends the day, so that a new seller comes
         }
 
         return successCount;
@@ -107,24 +111,28 @@ public sealed class FleaMarketTests : OperationsTest
     [Fact]
     public void Flea_market_allows_three_attempts_and_one_extra_for_gems()
     {
+        const int extraAttemptPrice = 1;
+
         Player.Wallet.Gems = 2;
         var stall = PrepareGlassStall();
-        FailToBargain();
 
-        // an extra attempt isn't sold before the three normal ones are used up
+        // after only one attempt, the player can't buy an extra one yet
+        FailToBargain();
         BuyExtraAttempt();
         Assert.Equal(2, Player.Wallet.Gems);
 
-        // a fourth attempt isn't possible
+        // after two more attempts, a fourth one isn't counted
         FailToBargain();
         FailToBargain();
         FailToBargain();
         Assert.Equal(3, stall.attempts);
 
-        // the extra attempt is sold only once, and the seller leaves after it
+        // now the player can buy one extra attempt, but not a second one
         BuyExtraAttempt();
         BuyExtraAttempt();
-        Assert.Equal(1, Player.Wallet.Gems);
+        Assert.Equal(2 - extraAttemptPrice, Player.Wallet.Gems);
+
+        // after the extra attempt, the seller leaves
         FailToBargain();
         Assert.False(stall.IsOpen);
 
@@ -137,29 +145,39 @@ public sealed class FleaMarketTests : OperationsTest
     [Fact]
     public void Paying_a_flea_market_seller_as_requested_earns_an_extra_brick()
     {
+        const int paidTools = 3;
+        const int valueOfPaidTools = 45;
+
         var stall = PrepareGlassStall();
         Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
 
-        // the three tools that the player pays leave room for the glass, but not for the brick, which must come all the same
-        Player.Wallet.materialsWallet.materialsLimitCount = Player.Wallet.GetAllMaterialsAmount() - 2;
+        // after the trade, the storage is full with the new glass; the player must get the extra brick all the same
+        var amountWithGlass = Player.Wallet.GetAllMaterialsAmount() - paidTools + 1;
+        Player.Wallet.materialsWallet.materialsLimitCount = amountWithGlass;
 
-        // three tools are worth 45 coins, which is more than half of the price
-        var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
-        var rewards = Bargain(stall.offerId, tools, CreateCoinPayment(GlassValue - 45)).rewards!;
+        // the player pays more than half of the price with tools, which this seller asks for, and the rest with coins
+        var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = paidTools };
+        var coins = CreateCoinPayment(GlassValue - valueOfPaidTools);
+        var rewards = Bargain(stall.offerId, tools, coins).rewards!;
         Assert.Equal(["GLASS", "BRICK"], rewards.Select(static reward => reward.bargainSubType));
     }
 
     [Fact]
     public void Flea_market_seller_values_an_item_10_percent_above_its_price()
     {
-        EnterMarket();
-        Player.Wallet.materialsWallet.materialsLimitCount = 100;
-        var item = GiveItem("pocket_watch");
-        item.price = 50;
+        const int itemPrice = 50;
+        const int itemValueForSeller = 55;
+        const int slabValue = 100;
 
-        // the slab at the fourth stall is worth 100 coins, and its seller takes the item for 55 coins instead of 50
+        EnterMarket();
+        Player.Wallet.materialsWallet.materialsLimitCount = 100; // makes room for the slab
+        var item = GiveItem("pocket_watch");
+        item.price = itemPrice;
+
+        // the player buys the slab at the fourth stall with the item and as few coins as possible
         var slabOfferId = StoredMarket.slots[3].offerId;
-        var response = Bargain(slabOfferId, CreateItemPayment(item.playerItemId), CreateCoinPayment(100 - 55));
+        var missingCoins = slabValue - itemValueForSeller;
+        var response = Bargain(slabOfferId, CreateItemPayment(item.playerItemId), CreateCoinPayment(missingCoins));
         Assert.Equal(BargainState.SUCCESS, response.bargainResult);
         Assert.DoesNotContain(item, Player.Inventory.itemsData);
     }
@@ -169,16 +187,19 @@ public sealed class FleaMarketTests : OperationsTest
     {
         var oldOfferIds = GetOfferIds();
         Assert.Equal(StallCount, oldOfferIds.Length);
+        var highPayment = CreateCoinPayment(1000); // any seller accepts this
 
         // an hour after the end of the day, the player still sees the old sellers, and can bargain with them
         Now = EnterMarket().nextResetAt.AddHours(1);
-        Assert.Equal(BargainState.SUCCESS, Bargain(oldOfferIds[0], CreateCoinPayment(1000)).bargainResult);
+        Assert.Equal(BargainState.SUCCESS, Bargain(oldOfferIds[0], highPayment).bargainResult);
 
-        // entering the market again replaces them
+        // when the player enters the market again, new sellers have replaced them
         Assert.Empty(oldOfferIds.Intersect(GetOfferIds()));
-        var coins = Player.Wallet.Coins;
-        Assert.Equal(BargainState.FAILED, Bargain(oldOfferIds[1], CreateCoinPayment(1000)).bargainResult);
-        Assert.Equal(coins, Player.Wallet.Coins);
+
+        // the player can't bargain with an old seller any more, and pays nothing
+        var coinsBefore = Player.Wallet.Coins;
+        Assert.Equal(BargainState.FAILED, Bargain(oldOfferIds[1], highPayment).bargainResult);
+        Assert.Equal(coinsBefore, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -240,7 +261,7 @@ public sealed class FleaMarketTests : OperationsTest
         AssertCannotPay(CreateCoinPayment(80));
         AssertCannotPay(CreateCoinPayment(-80));
         AssertCannotPay(CreateCoinPayment(40), CreateCoinPayment(40)); // the player could pay each of them alone
-        AssertCannotPay(CreateItemPayment("nobody's"));
+        AssertCannotPay(CreateItemPayment("nobody's")); // the player has no such item
 
         void AssertCannotPay(params FleaMarketBagainOfferData[] payment) => Assert.Throws<ApiException>(() => Bargain(offerId, payment));
     }

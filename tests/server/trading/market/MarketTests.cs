@@ -61,6 +61,9 @@ public sealed class MarketTests : OperationsTest
         SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
             new { playerBuildingId = MarketId, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = soldItemId });
 
+    /// <summary>Asks for a watch at such a high price that another player sells one within 1.5 days. Returns the id of the deal.</summary>
+    string PublishGenerousRequisition() => PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), priceFactor: 1.34).negotiationId!;
+
     void RenewDeal(string negotiationId) => SendDealRequest(PostRenewMarketNegotiation, negotiationId);
 
     void RemoveDeal(string negotiationId) => SendDealRequest(PostRemoveMarketNegotiation, negotiationId);
@@ -73,30 +76,33 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Market_offer_20_percent_above_the_price_sells_and_pays_once()
     {
+        const double priceFactor = 1.2;
+        const double factorAfterTax = 0.9;
+
         Assert.Equal(6, EnterMarket().playerGlobalMarket.slots.Length);
         var watch = GiveItem("pocket_watch");
-        var dealId = PublishDeal(TypeNegotiation.OFFER, watch, priceFactor: 1.2).negotiationId!;
+        var dealId = PublishDeal(TypeNegotiation.OFFER, watch, priceFactor).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
         // a second deal can't use the same slot
         Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1));
 
-        // by then, another player has bought the watch
+        // 1.5 days later, another player has bought the watch
         Now = Now.AddDays(1.5);
         var soldDeal = FindOwnDeal(dealId)!;
         Assert.True(soldDeal.successful);
         Assert.NotEmpty(soldDeal.username);
         Assert.NotEqual("Ada", soldDeal.username); // the buyer's name has replaced the player's
 
-        // a sold item can't be taken back, and a request to renew its deal must not change the payment
+        // the player can't take the sold watch back, and renewing the deal has no effect
         Assert.Throws<ApiException>(() => RemoveDeal(dealId));
         RenewDeal(dealId);
 
-        // the player gets the demanded price without the tax of 10 %, and only once
+        // the player gets the price without the tax, and only once
         var coinsBefore = Player.Wallet.Coins;
         CollectDeal(dealId);
         CollectDeal(dealId);
-        Assert.Equal(coinsBefore + (int)(1.2 * 0.9 * watch.price), Player.Wallet.Coins);
+        Assert.Equal(coinsBefore + (int)(priceFactor * factorAfterTax * watch.price), Player.Wallet.Coins);
         Assert.Null(FindOwnDeal(dealId));
     }
 
@@ -111,18 +117,18 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Expired_market_offer_can_be_renewed_or_removed()
     {
-        const int offerHours = 96;
+        const int daysUntilExpiry = 4;
 
-        // at this price, only some of the offers find a buyer before they expire
+        // the player asks for so much that only some of these offers find a buyer in time
         for (var slotNumber = 1; slotNumber <= 5; slotNumber++)
             PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1.4, slotNumber);
-        Now = Now.AddDays(5);
+        Now = Now.AddDays(daysUntilExpiry + 1);
         var expiredDeal = EnterMarket().playerNegotiations.First(deal => deal.HasExpired(Now));
         var dealId = expiredDeal.negotiationId!;
 
-        // the renewed offer lasts another four days
+        // a renewed offer lasts as long as a new one
         RenewDeal(dealId);
-        Assert.Equal(Now.AddHours(offerHours), FindOwnDeal(dealId)!.endDateTime);
+        Assert.Equal(Now.AddDays(daysUntilExpiry), FindOwnDeal(dealId)!.endDateTime);
 
         // the player gets the item back, but only once
         var itemCountBefore = Player.Inventory.itemsData.Count;
@@ -134,16 +140,18 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Removing_a_market_requisition_returns_its_coins()
     {
-        // the player can only ask for known kinds of items
+        // the player can't ask for an item of a kind that doesn't exist
         var unknownItem = Items.CreateRuntimeItem("", "jade_frog", default);
         Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.REQUISITION, unknownItem, priceFactor: 1));
 
-        // the player pays the price and a tax of 10 % in advance
+        // the player asks for another watch, and pays its price and a tax of 10 % in advance
         var coinsBefore = Player.Wallet.Coins;
-        var watch = GiveItem("pocket_watch"); // only says which kind of item the player wants to buy
+        var watch = GiveItem("pocket_watch");
         var deal = PublishDeal(TypeNegotiation.REQUISITION, watch, priceFactor: 1);
-        Assert.Equal(coinsBefore - watch.price - (int)(0.1f * watch.price), Player.Wallet.Coins);
+        var tax = (int)(0.1f * watch.price);
+        Assert.Equal(coinsBefore - watch.price - tax, Player.Wallet.Coins);
 
+        // the player gets everything back, including the tax
         RemoveDeal(deal.negotiationId!);
         Assert.Equal(coinsBefore, Player.Wallet.Coins);
     }
@@ -151,8 +159,7 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Market_purchase_request_above_the_item_price_is_fulfilled()
     {
-        // the player pays so much for a watch that somebody will soon sell one
-        var dealId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), priceFactor: 1.34).negotiationId!;
+        var dealId = PublishGenerousRequisition();
         Now = Now.AddDays(1.5);
         var itemCountBefore = Player.Inventory.itemsData.Count;
         CollectDeal(dealId);
@@ -164,20 +171,23 @@ public sealed class MarketTests : OperationsTest
     public void Items_bought_on_the_market_cannot_be_appraised_in_the_college()
     {
         var collegeId = OpenBuilding("college_path");
+        var requisitionId = PublishGenerousRequisition();
 
-        // the player asks for a watch, and pays so much for it that somebody will soon sell one
-        var requisitionId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), priceFactor: 1.34).negotiationId!;
-
-        // buys an item of a kind that the college could otherwise appraise
-        var offer = ListDeals(TypeNegotiation.OFFER).First(static deal =>
-            ItemValueCalculator.GetAppraisalStatusItem(Items.GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
+        // the player buys an item of a kind that can usually be appraised
+        var offer = ListDeals(TypeNegotiation.OFFER).First(IsForAppraisableKind);
         AcceptOffer(offer);
         AssertNewestItemCannotBeAppraised();
 
-        // receives the item that the player has asked for
+        // 1.5 days later, the player receives the watch from the requisition
         Now = Now.AddDays(1.5);
         CollectDeal(requisitionId);
         AssertNewestItemCannotBeAppraised();
+
+        static bool IsForAppraisableKind(NegotiationSaveData deal)
+        {
+            var kind = Items.GetItemById(deal.itemData!.itemConfigId)!.Data;
+            return ItemValueCalculator.GetAppraisalStatusItem(kind) == AppraisalStatus.UNAPPRAISED;
+        }
 
         void AssertNewestItemCannotBeAppraised() =>
             AssertRefused(PostItemToCollege, new { playerBuildingId = collegeId, slotNumber = 1, Player.Inventory.itemsData[^1].playerItemId });
@@ -186,6 +196,7 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Market_lists_30_bot_offers_with_expected_prices()
     {
+        // made-up players ask for about 5 to 50 % more than the normal price of an item
         var offers = ListDeals(TypeNegotiation.OFFER);
         Assert.Equal(30, offers.Length);
         Assert.All(offers, static deal => Assert.InRange(GetPriceFactor(deal), 1.05, 1.51));
@@ -200,6 +211,7 @@ public sealed class MarketTests : OperationsTest
         static Rarity GetRarity(NegotiationSaveData deal) => Items.GetItemById(deal.itemData!.itemConfigId)!.Data.rarity;
     }
 
+    /// <summary>Returns the price of a deal as a factor of the item's normal price.</summary>
     static double GetPriceFactor(NegotiationSaveData deal) => (double)deal.negotiationValue!.price / deal.itemData!.price;
 
     static FilterData CreateRarityFilter(Rarity rarity) => new(ItemFilter.RARITY, $"{rarity}");
@@ -208,26 +220,30 @@ public sealed class MarketTests : OperationsTest
     public void Bot_market_offer_can_be_accepted_once_until_shortly_after_its_end()
     {
         var offers = ListDeals(TypeNegotiation.OFFER);
+        var acceptedOffer = offers[0];
+        var offerAcceptedTooLate = offers[1];
+        var offerAcceptedJustAfterItsEnd = offers[2];
+
         var coinsBefore = Player.Wallet.Coins;
-        Assert.Equal(offers[0].itemData!.itemConfigId, AcceptOffer(offers[0]).itemData!.itemConfigId);
-        Assert.Equal(coinsBefore - offers[0].negotiationValue!.price, Player.Wallet.Coins);
+        Assert.Equal(acceptedOffer.itemData!.itemConfigId, AcceptOffer(acceptedOffer).itemData!.itemConfigId);
+        Assert.Equal(coinsBefore - acceptedOffer.negotiationValue!.price, Player.Wallet.Coins);
 
         // the accepted offer is gone
-        Assert.True(AcceptOffer(offers[0]).negotiationFailed);
-        Assert.DoesNotContain(offers[0].negotiationId, ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
+        Assert.True(AcceptOffer(acceptedOffer).negotiationFailed);
+        Assert.DoesNotContain(acceptedOffer.negotiationId, ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
 
-        // one minute after its end, an offer must still be valid, because the player may have had to buy coins first
-        Now = offers[2].endDateTime!.Value.AddMinutes(1);
-        Assert.False(AcceptOffer(offers[2]).negotiationFailed);
+        // an offer is still valid one minute after its end, because the player may have had to buy coins first
+        Now = offerAcceptedJustAfterItsEnd.endDateTime!.Value.AddMinutes(1);
+        Assert.False(AcceptOffer(offerAcceptedJustAfterItsEnd).negotiationFailed);
 
-        // two days later, it is too late
         Now = Now.AddDays(2);
-        Assert.True(AcceptOffer(offers[1]).negotiationFailed);
+        Assert.True(AcceptOffer(offerAcceptedTooLate).negotiationFailed);
     }
 
     [Fact]
     public void Bot_market_requisition_pays_for_an_undamaged_item()
     {
+        // a made-up player asks for an item, and pays about its normal price
         var requisition = ListDeals(TypeNegotiation.REQUISITION)[0];
         Assert.InRange(GetPriceFactor(requisition), 0.8, 1.11);
 
@@ -248,17 +264,18 @@ public sealed class MarketTests : OperationsTest
         Now = Now.AddHours(10);
         var firstList = ListDeals(TypeNegotiation.OFFER);
 
-        // the list doesn't contain all deals, so some of them appear only with a filter
+        // the list is too short for all deals, so some of them appear only with a filter
         var dealsOfAllRarities = Enum.GetValues<Rarity>().SelectMany(rarity => ListDeals(TypeNegotiation.OFFER, CreateRarityFilter(rarity)));
-        var hiddenDeals = dealsOfAllRarities.ExceptBy(firstList.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
+        var idsInFirstList = firstList.Select(static deal => deal.negotiationId);
+        var hiddenDeals = dealsOfAllRarities.ExceptBy(idsInFirstList, static deal => deal.negotiationId).ToArray();
         Assert.NotEmpty(hiddenDeals);
 
-        // after some of them are accepted, others take their places in the list
+        // after the player has accepted five deals, others take their places in the list
         foreach (var deal in firstList[..5])
             AssertCanAccept(deal);
         var secondList = ListDeals(TypeNegotiation.OFFER);
 
-        // at a higher level, the server would list other deals, but these must stay valid
+        // the player reaches a higher level, at which the server lists other deals, but all deals that the player has seen must stay valid
         Player.Status.level += 2;
         foreach (var deal in secondList.UnionBy(hiddenDeals, static deal => deal.negotiationId))
             AssertCanAccept(deal);
@@ -275,7 +292,7 @@ public sealed class MarketTests : OperationsTest
     {
         var watch = GiveItem("pocket_watch");
         var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
-        price.gameProductId = "a long story";
+        price.gameProductId = "a long story"; // a price in coins has no product, so the server must not store this
         var deal = PublishDeal(TypeNegotiation.OFFER, watch, price);
         Assert.Equal(watch.price, deal.negotiationValue!.price);
         Assert.Null(deal.negotiationValue.gameProductId);
@@ -301,7 +318,8 @@ public sealed class MarketTests : OperationsTest
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);
-        Assert.Equal(InitialCoins + deal.GetValueWithTax(), Player.Wallet.Coins);
+        var priceWithoutTax = deal.GetValueWithTax();
+        Assert.Equal(InitialCoins + priceWithoutTax, Player.Wallet.Coins);
     }
 
     /// <summary>Lets another player, who has 100 000 coins, send the next requests.</summary>

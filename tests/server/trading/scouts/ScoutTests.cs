@@ -37,17 +37,18 @@ public sealed class ScoutTests : OperationsTest
     {
         const int searchPrice = 12;
 
-        // gives the player three of the collection's five items
+        // the player has three of the collection's five items
         GiveLevelAndMoney();
         foreach (var itemConfigId in CollectionItemIds[..3])
             GiveItem(itemConfigId);
 
-        // the second request must not cost anything, because the scout is already searching
+        // the repeated request must not cost anything, because the scout is already searching
         BuySearch(ScoutType.COLLECTION, CollectionId);
         BuySearch(ScoutType.COLLECTION, CollectionId);
         Assert.Equal(InitialGems - searchPrice, Player.Wallet.Gems);
 
-        for (var time = 0; time < 20; time++)
+        // the scout improves every auction that the player enters
+        for (var visit = 0; visit < 20; visit++)
         {
             Player.Wallet.energy = 1000;
             Player.Wallet.busTicket = 1000;
@@ -61,19 +62,26 @@ public sealed class ScoutTests : OperationsTest
         Now = Now.AddMinutes(2);
         Assert.Empty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
 
-        // the player has paid the entry with an ad, which began before the end of the search
+        // an entry for an ad still counts, because the player has started the ad before the end of the search
         AssertScoutImprovesAuction(EnterCollectionAuction(hasWatchedAd: true));
     }
 
+    /// <summary>Checks that an auction contains an intact item that the player, who has only the first three items of the collection, still needs.</summary>
     static void AssertScoutImprovesAuction(AuctionUnitsData auction)
     {
-        // the player has only the first three items of the collection
-        Assert.Contains(auction.units.SelectMany(static unit => unit.items),
-            static item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
-        Assert.All(auction.units,
-            static unit => Assert.True(unit.bids.Values.Max() < 2 * unit.items.Sum(static item => item.price), "the rivals bid too much"));
+        var missingItemIds = CollectionItemIds[3..];
+        var items = auction.units.SelectMany(static unit => unit.items);
+        Assert.Contains(items, item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
 
-        // the scout waits for the player there, so she must not be a rival
+        // the rivals' bids must still suit the value of each unit
+        foreach (var unit in auction.units)
+        {
+            var highestBid = unit.bids.Values.Max();
+            var unitValue = unit.items.Sum(static item => item.price);
+            Assert.True(highestBid < 2 * unitValue, "the rivals bid too much");
+        }
+
+        // the scout herself must not be one of the rivals
         Assert.DoesNotContain($"{CharacterType.DOZAVEVI}", auction.units[0].bids.Keys);
     }
 
@@ -82,7 +90,7 @@ public sealed class ScoutTests : OperationsTest
     {
         GiveLevelAndMoney();
 
-        // neither of them has a place on the map where the scout could search
+        // there is no place on the map where the scout could search for this collection or this category
         AssertSearchRefused(ScoutType.COLLECTION, "school_play");
         AssertSearchRefused(ScoutType.CATEGORY, "nature");
 
@@ -102,6 +110,7 @@ public sealed class ScoutTests : OperationsTest
     {
         const int searchPrice = 10;
 
+        // at this level, the player can enter the auctions of the category; the items of the collection belong to another one
         GiveLevelAndMoney();
         Player.Status.level = 9;
         foreach (var itemConfigId in CollectionItemIds)
@@ -109,31 +118,34 @@ public sealed class ScoutTests : OperationsTest
         BuySearch(ScoutType.CATEGORY, "technology");
         Assert.Equal(InitialGems - searchPrice, Player.Wallet.Gems);
 
-        // the discovered items of the category keep their usual weight in the draw, and all others have twice this weight
+        // when the server draws the items of an auction, discovered items have their usual weight, and the others twice this weight
         var getWeightFactor = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
-        var weightFactors = Items.items.Where(static item => item.Data.category == "technology").Select(item => getWeightFactor(item.Data.id));
-        Assert.Equal([1, 2], weightFactors.Distinct().Order());
+        var itemsOfCategory = Items.items.Where(static item => item.Data.category == "technology");
+        var weightFactors = itemsOfCategory.Select(item => getWeightFactor(item.Data.id)).Distinct().Order();
+        Assert.Equal([1, 2], weightFactors);
     }
 
     [Fact]
     public void Scout_mission_completes_itself_when_nothing_is_left_to_search_for()
     {
+        // the player's mission is to send out a scout once
         GiveLevelAndMoney();
         Player.Set(
             new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
 
-        // completes all collections that can be searched for; those of seasons and special auctions can't
-        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections
-            .Where(static collection => collection.IsCollectionSearchableByScouts)
-            .Select(static collection =>
-                new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
+        // the player has completed all collections for which scouts can search
+        var searchableCollections = settings.Get<SettingsCollectionsScriptable>().Data.collections
+            .Where(static collection => collection.IsCollectionSearchableByScouts);
+        Player.Get<CollectionsRecord>().collections = [.. searchableCollections.Select(static collection =>
+            new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
 
-        // as long as the player hasn't discovered the teddy bear, a scout can still search for it
+        // the player has discovered all items except the teddy bear, so a scout can still search for this one
         foreach (var item in Items.items)
             if (item.Data.id != "teddy_bear")
                 Player.DiscoveredItemCatalog.kinds[item.Data.id] = new();
         Assert.Equal(MissionStatus.ONGOING, GetUpdatedMissionStatus());
 
+        // with the teddy bear discovered too, the player can't send out a scout any more
         Player.DiscoveredItemCatalog.kinds["teddy_bear"] = new();
         Assert.Equal(MissionStatus.COLLECT_REWARD, GetUpdatedMissionStatus());
     }
@@ -196,12 +208,14 @@ public sealed class ScoutTests : OperationsTest
     public void Scout_exchange_never_exceeds_the_announced_maximum_item_price()
     {
         Player.Status.level = 6;
-        foreach (var item in Items.items.Where(static item => item.Data is { itemType: ItemType.NORMAL, isRelicItem: false }))
+        var exchangeableKinds = Items.items.Where(static item => item.Data is { itemType: ItemType.NORMAL, isRelicItem: false });
+        foreach (var kind in exchangeableKinds)
         {
-            var givenItem = GiveItem(item.Data.id);
+            var givenItem = GiveItem(kind.Data.id);
             var exchange = StartExchange(givenItem);
             var receivedItemPrice = Items.GetItemById(exchange.newItemConfigId)!.Data.price;
-            Assert.InRange(receivedItemPrice, 1, ItemExchangeSelector.GetHighestReceivableItemPrice(Items, givenItem.itemConfigId, givenItem.price));
+            var announcedMaximum = ItemExchangeSelector.GetHighestReceivableItemPrice(Items, givenItem.itemConfigId, givenItem.price);
+            Assert.InRange(receivedItemPrice, 1, announcedMaximum);
 
             // ends the exchange, so that the next one can start
             Player.Get<RuntimeScoutData>().playerExchangeRequest = new();
@@ -211,14 +225,16 @@ public sealed class ScoutTests : OperationsTest
     [Fact]
     public void Waiting_time_of_a_scout_exchange_can_be_skipped_for_gems()
     {
+        const int maxPrice = 20;
+
         Player.Status.level = 6;
         Player.Wallet.Gems = 100;
         StartExchange(GiveItem("pocket_watch"));
         EndExchangeWaitForGems();
         var remainingGems = Player.Wallet.Gems;
-        Assert.InRange(remainingGems, 80, 99);
+        Assert.InRange(remainingGems, 100 - maxPrice, 99);
 
-        // nothing is left to pay for now
+        // the wait is over, so the repeated request must not cost anything
         EndExchangeWaitForGems();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
 
