@@ -50,7 +50,7 @@ public sealed partial class VehicleHallRoom : Component
 
     bool isBoatyard => vehicleType == FrameType.WATERCRAFT;
 
-    public bool IsOpen { get; private set; } = true;
+    public bool IsGateOpen { get; private set; } = true;
 
     /// <summary>True while a vehicle is being assembled behind the gate. Changing it switches the light and the noise on or off.</summary>
     public bool IsAssembling
@@ -113,10 +113,10 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Opens or closes the gate. Does nothing if this has been done already.</summary>
     public void SetGateIsOpen(bool isOpen)
     {
-        if (IsOpen == isOpen)
+        if (IsGateOpen == isOpen)
             return;
 
-        IsOpen = isOpen;
+        IsGateOpen = isOpen;
         if (isOpen)
         {
             vehicleParent.SetActive(true);
@@ -146,7 +146,7 @@ public sealed partial class VehicleHallRoom : Component
     }
 
     /// <summary>Shows the vehicle from near if the gate is open and there is a vehicle. Otherwise shows the front of the hall.</summary>
-    void UpdateCamera() => closeCamera.Object.SetActive(IsOpen && hasVehicle);
+    void UpdateCamera() => closeCamera.Object.SetActive(IsGateOpen && hasVehicle);
 
     /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay. If the gate is open, the camera moves to the vehicle.</summary>
     public void PutVehicleInBay(AssembledItemView vehicle)
@@ -160,7 +160,7 @@ public sealed partial class VehicleHallRoom : Component
         revealCamera.Object.SetActive(false);
 
         // if the gate is closed when the 3D model of the vehicle has finished loading, the vehicle stays hidden
-        vehicleParent.SetActive(IsOpen);
+        vehicleParent.SetActive(IsGateOpen);
         hasVehicle = true;
         UpdateCamera();
     }

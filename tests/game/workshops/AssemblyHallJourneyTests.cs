@@ -125,7 +125,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // starts the assembly; the closed gate of the hall must now hide the vehicle
         Press(partsMenu.startAssembleCostButton);
         RunUntilShown(partsMenu.assembleInProgressPanel);
-        Assert.False(menu.hallRoom.IsOpen);
+        Assert.False(menu.hallRoom.IsGateOpen);
         RunSteps(40);
 
         // pays gems for the remaining time
@@ -318,7 +318,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSeconds(1);
         WaitForTask(menu.SellFrame());
         RunSeconds(1);
-        Assert.True(menu.hallRoom.IsOpen);
+        Assert.True(menu.hallRoom.IsGateOpen);
 
         // each slot must have its own sign, also after the return to the list of slots
         var signPositions = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.baySlotRow.SlotsParent.Children
