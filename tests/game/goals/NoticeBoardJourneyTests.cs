@@ -86,7 +86,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         StartInCityWith(static _ => { }); // the usual player at level 9
 
-        // the tasks have earned the first two mystery boxes of the day, of which the second one is better
+        // these tasks earn the first two mystery boxes of the day, of which the second one is better
+        CompleteFourTasks();
         var betterBox = Player.playerDailyTasks.rewardTierBoxes[1];
 
         // the player comes back a day later, and the game restarts

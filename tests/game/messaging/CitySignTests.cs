@@ -184,10 +184,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         // moves the camera to the college, because small badges are only visible from a short distance, and starts an upgrade there, too
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgradePopup(college);
-
-        // the name "whisper" stands for a small badge
         var smallBadges = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
-            .FindAll(static button => button.Object is { Name: "whisper", IsActiveInHierarchy: true });
+            .FindAll(static button => button.Object is { Name: "small badge", IsActiveInHierarchy: true });
         StartUpgrade(college, GameTimeController.GetServerCurrentTime());
         RunSeconds(0.5f);
 

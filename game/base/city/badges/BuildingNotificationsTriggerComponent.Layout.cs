@@ -230,7 +230,7 @@ public partial class BuildingNotificationsTriggerComponent
     void BuildSmallBadge()
     {
         smallSign = AddFloatingSign(minScale: 0.5f, maxDistance: FloatingSignCanvas.TextReadableDistance);
-        var pill = smallSign.AddChild("pill").PinAt(Anchor.Bottom, size: new(SmallSize), offset: BadgeOffset);
+        var pill = smallSign.AddChild("small badge").PinAt(Anchor.Bottom, size: new(SmallSize), offset: BadgeOffset);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pill.RunOnTap(OpenBuilding);
 
