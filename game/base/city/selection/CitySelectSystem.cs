@@ -211,7 +211,7 @@ public sealed class CitySelectSystem : Component
         if (areTapsRestricted)
             return null;
 
-        // signs can also belong to other objects than buildings
+        // a sign covers what is behind it, even if it doesn't belong to a building
         var objectOfSign = FloatingSignCanvas.FindSignTarget(World, pixel);
         if (objectOfSign is not null)
             return objectOfSign.Get<UIBuildingView>()?.buildingView;

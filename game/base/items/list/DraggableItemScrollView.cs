@@ -209,18 +209,22 @@ public class DraggableItemScrollView : Component
     /// <summary>Moves a cell to the place that belongs to its <see cref="ItemCell.VisiblePosition"/>.</summary>
     void PlaceCell(ItemCell cell, int cellsPerLine, float lineMargin)
     {
-        // the distances from the upper left corner of the list to the centre of the cell
+        var oldCentre = cell.Rect.AnchoredPosition;
+        var centre = GetCellCentre(cell, cellsPerLine, lineMargin);
+        cell.Rect.Placement = new(Anchor.TopLeft, Anchor.TopLeft, Anchor.Centre, centre, cellSize);
+        cell.FitContent();
+        cell.AnimateMove(oldPositionOffset: oldCentre - cell.Rect.AnchoredPosition);
+    }
+
+    /// <summary>Returns where the centre of a cell belongs, relative to the upper left corner of the list. Positive values go to the right and upwards.</summary>
+    Vector2 GetCellCentre(ItemCell cell, int cellsPerLine, float lineMargin)
+    {
         var indexInLine = cell.VisiblePosition % cellsPerLine;
         var distanceAlongLine = lineMargin + indexInLine * (cellSize[LineAxis] + cellGap) + cellSize[LineAxis] / 2;
         var distanceAlongScroll = GetDistanceFromStart(cell, cellsPerLine) + cellSize[ScrollAxis] / 2;
 
-        // y is negative, because it is counted upwards
-        var isHorizontal = ScrollAxis == 0;
-        Vector2 centre = isHorizontal ? new(distanceAlongScroll, -distanceAlongLine) : new(distanceAlongLine, -distanceAlongScroll);
-        var oldCentre = cell.Rect.AnchoredPosition;
-        cell.Rect.Placement = new(Anchor.TopLeft, Anchor.TopLeft, Anchor.Centre, centre, cellSize);
-        cell.FitContent();
-        cell.AnimateMove(oldPositionOffset: oldCentre - cell.Rect.AnchoredPosition);
+        var scrollsHorizontally = ScrollAxis == 0;
+        return scrollsHorizontally ? new(distanceAlongScroll, -distanceAlongLine) : new(distanceAlongLine, -distanceAlongScroll);
     }
 
     /// <summary>Makes the content of the scroll view as long as all lines of cells together.</summary>
