@@ -216,7 +216,7 @@ public class DraggableItemScrollView : Component
         cell.AnimateMove(oldPositionOffset: oldCentre - cell.Rect.AnchoredPosition);
     }
 
-    /// <summary>Returns where the centre of a cell belongs, relative to the upper left corner of the list. Positive values go to the right and upwards.</summary>
+    /// <summary>Returns where the centre of a cell belongs, relative to the list's upper left corner. Positive values go to the right and upwards.</summary>
     Vector2 GetCellCentre(ItemCell cell, int cellsPerLine, float lineMargin)
     {
         var indexInLine = cell.VisiblePosition % cellsPerLine;
