@@ -58,7 +58,9 @@ public class CostBuildingView : Component
         // for materials, "2/5" means that the player has two of the five that are needed
         var isMaterial = cost.currencyType != EnumType.CURRENCY;
         var price = HelperConvertAndFormat.FormatNumber(cost.price);
-        costText.Content = isMaterial && showCurrentAmount ? $"{HelperConvertAndFormat.FormatNumber(ownAmount)}/{price}" : price;
+        if (isMaterial && showCurrentAmount)
+            price = $"{HelperConvertAndFormat.FormatNumber(ownAmount)}/{price}";
+        costText.Content = price;
 
         var isMarkedAsMissing = showCurrentAmount && ownAmount < cost.price;
         costText.Style = costText.Style with { Colour = isMarkedAsMissing ? notHasCurrencyColor : hasCurrencyColor };

@@ -113,9 +113,10 @@ public static partial class CityModelBuilder
             var roadFraction = pointNumber / (float)pointCount;
             var middleOfRoad = road.GetPoint(roadFraction);
 
-            // cars that leave the city use the lane on one side of the middle, and those that enter it the lane on the other side
             var pointNearerToCity = road.GetPoint(roadFraction - 0.01f);
             var outwards = Vector3.Normalize(middleOfRoad - pointNearerToCity);
+
+            // the two lanes are on opposite sides of the middle
             var toLeavingLane = Vector3.Cross(outwards, Vector3.UnitY) * LaneOffset;
             yield return leavesCity ? middleOfRoad + toLeavingLane : middleOfRoad - toLeavingLane;
         }

@@ -186,8 +186,9 @@ public static partial class CityModelBuilder
             }
 
             var position = new Vector3(isEast ? 6.5f : -6.5f, 0.26f, isSouth ? 6.7f : -6.7f);
+            var angle = isSouth ? doorToSouth : doorToNorth;
             if (CityLayout.FindBuildingModel(buildingCode) is { } house)
-                BuildHouse(block, house.Model, house.Skin, position, isSouth ? doorToSouth : doorToNorth, random);
+                BuildHouse(block, house.Model, house.Skin, position, angle, random);
         }
     }
 

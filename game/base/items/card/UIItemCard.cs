@@ -186,9 +186,9 @@ public class UIItemCard : Component
     {
         // a hidden item has a dark tint, so that only its outline is visible
         var itemTint = hideItem ? Theme.UndiscoveredTint : Colour.White;
-        var loadingItem = LoadIcon(itemIcon, cacheKey: itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), itemTint);
+        var loadingItem = LoadIcon(itemIcon, cacheKey: itemConfig.id, itemConfig, static config => config.GetIconAddressableID(), itemTint);
         var loadingCategory =
-            LoadIcon(categoryIcon, cacheKey: itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
+            LoadIcon(categoryIcon, cacheKey: itemConfig.category, itemConfig, static config => config.GetCategoryIconAddressableID(), Colour.White);
 
         // pictures that were in the cache are already shown
         var areBothShown = loadingItem.IsCompletedSuccessfully && loadingCategory.IsCompletedSuccessfully;

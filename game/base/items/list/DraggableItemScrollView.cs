@@ -288,7 +288,7 @@ public class DraggableItemScrollView : Component
     /// <summary>Creates the missing cards of the cells that are visible now or will be soon.</summary>
     void UpdateCards()
     {
-        // OnLateStep compares the visible area with this one, and calls this method again if it has changed
+        // OnLateStep calls this method again when this area has changed
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
         ForgetCardsOutsideList();
 
