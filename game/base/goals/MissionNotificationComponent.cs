@@ -30,7 +30,8 @@ public class MissionNotificationComponent : Component
     public bool CheckActiveNotification(PlayerMissionData mission)
     {
         var isActive = LeadsToThisPlace(mission);
-        if (isActive == activeNotification)
+        var hasChanged = isActive != activeNotification;
+        if (!hasChanged)
             return isActive;
 
         activeNotification = isActive;
@@ -40,7 +41,7 @@ public class MissionNotificationComponent : Component
             ShowCharacter(chapter?.character ?? CharacterType.NONE);
         }
 
-        UpdateNotificationGroups();
+        ShowOrHideBadge();
         return isActive;
     }
 
@@ -67,9 +68,12 @@ public class MissionNotificationComponent : Component
     public void SetSideNotification(bool isAtSide)
     {
         isSideNotification = isAtSide;
-        UpdateNotificationGroups();
+        ShowOrHideBadge();
     }
 
+    void ShowOrHideBadge() => UpdateNotificationGroups();
+
+    /// <summary>Shows the badge in the middle of the sign or at its side, or hides it.</summary>
     void UpdateNotificationGroups()
     {
         centerNotification?.DoTween(activeNotification && !isSideNotification);

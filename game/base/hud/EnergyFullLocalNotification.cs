@@ -15,6 +15,7 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CheckActiveNotification());
     }
 
+    /// <summary>Schedules the notification for the time at which the energy will be full. Cancels it if the energy is full already.</summary>
     protected override void CheckActiveNotification()
     {
         var wallet = GameData.Wallet;
@@ -27,11 +28,11 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
             return;
         }
 
-        // schedule the notification, or change the time of the one that is scheduled
         var serverTimeWhenFull = wallet.GetDateEnergyFull(energyLimit, economy.secondsToWinEnergy, ServerNow);
         var timeWhenFull = LocalNotificationFactory.ToLocalTime(serverTimeWhenFull);
         var scheduledTime = notificationData.GetLocalNotification(ENERGY_FULL, id: "")?.localNotificationSettings.fireTime;
-        if (scheduledTime != timeWhenFull)
+        var isAlreadyScheduled = scheduledTime == timeWhenFull;
+        if (!isAlreadyScheduled)
             SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(timeWhenFull));
     }
 }

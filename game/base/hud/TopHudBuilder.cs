@@ -100,7 +100,7 @@ public static class TopHudBuilder
     /// <summary>Adds a display of the number of stored items, with a button for upgrading the storage.</summary>
     public static UIStorageTopHudEntry AddStorage(this SceneObject parent, float width = 168)
     {
-        // the plus sign is created before the display, and uses it when the player taps the sign
+        // declared here, because the plus sign uses the display, but is created before it
         UIStorageTopHudEntry storage = null!;
         storage = parent.AddBalance<UIStorageTopHudEntry>(CurrencyType.ITEM, "inventory", width,
             configure: static entry => entry.depositRewardTypes = [CurrencyType.ITEM],
@@ -116,9 +116,8 @@ public static class TopHudBuilder
         button.Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
 
         // the name and the experience bar stand to the right of the level disc
-        const float left = LevelDiscSize + Theme.SpacingXS;
-        const float marginsOnBothSides = 34;
-        const float width = ProfileWidth - LevelDiscSize - marginsOnBothSides;
+        const float left = LevelDiscSize + Theme.SpacingXS, rightMargin = 26;
+        const float width = ProfileWidth - left - rightMargin;
         AddPlayerName(profile, left, width);
         var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom, size: new(width, 16), offset: new(left, 8));
         var experience = AddTextOnBar(bar);

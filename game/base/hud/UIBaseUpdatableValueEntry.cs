@@ -32,9 +32,8 @@ public abstract class UIBaseUpdatableValueEntry : Component
 
         foreach (var change in update.rewardsValueData)
         {
-            var isLoss = change.value <= 0;
-            var isShownHere = CheckTriggerConditions(change);
-            if (isLoss && isShownHere)
+            var isGain = change.value > 0;
+            if (IsShownHere(change) && !isGain)
                 ShowCurrentAmount(update.doFeedback);
         }
     }
@@ -42,8 +41,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Called when a reward that flies over the screen has reached <see cref="iconPosition"/>.</summary>
     public virtual void OnParticleMovedToTarget(RewardValueData? reward)
     {
-        var isShownHere = reward is not null && CheckTriggerConditions(reward);
-        if (!isShownHere)
+        if (reward is null || !IsShownHere(reward))
             return;
 
         ShowCurrentAmount(doFeedback: true);
@@ -68,6 +66,8 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Shows an amount. An override can also update what depends on this amount, and must call the base method.</summary>
     /// <param name="maxAmount">The player's limit, or 0 if there is none.</param>
     protected virtual void UpdateUpdatable(long amount, long maxAmount, bool doFeedback) => updatableValue.SetValue(amount, maxAmount, doFeedback);
+
+    bool IsShownHere(RewardValueData change) => CheckTriggerConditions(change);
 
     /// <summary>Returns whether a change affects the amount that is shown here.</summary>
     protected abstract bool CheckTriggerConditions(RewardValueData reward);

@@ -13,29 +13,30 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
 
     bool IsFull => Wallet.energy >= GetMaxAmountTypeReward();
 
+    /// <summary>Whether this display counts down to the next energy point. Another display may have started the countdown in the wallet.</summary>
+    bool IsCountingDown => Wallet.energyTimerActive && energyTimer.GetEndDateTime() == Wallet.nextWinEnergy;
+
     protected override void DoInitialization()
     {
         base.DoInitialization();
-        UpdateCountdown();
+        StartOrStopCountdown();
     }
 
-    /// <summary>Shows the player's energy. If the countdown no longer fits, starts it again or stops it.</summary>
+    /// <summary>Shows the player's energy, and starts or stops the countdown if necessary.</summary>
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
 
-        // another energy display may have started the countdown in the wallet, so also check the timer of this one
-        var isCountingDown = Wallet.energyTimerActive && energyTimer.GetEndDateTime() == Wallet.nextWinEnergy;
         var mustCountDown = !IsFull;
-        if (isCountingDown && mustCountDown)
+        if (mustCountDown && IsCountingDown)
             return;
 
         Wallet.energyTimerActive = mustCountDown;
-        UpdateCountdown();
+        StartOrStopCountdown();
     }
 
     /// <summary>Starts the countdown to the next energy point, or stops it if the player isn't waiting for one.</summary>
-    void UpdateCountdown()
+    void StartOrStopCountdown()
     {
         var isWaitingForEnergy = Wallet.energyTimerActive && !IsFull;
         var isNextDateKnown = Wallet.nextWinEnergy is not null;
@@ -67,7 +68,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
             Wallet.SetEnergyTimerInactive();
 
         updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);
-        UpdateCountdown();
+        StartOrStopCountdown();
         UpdateOtherEnergyDisplays();
     }
 

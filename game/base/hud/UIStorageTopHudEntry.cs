@@ -37,7 +37,7 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
         if (building is null || !building.HasNextUpgrade())
             return;
 
-        // the page with the won items must open again after the upgrade; null keeps the current page open
+        // the page with the won items must be opened again after the upgrade. All other pages stay open
         var isOnHaulPage = GameData.Pages.currentPage == AuctionPageNames.Haul;
         var pageToReopen = isOnHaulPage ? AuctionPageNames.Haul : null;
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building, previousPageUpgrade: pageToReopen, upgradeWithoutFeedback: true);

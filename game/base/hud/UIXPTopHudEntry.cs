@@ -15,7 +15,7 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     {
         var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(Status.level);
 
-        // the highest level has no end. Its upper bound is a negative placeholder, which isn't shown
+        // the highest level has a placeholder instead of an upper bound
         var hasNextLevel = experienceBounds.Max != PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
         ShowLevel(hasNextLevel, doFeedback);
         ShowExperience(experienceBounds.Max, doFeedback);
@@ -33,7 +33,7 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
             updatableLevel.SetValue(Status.level, doFeedback: doFeedback);
         else
         {
-            // shown as "50/50", for example, so that the player sees that there is no higher level
+            // a text such as "50/50" says that there is no higher level
             var maxLevel = levelScriptable.Value.Data.GetMaxLevel();
             updatableLevel.SetValue(maxLevel, maxValue: maxLevel, doFeedback);
         }
@@ -43,7 +43,7 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
 
     void ShowExperience(int experienceForNextLevel, bool doFeedback)
     {
-        // in a new level, the number counts up from 0, instead of down from the experience of the previous level
+        // the number counts from the shown value to the new one. In a new level, it begins at 0
         var isNewLevel = shownLevel != Status.level;
         if (isNewLevel)
             ShowAmount(0, maxAmount: experienceForNextLevel, doFeedback: false);

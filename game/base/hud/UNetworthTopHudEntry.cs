@@ -12,16 +12,16 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
     {
         base.OnCreated();
         listeners.Add<OnEndNetworthLevelUp>(OnEndNetworthLevelUp);
-        StringTables.TextsChanged += UpdateLabel;
+        StringTables.TextsChanged += ShowLevelName;
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.TextsChanged -= UpdateLabel;
+        StringTables.TextsChanged -= ShowLevelName;
         base.OnDestroyed();
     }
 
-    void UpdateLabel() => labelText.Content = Status.GetLocalizedNetworthLabel();
+    void ShowLevelName() => labelText.Content = Status.GetLocalizedNetworthLabel();
 
     /// <summary>Fills the bar from its start, after the player has seen the page about the new level.</summary>
     void OnEndNetworthLevelUp(OnEndNetworthLevelUp _)
@@ -30,7 +30,7 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
         CheckUpdateUpdatable(doFeedback: true);
     }
 
-    /// <summary>Shows the player's net worth as a number, and the progress in its level as a bar.</summary>
+    /// <summary>Shows the player's net worth as a number, the progress in its level as a bar, and the name of this level.</summary>
     /// <param name="doFeedback">True to animate the bar. The number always counts up or down.</param>
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
@@ -42,7 +42,7 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
         else
             barLevel.Progress = progress;
 
-        UpdateLabel();
+        ShowLevelName();
     }
 
     void CountToCurrentNetWorth() => base.CheckUpdateUpdatable(doFeedback: true);

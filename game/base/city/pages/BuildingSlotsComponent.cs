@@ -63,29 +63,31 @@ public class BuildingSlotsComponent : Component
         var slotsOfHighestLevel = GetSlotCount(path.Data.GetLastLevel());
         var slotsOfCurrentLevel = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
 
-        // a slot that the player already owns isn't locked, even if the current level has fewer slots
-        var ownSlots = GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots;
-        return slotsOfHighestLevel - Math.Max(slotsOfCurrentLevel, ownSlots);
+        // the player can own more slots than the current level has, and these aren't locked
+        var freeSlots = GetSlotCount(path.Data.GetFirstLevel());
+        var ownSlots = freeSlots + boughtSlots;
+        var unlockedSlots = Math.Max(slotsOfCurrentLevel, ownSlots);
+        return slotsOfHighestLevel - unlockedSlots;
     }
 
     /// <summary>Shows the locked slots that the player gets by upgrading the building, in the order of the levels that unlock them.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
         // hide those that were shown before and are no longer locked
-        var lockedSlotCount = CountLockedSlots(path, building, boughtSlots);
-        for (var position = Math.Max(0, lockedSlotCount); position < lockedSlots.Count; position++)
+        var lockedSlotCount = Math.Max(0, CountLockedSlots(path, building, boughtSlots));
+        for (var position = lockedSlotCount; position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
 
-        var shownCount = 0;
-        foreach (var level in GetUnlockingLevels(path, building.level).Take(lockedSlotCount))
+        SettingsBuildingScriptable[] levelOfEachSlot = [.. GetUnlockingLevels(path, building.level).Take(lockedSlotCount)];
+        for (var position = 0; position < levelOfEachSlot.Length; position++)
         {
-            var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, shownCount);
-            slot.InitializeSlot(level.Data.GetBuildingLocalizedName(), level.Data.level, openUpgrade);
-            shownCount++;
+            var level = levelOfEachSlot[position].Data;
+            var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, position);
+            slot.InitializeSlot(level.GetBuildingLocalizedName(), level.level, openUpgrade);
         }
 
-        // the highest level was filled in first, but must be at the end of the row
-        for (var position = shownCount - 1; position >= 0; position--)
+        // the highest level was filled in first, but the row ends with it
+        for (var position = levelOfEachSlot.Length - 1; position >= 0; position--)
             lockedSlots[position].Object.SetAsLastSibling();
     }
 

@@ -15,19 +15,18 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
 
     public override void DoPageOpen()
     {
-        // without a selected building, the player returns to this page from another one
-        var isReturning = City.SelectedBuilding is null && lastPlayerBuildingId.Length > 0;
-        if (isReturning)
+        if (City.SelectedBuilding is { } building)
+            lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
+        else if (lastPlayerBuildingId.Length > 0)
         {
+            // the player returns from another page, and no building is selected any more
             SelectLastBuildingAgain();
             return;
         }
 
-        if (City.SelectedBuilding is { } building)
-            lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
-
         // the city ignores taps until LoadPage has finished
-        if (!isPageEnabled)
+        var isAlreadyOpen = isPageEnabled;
+        if (!isAlreadyOpen)
             City.SetSelectedBuildingIsLoading(true);
         base.DoPageOpen();
     }
@@ -48,7 +47,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
         }
         finally
         {
-            // DoPageOpen has set this to true, so that the city ignores taps
+            // the city accepts taps again
             City.SetSelectedBuildingIsLoading(false);
         }
     }

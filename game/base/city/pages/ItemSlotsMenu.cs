@@ -92,7 +92,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
         if (IsDestroyed)
             return;
 
-        // also needed if the request has failed, because a slot is hidden while the player buys or rents it
+        // if the request has failed, this shows the slot again that was hidden during the request
         Refresh();
         if (hasNewSlot)
             ScrollToLastOwnSlot();

@@ -30,7 +30,7 @@ public static class RoomRegistry
             var menu = buildMenu(canvas, room!);
             menu.SetBuilding(type, variant);
 
-            // when the player leaves the menu, the game loads the city's scene again and unloads the room's scene
+            // the menu isn't in the city. When the player leaves it, the game loads the city's scene again and unloads the room's scene
             menu.fromOutCity = true;
             menu.SetUnload(sceneName);
             return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);
@@ -60,7 +60,7 @@ public static class RoomRegistry
             room.Add<SceneLighting>(sceneLighting => sceneLighting.LightingWhileEnabled = lighting);
             buildContent(room);
 
-            // add the pages last, because they use the room's content
+            // this component creates the scene's registered pages. They use the content, so they come last
             room.Add<ScenePages>(pages =>
             {
                 pages.sceneName = sceneName;

@@ -66,9 +66,7 @@ public static class WorkshopSlotFactory
         });
     }
 
-    /// <summary>
-    /// Adds a slot for rent to a row. The returned component later adds the slots that the player can buy, and those that an upgrade unlocks.
-    /// </summary>
+    /// <summary>Adds a slot for rent to a row, and a component that later adds slots for sale and locked slots.</summary>
     /// <param name="slotBenefit">The benefit of the building's levels that determines the number of slots.</param>
     /// <param name="adLocation">The name of the ad that the player watches to rent a slot.</param>
     public static BuildingSlotsComponent AddSlotsForSaleAndRent(this SceneObject row, BenefitType slotBenefit, string adLocation)

@@ -40,7 +40,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Loads all data when the game starts. The other data waits until the mandatory data has been loaded.</summary>
+    /// <summary>Loads all data when the game starts: first the mandatory data, and then the rest.</summary>
     protected override async Task<bool> Initialize()
     {
         loadedEndpoints = false;
@@ -49,6 +49,7 @@ public class PreloadScriptablesController : InitializationSystem
 
         var mandatoryData = plan.DataToPreload.FindAll(static endpoint => endpoint.mandatoryLoad);
         await LoadNewEntries(mandatoryData);
+
         var otherData = plan.DataToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad);
         var otherEntries = await LoadNewEntries(otherData);
 
@@ -124,7 +125,7 @@ public class PreloadScriptablesController : InitializationSystem
                 await TryLoad(entry);
             SendLoadedEvent([entry]);
 
-            // the player doesn't see that a request in the background has failed, and can't repeat it
+            // the player can't repeat a request that has failed in the background
             var hasFailed = entry.lastLoaded < entry.lastRequested;
             if (isInBackground && hasFailed)
                 StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
@@ -156,14 +157,13 @@ public class PreloadScriptablesController : InitializationSystem
     }
 
     /// <summary>
-    /// Loads the collections and the catalog again if the player has got an item that can change them. If not, only reports them as loaded, so that badges for
-    /// the new items appear.
+    /// Loads the collections and the catalog again if one of the new items can unlock a story. If not, only reports them as loaded, so that badges for the new
+    /// items appear.
     /// </summary>
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
-        // a kind of item whose stories are all unlocked changes nothing any more
-        var canChangeData = items.Exists(static item => !HasAllStoriesInCatalog(item.itemConfigId));
-        if (canChangeData)
+        var canUnlockStory = items.Exists(static item => !HasAllStoriesInCatalog(item.itemConfigId));
+        if (canUnlockStory)
             return ReloadOneByOne(DependsOnItems, isInBackground: true);
 
         var unchangedEntries = Entries.Where(static entry => DependsOnItems(entry) && CanLoad(entry));
@@ -173,9 +173,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     static bool DependsOnItems(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated;
 
-    /// <summary>
-    /// Returns whether the player has already unlocked all stories about a kind of item. Another item of this kind then changes nothing in the catalog.
-    /// </summary>
+    /// <summary>Returns whether the player has already unlocked all stories about a kind of item.</summary>
     static bool HasAllStoriesInCatalog(string itemConfigId)
     {
         var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId);

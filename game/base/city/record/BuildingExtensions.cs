@@ -78,8 +78,9 @@ public static class BuildingExtensions
             var minutesToMaximum = settingsSquareStatueData.timeToGenerateMins;
             var perMinute = minutesToMaximum == 0 ? 0 : maximum / minutesToMaximum;
             var current = square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData);
-            return IncomeTexts.Create(CurrencyType.NET_WORTH, perMinute, current, maximum,
-                canCollectAt: buildingSaveData.endDateTime, secondsToCollect: buildingSaveData.GetSecondsTimeToEnd(), includeIncomeText);
+            var canCollectAt = buildingSaveData.endDateTime;
+            var secondsToCollect = buildingSaveData.GetSecondsTimeToEnd();
+            return IncomeTexts.Create(CurrencyType.NET_WORTH, perMinute, current, maximum, canCollectAt, secondsToCollect, includeIncomeText);
         }
     }
 

@@ -16,12 +16,15 @@ public static class RequirementTextExtensions
         public static string GetRequirementText(RequirementDataWithString requirement)
         {
             var requiresBuildingLevel = requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL;
-            if (!requiresBuildingLevel || requirement.requirementSubType is not { } buildingPath)
-                return PlayerStatusData.GetRequirementText(new RequirementData(requirement));
+            if (requiresBuildingLevel && requirement.requirementSubType is { } buildingPath)
+            {
+                var buildingName = HelperCity.GetLocalizedNameByPath(buildingPath);
+                var text = StringTables.Get(TextTables.Common, PlayerStatusData.MAJOR_LEVEL_KEY);
+                return TextFormat.FillPlaceholders(text, buildingName, requirement.value);
+            }
 
-            var buildingName = HelperCity.GetLocalizedNameByPath(buildingPath);
-            var text = StringTables.Get(TextTables.Common, PlayerStatusData.MAJOR_LEVEL_KEY);
-            return TextFormat.FillPlaceholders(text, buildingName, requirement.value);
+            // all other requirements are about the player
+            return PlayerStatusData.GetRequirementText(new RequirementData(requirement));
         }
 
         /// <summary>Returns the texts of several requirements, each on its own line.</summary>

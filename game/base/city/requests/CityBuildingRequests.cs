@@ -83,7 +83,7 @@ public static class CityBuildingRequests
             Body = new RequestWithBuildingId { playerBuildingId = playerBuildingId },
             canFail = true,
             canFailAutoRetriesCount = maxCollectRetries,
-            hasLoading = false,
+            hasLoading = false, // the player can go on while the request is running
             gameUpdateSettings = updatesExceptWallet,
         }.Request<ResponsePostCollectBuilding>();
     }

@@ -108,26 +108,27 @@ public class BenefitBuildingView : Component
         return sign + FormatBenefitValue(type, isForExhibits, MathF.Abs(value));
     }
 
-    /// <summary>Shows how much an upgrade adds to the benefit, with an arrow that points up or down.</summary>
-    /// <param name="showsArrowAlways">Whether to show an arrow that points up if the upgrade adds nothing.</param>
-    void SetIncreasedBenefit(float increase, bool showsArrowAlways, bool showsFeedback)
+    /// <summary>Shows by how much an upgrade changes the benefit, with an arrow that points up or down.</summary>
+    /// <param name="showsArrowAlways">Whether to show an arrow that points up if the upgrade changes nothing.</param>
+    void SetIncreasedBenefit(float change, bool showsArrowAlways, bool showsFeedback)
     {
-        var hasIncrease = increase != 0;
-        if (!hasIncrease && !showsArrowAlways)
+        var hasChange = change != 0;
+        var hasArrow = hasChange || showsArrowAlways;
+        if (!hasArrow)
         {
             increasedValueText.Content = "";
             increasedValueText.Tint = defaultIncreasedValueColor;
             return;
         }
 
-        if (hasIncrease && showsFeedback && Object.IsActiveInHierarchy)
+        if (hasChange && showsFeedback && Object.IsActiveInHierarchy)
         {
             ResetIncreaseFeedback();
             pulseRoutine = StartRoutine(AnimatePulse());
         }
 
-        var amount = hasIncrease ? FormatWithSign(benefitType, showsExhibitValue, increase) : "";
-        var arrow = HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP);
+        var amount = hasChange ? FormatWithSign(benefitType, showsExhibitValue, change) : "";
+        var arrow = HelperConvertAndFormat.GetTextIcon(change < 0 ? EnumIcons.DOWN : EnumIcons.UP);
         increasedValueText.Content = $"{amount} {arrow}";
         increasedValueText.Tint = feedbackSettings.Data.raiseColor;
     }
@@ -138,9 +139,8 @@ public class BenefitBuildingView : Component
         if (benefitValueFeedbackTransition is not { } enlargement)
             yield break;
 
-        // enlarge the value immediately, and then let it shrink slowly to its usual size
-        enlargement.SetState(true);
-        enlargement.Hide();
+        enlargement.SetState(true); // the value is large immediately
+        enlargement.Hide(); // and then shrinks slowly to its usual size
         benefitValueFeedbackParticle?.SetActive(true);
         yield return new WaitSeconds(enlargement.movementTime + ParticleRestSeconds);
 

@@ -70,7 +70,7 @@ public static class BuildingDetailRowFactory
         currencySourceText.Object.SetSize(height: 13);
 
         // a check mark if the player has enough of this currency, and a warning otherwise
-        var hasEnoughIcon = row.AddIcon("check_circle", 22);
+        var statusIcon = row.AddIcon("check_circle", 22);
         var goButton = hasGoButton ? AddGoButton(row) : null;
         return row.Add<CostBuildingView>(view =>
         {
@@ -80,7 +80,7 @@ public static class BuildingDetailRowFactory
             view.goButton = goButton;
             view.hasCurrencyColor = Theme.DarkBrown;
             view.notHasCurrencyColor = Theme.Red;
-            view.hasCostImageIcon = hasEnoughIcon;
+            view.hasCostImageIcon = statusIcon;
             view.hasCurrencyIcon = Icons.Get("check_circle");
             view.notHasCurrencyIcon = Icons.Get("error");
             goButton?.Clicked.Add(view.GoToBuilding);
@@ -124,7 +124,7 @@ public static class BuildingDetailRowFactory
         var text = AddAmountText(row);
 
         // a check mark if the player meets the requirement, and a lock otherwise
-        var isMetIcon = row.AddIcon("check_circle", 22);
+        var statusIcon = row.AddIcon("check_circle", 22);
         var goButton = AddGoButton(row);
         return row.Add<RequirementBuildingView>(view =>
         {
@@ -135,7 +135,7 @@ public static class BuildingDetailRowFactory
             view.goButton = goButton;
             view.hasRequirementColor = Theme.DarkBrown;
             view.notHasRequirementColor = Theme.Red;
-            view.hasRequirementImageIcon = isMetIcon;
+            view.hasRequirementImageIcon = statusIcon;
             view.hasCurrencyIcon = Icons.Get("check_circle");
             view.notHasCurrencyIcon = Icons.Get("lock");
             goButton.Clicked.Add(view.OnClickGoRequirement);
@@ -176,7 +176,7 @@ public static class BuildingDetailRowFactory
         var value = row.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
         var enlargement = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
 
-        // the text has a light green tint; this grey makes it darker, so that it can be read on the light background
+        // the row adds a light green tint to this grey. The result is a dark green, which can be read on the light background
         var increase = row.AddEmptyText(Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
         return row.Add<BenefitBuildingView>(view =>
         {

@@ -25,7 +25,8 @@ public class CostBuildingView : Component
     /// <param name="canShowGoButton">Whether to show where the player can get more of the currency.</param>
     public void FillCostView(CostData cost, bool showCurrentAmount, bool canShowGoButton)
     {
-        if (!CheckCostType(cost))
+        var isForThisRow = CheckCostType(cost);
+        if (!isForThisRow)
             return;
 
         ShowCostView(true);
@@ -36,20 +37,16 @@ public class CostBuildingView : Component
         hasCostImageIcon.Object.SetActive(showCurrentAmount);
         hasCostImageIcon.Picture = hasEnough ? hasCurrencyIcon : notHasCurrencyIcon;
 
-        var canShowSource = canShowGoButton && !hasEnough;
-        ShowSource(canShowButton: canShowSource, canShowText: canShowSource && showCurrentAmount);
+        // a button leads to the building where the player earns the currency. If it isn't unlocked yet, a text says how to get more
+        var needsSource = canShowGoButton && !hasEnough;
+        var isBuildingUnlocked = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
+        goButton?.Object.SetActive(needsSource && isBuildingUnlocked && BuildingDetailRowFactory.CanLeavePage);
+        ShowSourceText(needsSource && !isBuildingUnlocked && showCurrentAmount);
     }
 
-    /// <summary>
-    /// Shows where the player can get more of the currency. If the building where it is earned is unlocked, a button leads there. Otherwise, a text says how to
-    /// get the currency.
-    /// </summary>
-    void ShowSource(bool canShowButton, bool canShowText)
+    void ShowSourceText(bool isShown)
     {
-        var isBuildingUnlocked = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
-        goButton?.Object.SetActive(canShowButton && isBuildingUnlocked && BuildingDetailRowFactory.CanLeavePage);
-
-        var text = canShowText && !isBuildingUnlocked ? GetSourceText() : "";
+        var text = isShown ? GetSourceText() : "";
         currencySourceText.Content = text;
         currencySourceText.Object.SetActive(text.Length > 0);
     }
@@ -58,29 +55,28 @@ public class CostBuildingView : Component
     /// <param name="showCurrentAmount">False shows the price as if the player had enough.</param>
     void ShowPrice(CostData cost, int ownAmount, bool showCurrentAmount)
     {
-        var price = HelperConvertAndFormat.FormatNumber(cost.price);
         // for materials, "2/5" means that the player has two of the five that are needed
-        var showsOwnAmount = showCurrentAmount && cost.currencyType != EnumType.CURRENCY;
-        costText.Content = showsOwnAmount ? $"{HelperConvertAndFormat.FormatNumber(ownAmount)}/{price}" : price;
+        var isMaterial = cost.currencyType != EnumType.CURRENCY;
+        var price = HelperConvertAndFormat.FormatNumber(cost.price);
+        if (isMaterial && showCurrentAmount)
+            price = $"{HelperConvertAndFormat.FormatNumber(ownAmount)}/{price}";
+        costText.Content = price;
 
         var isMarkedAsMissing = showCurrentAmount && ownAmount < cost.price;
         costText.Style = costText.Style with { Colour = isMarkedAsMissing ? notHasCurrencyColor : hasCurrencyColor };
     }
 
-    /// <summary>
-    /// Returns a text that says where the player gets more of the currency: at the flea market, if one of its stalls sells it. Otherwise, the text contains the
-    /// next player level that brings more, as a reward or by unlocking a building where the currency can be earned.
-    /// </summary>
+    /// <summary>Returns a text that says how the player gets more of the currency: at the flea market, or by reaching a higher player level.</summary>
     string GetSourceText()
     {
         if (IsSoldAtFleaMarket())
             return StringTables.Get(TextTables.Common, "more_at_flea_market");
 
+        // a higher level can bring the currency as a reward, or unlock the building where it is earned. Name the level that comes first
         const int noLevel = int.MaxValue;
         var rewardLevel = FindNextLevelWithReward() ?? noLevel;
         var earningBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var unlockLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? noLevel;
-
         if (unlockLevel < rewardLevel)
         {
             var buildingName = earningBuilding!.GetBuildingLocalizedName();

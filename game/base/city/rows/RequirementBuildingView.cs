@@ -55,7 +55,8 @@ public class RequirementBuildingView : Component
     /// <summary>Shows the icon of the required building.</summary>
     async Task LoadIcon(string buildingPath)
     {
-        var icon = await HelperCity.LoadIcon(HelperCity.GetAddressableIdByPath(buildingPath), requirementImage, loadedIcon);
+        var iconAddress = HelperCity.GetAddressableIdByPath(buildingPath);
+        var icon = await HelperCity.LoadIcon(iconAddress, requirementImage, previous: loadedIcon);
 
         // the row may have been hidden while the icon was loading
         if (IsActiveAndEnabled)
@@ -81,8 +82,8 @@ public class RequirementBuildingView : Component
     }
 
     /// <summary>
-    /// Returns a level such as "Lv. 5", or how much the player has and how much is required, such as "300/500". If <paramref name="currentValue"/> is null,
-    /// returns only the required number.
+    /// Returns a level such as "Lv. 5", or how much the player has and how much is required, such as "300/500". If the row doesn't show what the player has,
+    /// <paramref name="currentValue"/> is null, and the text is only the required number.
     /// </summary>
     string GetText(int requiredValue, long? currentValue)
     {
@@ -98,10 +99,7 @@ public class RequirementBuildingView : Component
         return $"{currentNumber}/{requiredNumber}";
     }
 
-    /// <summary>
-    /// Takes the player to the required building. From inside another building, the player only gets there after leaving it, unless
-    /// <see cref="goToBuildingDirectly"/> is set.
-    /// </summary>
+    /// <summary>Takes the player to the required building, either immediately or after the player has left the current building.</summary>
     public void OnClickGoRequirement()
     {
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } requiredBuilding })
@@ -110,11 +108,16 @@ public class RequirementBuildingView : Component
         // a building that the player has entered is no longer selected in the city
         var isInsideBuilding = GameData.City.SelectedBuilding is null;
         if (isInsideBuilding && !goToBuildingDirectly)
-            GameData.City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, requiredBuilding));
+            GoAfterLeavingBuilding(requiredBuilding);
         else
             BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(requiredBuilding));
+
+        // closes the page that contains this row
         onGoToBuilding?.Invoke();
     }
+
+    static void GoAfterLeavingBuilding(string requiredBuilding) =>
+        GameData.City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, requiredBuilding));
 
     public void ShowRequirementView(bool show) => Object.SetActive(show);
 

@@ -53,8 +53,10 @@ static class BuildingOcclusionCalculator
             if (!isHit)
                 continue;
 
-            var distanceFromEnd = reversedRay.FindDistanceTo(box) ?? MaxRayLength;
-            farthestExit = MathF.Max(farthestExit, MaxRayLength - distanceFromEnd);
+            // null if the box lies beyond the end of the ray
+            var distanceFromEnd = reversedRay.FindDistanceTo(box);
+            if (distanceFromEnd is not null)
+                farthestExit = MathF.Max(farthestExit, MaxRayLength - distanceFromEnd.Value);
         }
 
         return farthestExit;

@@ -27,11 +27,7 @@ public static class CityPinFactory
         const float spaceBelowDisc = 8;
         var pin = parent.AddChild(name).PinAt(Anchor.Bottom, size: new(size, size + spaceBelowDisc));
         var (box, _) = Theme.GetButtonStyle(style);
-
-        // the tip is the lower corner of a square that stands on one corner; the disc covers the rest of the square
-        var tip = pin.AddChild("tip").PinAt(Anchor.Bottom, size: new(15), offset: new(0, 3));
-        tip.LocalEulerAngles = new(0, 0, 45);
-        tip.AddBackground(new BoxStyle { FillColour = box.EdgeColour, CornerRadius = 3 });
+        AddTip(pin, box.EdgeColour);
 
         var disc = pin.AddChild("disc").PinAt(Anchor.Top, size: new(size));
         var background = disc.Add<BoxGraphic>(shape =>
@@ -41,6 +37,14 @@ public static class CityPinFactory
         else
             disc.RunOnTap(action);
         return (pin, disc);
+    }
+
+    static void AddTip(SceneObject pin, Colour colour)
+    {
+        // the tip is the lower corner of a square that stands on one corner. The pin's disc covers the rest of the square
+        var tip = pin.AddChild("tip").PinAt(Anchor.Bottom, size: new(15), offset: new(0, 3));
+        tip.LocalEulerAngles = new(0, 0, 45);
+        tip.AddBackground(new BoxStyle { FillColour = colour, CornerRadius = 3 });
     }
 
     /// <summary>Adds an icon to a floating sign, without the coloured disc that pins have behind their icon.</summary>
@@ -58,9 +62,10 @@ public static class CityPinFactory
     public static void RunOnTap(this SceneObject part, Action action)
     {
         var button = part.Add<Button>().ScaleWhenTouched();
+        button.Clicked.Add(HandleTap);
 
-        // while a page opens or closes, the tap waits. It is ignored if something covers the button afterwards
-        button.Clicked.Add(() => InputManager.Instance.RunTapWhenPageIsReady(RunIfCityAcceptsTaps, isTargetReachable: IsButtonReachable));
+        // while a page opens or closes, the tap waits
+        void HandleTap() => InputManager.Instance.RunTapWhenPageIsReady(RunIfCityAcceptsTaps, isTargetReachable: CanButtonBeTapped);
 
         void RunIfCityAcceptsTaps()
         {
@@ -68,7 +73,8 @@ public static class CityPinFactory
                 action();
         }
 
-        bool IsButtonReachable() => button.IsInteractableInHierarchy && button.CanBeTapped;
+        // false if something covers the button after the page has opened
+        bool CanButtonBeTapped() => button.IsInteractableInHierarchy && button.CanBeTapped;
     }
 
     /// <summary>Adds a small dark pin to a floating sign. It attracts less attention than other pins.</summary>

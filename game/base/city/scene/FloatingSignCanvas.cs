@@ -63,9 +63,9 @@ public sealed class FloatingSignCanvas : Component
     }
 
     /// <summary>Registers an action that runs whenever signs have moved on the screen.</summary>
-    public static void AddSignsMovedListener(World world, Action onMoved) => world.GetSingleton<DataSharedByFloatingSigns>().SignsMoved += onMoved;
+    public static void AddSignsMovedListener(World world, Action onMoved) => world.GetSingleton<DataSharedByFloatingSigns>().SignsMovedListeners += onMoved;
 
-    public static void RemoveSignsMovedListener(World world, Action onMoved) => world.GetSingleton<DataSharedByFloatingSigns>().SignsMoved -= onMoved;
+    public static void RemoveSignsMovedListener(World world, Action onMoved) => world.GetSingleton<DataSharedByFloatingSigns>().SignsMovedListeners -= onMoved;
 
     /// <summary>Hides signs that a button of the open page covers.</summary>
     /// <param name="isCovered">Returns whether there is a button at this pixel.</param>
@@ -88,7 +88,7 @@ public sealed class FloatingSignCanvas : Component
     {
         for (var part = element; part is not null; part = part.Parent)
         {
-            // each sign is a child of the canvas
+            // each sign is a child of the canvas, so this part is the whole sign if its parent is the canvas
             var signCanvas = part.Parent?.Get<FloatingSignCanvas>();
             if (signCanvas is not null)
                 return signCanvas.signs.Find(sign => sign.Root == part).Target;
@@ -111,7 +111,7 @@ public sealed class FloatingSignCanvas : Component
         return signs;
     }
 
-    /// <summary>Lets the signs ignore touches while the player drags the view, because the movement would stop at a sign otherwise.</summary>
+    /// <summary>While the player drags the view, the signs ignore touches. Otherwise, the movement would stop at a sign.</summary>
     static void IgnoreTouchesWhileViewMoves(Canvas canvas)
     {
         var group = canvas.Object.Add<CanvasGroup>();
@@ -136,32 +136,29 @@ public sealed class FloatingSignCanvas : Component
         listeners.RemoveAll();
     }
 
-    /// <summary>Places all visible signs if the view or one of the signs has changed. Also removes signs that are no longer needed.</summary>
+    /// <summary>Places all signs if the view or one of the signs has changed. Also removes signs that are no longer needed.</summary>
     void UpdatePositions()
     {
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
         var mustPlaceSigns = arePositionsOutdated || currentView != knownView;
         if (mustPlaceSigns)
-            BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
-
-        var hasUnusedSigns = false;
-        for (var index = 0; index < signs.Count; index++)
-        {
-            var sign = signs[index];
-            if (sign.Target.IsDestroyed || sign.Root.IsDestroyed)
-                hasUnusedSigns = true;
-            else if (mustPlaceSigns && sign.Root.IsActiveSelf)
-                PlaceSign(sign);
-        }
+            PlaceSigns();
 
         knownView = currentView;
         arePositionsOutdated = false;
-        if (hasUnusedSigns)
+        if (signs.Exists(static sign => sign.IsUnused))
             RemoveUnusedSigns();
 
-        // run the registered actions, which update what depends on the signs' positions
         if (mustPlaceSigns)
-            World.GetSingleton<DataSharedByFloatingSigns>().SignsMoved?.Invoke();
+            World.GetSingleton<DataSharedByFloatingSigns>().SignsMovedListeners?.Invoke();
+    }
+
+    void PlaceSigns()
+    {
+        BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
+        foreach (var sign in signs)
+            if (!sign.IsUnused && sign.Root.IsActiveSelf)
+                PlaceSign(sign);
     }
 
     /// <summary>
@@ -180,19 +177,20 @@ public sealed class FloatingSignCanvas : Component
         return cameras.WorldToScreen(position);
     }
 
-    /// <summary>Moves a sign to its place on the screen, and sets its size. A size of 0 hides the sign.</summary>
+    /// <summary>Moves a sign to its place on the screen and sets its size, or hides it.</summary>
     void PlaceSign(in Sign sign)
     {
         var pixel = GetScreenPosition(sign.Target, sign.Height);
         if (!IsInView(sign, pixel))
         {
-            sign.Root.Position = Vector3.Zero;
-            sign.Root.LocalScale = new(0, 0, 1);
+            HideSign(sign);
             return;
         }
 
         var distanceFromCamera = pixel.Z;
         var scale = Math.Clamp(FullSizeDistance / distanceFromCamera, sign.MinScale, MaxScale);
+
+        // a sign with a scale of 0 is invisible
         if (IsCoveredByPage(pixel, scale))
             scale = 0;
 
@@ -200,6 +198,12 @@ public sealed class FloatingSignCanvas : Component
         var x = sign.Width > 0 ? KeepWithinScreen(pixel.X, sign.Width * scale) : pixel.X;
         sign.Root.Position = new(x, pixel.Y, 0);
         sign.Root.LocalScale = new(scale, scale, 1);
+    }
+
+    static void HideSign(in Sign sign)
+    {
+        sign.Root.Position = Vector3.Zero;
+        sign.Root.LocalScale = new(0, 0, 1);
     }
 
     /// <summary>Returns whether a sign is near enough, on the screen or just outside, and not behind a building.</summary>
@@ -228,9 +232,8 @@ public sealed class FloatingSignCanvas : Component
         if (pixel.Y > highestUncoveredY)
             return true;
 
-        var isButtonAtPixel = World.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel;
         var signCentre = new Vector2(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit);
-        return isButtonAtPixel is not null && isButtonAtPixel(signCentre);
+        return World.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel?.Invoke(signCentre) == true;
     }
 
     /// <summary>Returns the nearest position at which the screen shows the whole width of a sign.</summary>
@@ -285,9 +288,13 @@ public sealed class FloatingSignCanvas : Component
     sealed class DataSharedByFloatingSigns
     {
         public FloatingSignCanvas? SignCanvas;
-        public Action? SignsMoved;
+        public Action? SignsMovedListeners;
         public Func<Vector2, bool>? IsButtonAtPixel;
     }
 
-    readonly record struct Sign(SceneObject Root, SceneObject Target, float Height, float MaxDistance, bool HidesBehindBuildings, float MinScale, float Width);
+    readonly record struct Sign(SceneObject Root, SceneObject Target, float Height, float MaxDistance, bool HidesBehindBuildings, float MinScale, float Width)
+    {
+        /// <summary>Whether the sign or its object has been destroyed.</summary>
+        public bool IsUnused => Target.IsDestroyed || Root.IsDestroyed;
+    }
 }

@@ -15,12 +15,13 @@ public class UICityCameraLock : Component
     /// <summary>Whether other code decides when the interface reacts to touches, regardless of the camera's state.</summary>
     public bool manualLock { get; private set; }
 
-    /// <summary>Makes the interface ignore touches while the camera is in a state that locks it.</summary>
+    /// <summary>Makes the interface ignore touches while the camera is in a state that locks it. Does nothing if other code controls the lock.</summary>
     protected override void OnStep()
     {
         if (manualLock)
             return;
 
+        // either a single state unlocks the interface, or a single state locks it
         var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
         var isLocked = useUnlock ? cameraState != unlockInCameraState : cameraState == lockInCameraState;
         canvasToLockUI.CatchesTouches = !isLocked;

@@ -47,10 +47,8 @@ public sealed class CitySelectSystem : Component
         listeners.Add<OnWorldTap>(tap => HandleTap(tap.screenPosition));
         listeners.Add<TriggerOnlyOpenTypeBuilding>(command => RestrictTaps(command.onlyOpenBuildingData));
         listeners.Add<TriggerOpenBuilding>(OnTriggerOpenBuilding);
-        listeners.Add<TriggerOpenLot>(command =>
-            OpenObject(GameData.City.GetLotView(command.lotId), command.moveCamera, static lot => lot.OnTapLot()));
-        listeners.Add<TriggerOpenParkingSpot>(command =>
-            OpenObject(GameData.City.GetParkingSpotView(command.parkingSpotId), command.moveCamera, static spot => spot.OnTapParkingSpot()));
+        listeners.Add<TriggerOpenLot>(OnTriggerOpenLot);
+        listeners.Add<TriggerOpenParkingSpot>(OnTriggerOpenParkingSpot);
         listeners.Add<TriggerChangePage>(OnPageChanged);
     }
 
@@ -63,7 +61,7 @@ public sealed class CitySelectSystem : Component
         onlyOpenBuildingData = allowsEverything ? null : restriction;
     }
 
-    /// <summary>Deselects the building and moves the camera back when the player returns to the city's page.</summary>
+    /// <summary>Ends the close-up of a building when the player returns to the city's page, or opens a page that covers the city.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
         // during an animated sequence, the building stays selected and the camera stays there
@@ -74,9 +72,11 @@ public sealed class CitySelectSystem : Component
         {
             GameData.City.ClearSelection();
             EndCloseUp();
+            return;
         }
-        // end the close-up while a page covers the whole city, so that the player sees the whole city when the page closes
-        else if (IsActiveAndEnabled && ScenePages.CoversCity(change.pageState))
+
+        var isCityCovered = IsActiveAndEnabled && ScenePages.CoversCity(change.pageState);
+        if (isCityCovered)
             EndCloseUp();
     }
 
@@ -162,8 +162,10 @@ public sealed class CitySelectSystem : Component
     SceneObject? FindTappedObject(Vector2 pixel)
     {
         var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
+
+        // the tap may have narrowly missed a building, or a boat on a parking spot
         if (visibleObject is null)
-            return FindBuildingNear(pixel) ?? FindParkingSpotBehindBoat(pixel);
+            return FindBuildingNear(pixel) ?? FindParkingSpotOfBoat(pixel);
 
         var lot = visibleObject.GetInParents<LotView>();
         var buildingOnLot = lot is null ? null : FindBuildingOnLot(lot);
@@ -178,7 +180,7 @@ public sealed class CitySelectSystem : Component
         return building?.modelComponent.NullIfDestroyed()?.Object;
     }
 
-    /// <summary>Returns a building that a fingertip at this pixel would touch with its edge.</summary>
+    /// <summary>Returns a building that lies so near to this pixel that the player's fingertip touches it.</summary>
     SceneObject? FindBuildingNear(Vector2 pixel)
     {
         var reachInPixels = FingerReach * World.Ui.ScreenSizeInPixels.Y;
@@ -193,7 +195,7 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>Returns the parking spot of a boat if the tap went through a gap in its model. The spot's collider has no gaps.</summary>
-    SceneObject? FindParkingSpotBehindBoat(Vector2 pixel)
+    SceneObject? FindParkingSpotOfBoat(Vector2 pixel)
     {
         var parkingSpot = HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject;
         var canBeTapped = parkingSpot is not null && !InteractionManager.Instance.IsBlocked(parkingSpot);
@@ -209,7 +211,7 @@ public sealed class CitySelectSystem : Component
         if (areTapsRestricted)
             return null;
 
-        // signs can also belong to other objects than buildings
+        // a sign covers what is behind it, even if it doesn't belong to a building
         var objectOfSign = FloatingSignCanvas.FindSignTarget(World, pixel);
         if (objectOfSign is not null)
             return objectOfSign.Get<UIBuildingView>()?.buildingView;
@@ -236,10 +238,12 @@ public sealed class CitySelectSystem : Component
     {
         // null for models without a function, such as the clock tower
         var building = FindBuildingOfModel(model);
-        if (building is not null && !DoesTutorialAllowTap(building))
+        var isTapAllowed = building is null || DoesTutorialAllowTap(building);
+        if (!isTapAllowed)
             return;
 
-        if (model.Tag == BUILDING_COMING_SOON_TAG)
+        var isComingSoon = model.Tag == BUILDING_COMING_SOON_TAG;
+        if (isComingSoon)
             Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
         else
             building?.OnTapBuilding();
@@ -270,8 +274,8 @@ public sealed class CitySelectSystem : Component
     bool DoesTutorialAllowTap(BaseCityObjectComponent cityObject) => CheckOnlyOpenTypeBuilding(view: null, cityObject);
 
     /// <summary>
-    /// Returns whether a tutorial allows the player to tap this building or this other object. A tutorial can wait for a tap on one of them, and forbid all
-    /// other taps until then.
+    /// Returns whether a tutorial allows this tap. A tutorial can wait for the tap on one building or object. It forbids all other taps until then, and allows
+    /// all taps afterwards.
     /// </summary>
     /// <param name="view">The tapped building; null for other objects and lots.</param>
     /// <param name="cityObject">The tapped object; null for buildings and lots.</param>
@@ -280,23 +284,27 @@ public sealed class CitySelectSystem : Component
         if (onlyOpenBuildingData is not { } restriction)
             return true;
 
-        var isWaitingForBuilding = restriction.onlyOpenTypeBuilding != BuildingType.NONE;
-        var isAllowed = isWaitingForBuilding
-            ? view is not null && IsAllowedBuilding(view, restriction)
-            : cityObject?.GetCityInteractableObjectType() == restriction.onlyOpenTypeInteractable;
-
-        // the tutorial has waited for this tap, so the player may tap everything again
-        if (isAllowed)
-            onlyOpenBuildingData = null;
-        return isAllowed;
+        var isExpectedTap = IsExpectedTap(view, cityObject, restriction);
+        if (isExpectedTap)
+            onlyOpenBuildingData = null; // ends the restriction
+        return isExpectedTap;
     }
 
-    /// <summary>Returns whether a building has the allowed type and, if the restriction also names them, the allowed status and id.</summary>
-    static bool IsAllowedBuilding(BuildingView view, OnlyOpenBuildingData restriction)
+    static bool IsExpectedTap(BuildingView? view, BaseCityObjectComponent? cityObject, OnlyOpenBuildingData restriction)
     {
-        var hasAllowedStatus = restriction.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == restriction.buildingStatus;
-        var hasAllowedId = string.IsNullOrEmpty(restriction.buildingConfigId) || view.GetSettingBuildingId() == restriction.buildingConfigId;
-        return view.GetBuildingType() == restriction.onlyOpenTypeBuilding && hasAllowedStatus && hasAllowedId;
+        var isWaitingForBuilding = restriction.onlyOpenTypeBuilding != BuildingType.NONE;
+        if (isWaitingForBuilding)
+            return view is not null && IsExpectedBuilding(view, restriction);
+
+        return cityObject?.GetCityInteractableObjectType() == restriction.onlyOpenTypeInteractable;
+    }
+
+    /// <summary>Returns whether a building has the expected type and, if the restriction also names them, the expected status and id.</summary>
+    static bool IsExpectedBuilding(BuildingView view, OnlyOpenBuildingData restriction)
+    {
+        var hasExpectedStatus = restriction.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == restriction.buildingStatus;
+        var hasExpectedId = string.IsNullOrEmpty(restriction.buildingConfigId) || view.GetSettingBuildingId() == restriction.buildingConfigId;
+        return view.GetBuildingType() == restriction.onlyOpenTypeBuilding && hasExpectedStatus && hasExpectedId;
     }
 
     // --- commands
@@ -317,14 +325,17 @@ public sealed class CitySelectSystem : Component
             return;
         }
 
+        // decides whether OpenBuilding takes the player into the building, or only opens its menu in the city
         GameData.City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
-        if (open.moveCamera)
+        if (!open.moveCamera)
         {
-            GameData.City.SelectBuilding(building);
-            MoveCamera(building, onArrived: OpenAfterMove);
-        }
-        else
             OpenBuilding(building);
+            return;
+        }
+
+        // the building is already selected while the camera moves
+        GameData.City.SelectBuilding(building);
+        MoveCamera(building, onArrived: OpenAfterMove);
     }
 
     static BuildingView? FindRequestedBuilding(TriggerOpenBuilding open)
@@ -336,26 +347,23 @@ public sealed class CitySelectSystem : Component
         return null;
     }
 
-    /// <summary>
-    /// Opens the building that the camera has reached. A building with income to collect is only opened if
-    /// <see cref="CityReferencesData.enterBuildingDirectly"/> is set.
-    /// </summary>
+    /// <summary>Opens the building that the camera has reached. If it has income to collect, only shows it.</summary>
     static void OpenAfterMove(BuildingView building)
     {
-        // opening a building with income would collect the income
-        var mustStayClosed = !GameData.City.enterBuildingDirectly && (building.CanCollect() || building.doingPreCollect);
-
-        // the building was selected before the camera moved. Deselect it if it isn't opened, or if the player only visits this city
-        if (mustStayClosed || IsVisiting)
-            GameData.City.DeselectBuilding();
-
-        if (mustStayClosed)
+        // opening the building's menu would collect the income; entering the building directly doesn't
+        var wouldCollectIncome = !GameData.City.enterBuildingDirectly && (building.CanCollect() || building.doingPreCollect);
+        if (wouldCollectIncome)
         {
+            GameData.City.DeselectBuilding();
             GameData.City.ResetEnterBuildingDirectly();
             HelperCity.GoToCityPage();
+            return;
         }
-        else
-            OpenBuilding(building);
+
+        // visitors can't select buildings
+        if (IsVisiting)
+            GameData.City.DeselectBuilding();
+        OpenBuilding(building);
     }
 
     /// <summary>Does the same as a tap on the building.</summary>
@@ -363,9 +371,14 @@ public sealed class CitySelectSystem : Component
     {
         building.OnTapBuilding();
         GameData.City.ResetEnterBuildingDirectly();
-        if (!IsBusy)
-            OpenCityPageIfNoneIsOpen();
+        OpenCityPageIfNothingOpened();
     }
+
+    void OnTriggerOpenLot(TriggerOpenLot open) =>
+        OpenObject(GameData.City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot());
+
+    void OnTriggerOpenParkingSpot(TriggerOpenParkingSpot open) =>
+        OpenObject(GameData.City.GetParkingSpotView(open.parkingSpotId), open.moveCamera, static spot => spot.OnTapParkingSpot());
 
     /// <summary>Opens a lot or a parking spot, after the camera has moved there if this is wanted.</summary>
     void OpenObject<T>(T? place, bool moveCamera, Action<T> open) where T : Component
@@ -380,19 +393,15 @@ public sealed class CitySelectSystem : Component
         void OpenPlace(T target)
         {
             open(target);
-
-            // an opened place is selected, and keeps the city busy
-            var hasOpened = IsBusy;
-            if (!hasOpened)
-                OpenCityPageIfNoneIsOpen();
+            OpenCityPageIfNothingOpened();
         }
     }
 
     /// <summary>Moves the camera to an object and then runs the action. Until then, the city ignores taps.</summary>
     void MoveCamera<T>(T place, Action<T> onArrived) where T : Component
     {
+        // an empty page takes the place of the open one, so that the player sees the city
         Send(new TriggerChangePage(CityPages.Transition));
-        // end the close-up of the building that was selected before
         EndCloseUp();
 
         var cityAnimation = GameData.CityAnimation;
@@ -412,6 +421,13 @@ public sealed class CitySelectSystem : Component
             else
                 onArrived(place);
         }
+    }
+
+    static void OpenCityPageIfNothingOpened()
+    {
+        // a building, lot or parking spot that has been opened is selected, and keeps the city busy
+        if (!IsBusy)
+            OpenCityPageIfNoneIsOpen();
     }
 
     /// <summary>Call this if a building, lot or parking spot couldn't be opened, so that the player doesn't see the city without a page.</summary>

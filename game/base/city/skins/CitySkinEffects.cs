@@ -189,8 +189,14 @@ public sealed class CitySkinEffects : Component
             MoveToVisibleArea(weather.Object);
         }
 
+        MoveSkaters();
+    }
+
+    void MoveSkaters()
+    {
+        var movedAngle = World.Time.AnimationSeconds * SkatingSpeed;
         foreach (var (skater, startAngle) in skaters)
-            MoveSkater(skater, World.Time.AnimationSeconds * SkatingSpeed + startAngle);
+            PlaceSkater(skater, movedAngle + startAngle);
     }
 
     /// <summary>Moves the weather to where the camera looks. Its height stays the same.</summary>
@@ -204,16 +210,16 @@ public sealed class CitySkinEffects : Component
 
     /// <summary>Places a skater on the ellipse. The skater looks forward, and leans to the left and to the right with each step.</summary>
     /// <param name="angle">The position on the ellipse, in radians.</param>
-    void MoveSkater(SceneObject skater, float angle)
+    void PlaceSkater(SceneObject skater, float angle)
     {
         // the ellipse lies a little north of the pond's centre
         const float northOffset = 0.3f;
         var (sin, cos) = MathF.SinCos(angle);
         skater.Position = pondCentre + new Vector3(cos * SkatingHalfWidth, 0, sin * SkatingHalfDepth - northOffset);
 
-        // the direction in which the position changes when the angle grows
-        var forward = new Vector2(-sin * SkatingHalfWidth, cos * SkatingHalfDepth);
-        var forwardInDegrees = MathF.Atan2(forward.X, forward.Y) * 180 / MathF.PI;
+        // the skater moves in the direction in which the position changes when the angle grows
+        var (forwardX, forwardZ) = (-sin * SkatingHalfWidth, cos * SkatingHalfDepth);
+        var forwardInDegrees = MathF.Atan2(forwardX, forwardZ) * 180 / MathF.PI;
 
         const int stepsPerRound = 3, maxLeanInDegrees = 5;
         var leanInDegrees = MathF.Sin(angle * stepsPerRound) * maxLeanInDegrees;

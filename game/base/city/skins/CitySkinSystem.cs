@@ -53,11 +53,13 @@ public class CitySkinSystem : Component
 
         skinEffects?.Remove();
         ReplaceSkin(defaultCity, previousSkinId, skinId);
+
+        // some skins don't change the buildings
         var skinIdOfBuildings = CitySkinEffects.ChangesBuildings(skinId) ? skinId : "";
         ReplaceSkin(buildings, previousSkinId, skinIdOfBuildings);
         skinEffects = CitySkinEffects.Create(skinId, defaultCity);
 
-        // informs the menu in which the player tries out skins
+        // tells the menu for choosing skins that the new skin is visible
         callbackEndLoad?.Invoke();
     }
 

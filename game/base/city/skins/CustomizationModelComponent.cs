@@ -10,7 +10,7 @@ public class CustomizationModelComponent : Component
     /// </summary>
     static readonly string[] levelSuffixes = ["_raised", "_grand"];
 
-    static readonly SkinSubType[] areasOfBuildings = [SkinSubType.MAIN_BUILDING, SkinSubType.GARAGE, SkinSubType.GARDEN, SkinSubType.BACKYARD];
+    static readonly SkinSubType[] possibleAreas = [SkinSubType.MAIN_BUILDING, SkinSubType.GARAGE, SkinSubType.GARDEN, SkinSubType.BACKYARD];
 
     public CustomizableArea[] customizableArea = [];
 
@@ -43,7 +43,7 @@ public class CustomizationModelComponent : Component
     public static CustomizationModelComponent AddToBuilding(SceneObject root, ModelView body, string modelName)
     {
         List<CustomizableArea> areas = [];
-        foreach (var subType in areasOfBuildings)
+        foreach (var subType in possibleAreas)
         {
             var areaModelName = FindAreaModel(modelName, subType);
             if (areaModelName is null)
@@ -55,6 +55,7 @@ public class CustomizationModelComponent : Component
 
         if (areas.Count == 0)
             areas.Add(BuildArea(root, body.Object, SkinSubType.MAIN_BUILDING, body));
+
         return root.Add<CustomizationModelComponent>(component =>
         {
             component.customizableArea = [.. areas];
@@ -162,8 +163,8 @@ public class CustomizationModelComponent : Component
             return;
         }
 
-        // build the model on another thread, because the game would stutter otherwise
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
+        // prepare the model on another thread, because the game would stutter otherwise
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, State: "")]));
         var isLastRequest = requestNumber == requestCounts[area];
         if (IsDestroyed || !isLastRequest)
             return;

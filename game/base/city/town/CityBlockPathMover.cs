@@ -46,18 +46,19 @@ sealed class CityBlockPathMover : Component
         var cornerLength = MathF.PI / 2 * CornerRadius;
         var pathLength = (lineLengths.X + lineLengths.Y + cornerLength * 2) * 2;
 
-        // find out on which side the object is now, and how far it is from the beginning of this side
+        // find the side on which the object is now. What remains of the distance is counted from the beginning of this side
         var distance = Advance(pathLength);
         for (var side = 0; side < 4; side++)
         {
             var lineLength = side % 2 == 0 ? lineLengths.X : lineLengths.Y;
-            if (distance < lineLength + cornerLength)
+            var sideLength = lineLength + cornerLength;
+            if (distance < sideLength)
             {
                 PlaceOnSide(side, distance, lineLength);
                 return;
             }
 
-            distance -= lineLength + cornerLength;
+            distance -= sideLength;
         }
     }
 
@@ -88,6 +89,7 @@ sealed class CityBlockPathMover : Component
         var z = position.X * sin + position.Y * cos + PathCentre.Y;
         Object.LocalPosition = new Vector3(x, groundHeight + GetStepHeight(), z);
 
+        // on the south side, the object looks westwards. From there, it turns to the right
         const float westwards = -MathF.PI / 2;
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, westwards - sideAngle - cornerAngle);
     }

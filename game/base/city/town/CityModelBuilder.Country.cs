@@ -46,28 +46,33 @@ public static partial class CityModelBuilder
         AddWindmill(parent);
         var river = AddModel(parent, "river", Vector3.Zero, castsShadow: false).Model.GetPath("bed");
         var lake = AddModel(parent, "lake", Vector3.Zero, castsShadow: false);
-
-        // each of the four roads leads from the city into a tunnel
-        var roadModel = AddModel(parent, "country_roads", Vector3.Zero, castsShadow: false).Model;
-        Path3D[] roads = [.. directions.Select(roadModel.GetPath)];
-        foreach (var road in roads)
-            PlaceTunnel(parent, road);
-
-        ModelView[] modelsWithoutTrees = [lake, .. AddCountrysideModels(parent)];
+        var roads = BuildCountryRoads(parent);
+        ModelView[] housesAndFields = [.. AddCountrysideModels(parent)];
         HillsShape[] hills = [.. hillModels.Select(model => AddHills(parent, model))];
 
-        // trees must not stand on roads, at the river, in the lake, or on houses and fields
+        // no trees are planted in these places
         Vector3[] treelessAreas =
         [
             .. roads.SelectMany(static road => GetCirclesAlong(road, radius: 9)),
             .. GetCirclesAlong(river, radius: 27),
-            .. modelsWithoutTrees.SelectMany(GetCirclesBelow),
+            .. GetCirclesBelow(lake),
+            .. housesAndFields.SelectMany(GetCirclesBelow),
         ];
         PlantWoods(parent, hills, treelessAreas, random);
         PlantReeds(parent, random);
 
         AddBoatsAndBalloon(parent);
         BuildThroughTraffic(new SceneObject("visitors", parent), roads, bridge);
+    }
+
+    /// <summary>Adds the four roads that lead from the city to the edge of the visible land, where each ends in a tunnel.</summary>
+    static Path3D[] BuildCountryRoads(SceneObject parent)
+    {
+        var model = AddModel(parent, "country_roads", Vector3.Zero, castsShadow: false).Model;
+        Path3D[] roads = [.. directions.Select(model.GetPath)];
+        foreach (var road in roads)
+            PlaceTunnel(parent, road);
+        return roads;
     }
 
     static HillsShape AddHills(SceneObject parent, string model) =>
@@ -137,14 +142,14 @@ public static partial class CityModelBuilder
                 PlantTreeGroup(trees[index / 3 % trees.Length], x, z);
         }
 
-        void PlantTreeGroup(string tree, int x, int z)
+        void PlantTreeGroup(string tree, int centreX, int centreZ)
         {
+            const int maxDistance = 7;
             var treeCount = random.Next(2, 6);
             for (var index = 0; index < treeCount; index++)
             {
-                // at most seven metres from the middle of the group
-                var treeX = x + random.Next(-7, 8);
-                var treeZ = z + random.Next(-7, 8);
+                var treeX = centreX + random.Next(-maxDistance, maxDistance + 1);
+                var treeZ = centreZ + random.Next(-maxDistance, maxDistance + 1);
                 var isFreeMeadow = !IsInAnyCircle(treelessAreas, treeX, treeZ) && GetHillHeight(hills, treeX, treeZ) < MeadowHeight;
                 if (isFreeMeadow)
                     AddModel(parent, tree, new(treeX, 0, treeZ), angle: random.Next(360), scale: TreeScale + random.NextSingle() * 0.8f);

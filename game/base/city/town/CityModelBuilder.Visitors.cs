@@ -19,8 +19,8 @@ public static partial class CityModelBuilder
     /// <param name="roads">The roads that lead into the city, in the order in which cars pass them on the road around the city.</param>
     static void BuildThroughTraffic(SceneObject visitors, Path3D[] roads, ModelView bridge)
     {
-        // each car is turned towards the point that it reaches after this distance
-        const float metresToTarget = 3;
+        // each car looks at the point that it reaches after this distance
+        const float lookAheadMetres = 3;
 
         var path = new Path3D([.. GetVisitorPath(roads).Select(point => PlaceOnRoad(point, bridge))]);
         var secondsPerRound = path.Length / VisitorSpeed;
@@ -34,29 +34,24 @@ public static partial class CityModelBuilder
                 Seconds = secondsPerRound,
                 DelaySeconds = -secondsOnWay, // the car is already on its way
                 Ease = Ease.Linear,
-                LoopCount = -1,
-                LookAheadPathFraction = metresToTarget / path.Length,
+                LoopCount = -1, // drives for ever
+                LookAheadPathFraction = lookAheadMetres / path.Length,
             };
             car.Add<CarMovementPauser>(pauser => pauser.CarMovement = movement);
         }
     }
 
-    /// <summary>
-    /// Returns the points of a path that enters the city on the first road and leads around the city to the next road, where it leaves the city and comes back.
-    /// This is repeated until the path leaves the city on the first road again.
-    /// </summary>
+    /// <summary>Returns the points of a path that enters the city on each road, and leaves it on the next one.</summary>
     static List<Vector3> GetVisitorPath(Path3D[] roads)
     {
-        var points = new List<Vector3>(GetLanePoints(roads[0], leavesCity: false));
+        List<Vector3> points = [];
         for (var index = 0; index < roads.Length; index++)
         {
+            var road = roads[index];
             var nextRoad = roads[(index + 1) % roads.Length];
-            points.AddRange(GetPointsAroundCorner(roads[index], nextRoad));
+            points.AddRange(GetLanePoints(road, leavesCity: false));
+            points.AddRange(GetPointsAroundCorner(road, nextRoad));
             points.AddRange(GetLanePoints(nextRoad, leavesCity: true));
-
-            var isEndOfPath = index == roads.Length - 1;
-            if (!isEndOfPath)
-                points.AddRange(GetLanePoints(nextRoad, leavesCity: false));
         }
 
         return points;
@@ -65,9 +60,6 @@ public static partial class CityModelBuilder
     /// <summary>Returns points on the road around the city, from one road that leads into the city to the next one. There is a corner between them.</summary>
     static Vector3[] GetPointsAroundCorner(Path3D fromRoad, Path3D toRoad)
     {
-        // a turn is a curve that begins and ends at this distance from the place where the roads meet
-        const float distanceFromTurn = 6;
-
         // both roads begin at the road around the city
         var start = fromRoad.GetPoint(0);
         var end = toRoad.GetPoint(0);
@@ -77,14 +69,18 @@ public static partial class CityModelBuilder
         // cars drive straight ahead from the first road to this corner, and then straight ahead to the next road
         var corner = start + directionBefore * Vector3.Dot(end - start, directionBefore);
 
-        // they don't reach the corner itself, because they drive in a curve
+        // a turn is a curve that begins and ends at this distance from the place where the roads meet
+        const float distanceFromTurn = 6;
         var insideOfCorner = corner + (directionAfter - directionBefore) * 1.8f;
         return
         [
             start + directionBefore * distanceFromTurn,
+
+            // three points for the curve around the corner
             corner - directionBefore * distanceFromTurn,
             insideOfCorner,
             corner + directionAfter * distanceFromTurn,
+
             end - directionAfter * distanceFromTurn,
         ];
     }
@@ -117,8 +113,10 @@ public static partial class CityModelBuilder
             var roadFraction = pointNumber / (float)pointCount;
             var middleOfRoad = road.GetPoint(roadFraction);
 
+            var pointNearerToCity = road.GetPoint(roadFraction - 0.01f);
+            var outwards = Vector3.Normalize(middleOfRoad - pointNearerToCity);
+
             // the two lanes are on opposite sides of the middle
-            var outwards = Vector3.Normalize(middleOfRoad - road.GetPoint(roadFraction - 0.01f));
             var toLeavingLane = Vector3.Cross(outwards, Vector3.UnitY) * LaneOffset;
             yield return leavesCity ? middleOfRoad + toLeavingLane : middleOfRoad - toLeavingLane;
         }

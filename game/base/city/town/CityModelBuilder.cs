@@ -63,9 +63,10 @@ public static partial class CityModelBuilder
         var target = new SceneObject("camera target") { LocalPosition = startPosition };
         var camera = new SceneObject("camera", target).Add<CityCamera>();
 
-        // the point at which the camera looks stays in this area. It includes the parking spots, which are outside the city's blocks
+        // the point at which the camera looks stays in this area, which reaches from the western blocks to the parked boats in the east
+        const float parkedBoatsX = RiverX - 8;
         var northWest = new Vector3(GetColumnX(0), -1, GetRowZ(0) - BlockSpacing / 2);
-        var southEast = new Vector3(RiverX - 8, 1, GetRowZ(CityLayout.RowCount - 1) + BlockSpacing / 2);
+        var southEast = new Vector3(parkedBoatsX, 1, GetRowZ(CityLayout.RowCount - 1) + BlockSpacing / 2);
         var reachableArea = new Box3(northWest, southEast);
         return target.Add<CityCameraController>(controller =>
         {
@@ -168,6 +169,8 @@ public static partial class CityModelBuilder
     /// <summary>Builds the houses on the four lots of a block.</summary>
     static void BuildHouses(SceneObject block, string buildingCodes, Random random)
     {
+        // the doors face the street north or south of the block
+        const float doorToSouth = 0, doorToNorth = 180;
         for (var lot = 0; lot < 4; lot++)
         {
             // the lots are in the north-west, north-east, south-west and south-east
@@ -176,15 +179,14 @@ public static partial class CityModelBuilder
             var buildingCode = buildingCodes[lot];
             if (buildingCode == CityLayout.Museum)
             {
-                // the museum covers both lots in the north
+                // the museum covers both lots in the north, so it is built only once
                 if (!isEast)
-                    BuildHouse(block, "museum", skin: "", new(0, 0.26f, -6.4f), angle: 180, random);
+                    BuildHouse(block, "museum", skin: "", new(0, 0.26f, -6.4f), doorToNorth, random);
                 continue;
             }
 
-            // turn the houses in the north, so that their doors face the street there
             var position = new Vector3(isEast ? 6.5f : -6.5f, 0.26f, isSouth ? 6.7f : -6.7f);
-            var angle = isSouth ? 0 : 180;
+            var angle = isSouth ? doorToSouth : doorToNorth;
             if (CityLayout.FindBuildingModel(buildingCode) is { } house)
                 BuildHouse(block, house.Model, house.Skin, position, angle, random);
         }

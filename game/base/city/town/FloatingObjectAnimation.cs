@@ -29,9 +29,10 @@ public sealed class FloatingObjectAnimation : Component
 
         Object.LocalPosition = startPosition + offset;
 
-        // turn around the vertical axis, and tilt in both other directions
+        var forwardTilt = Swing(time, speed: 1.1f, range: 2);
+        var sideTilt = Swing(time, speed: 0.9f, range: 4);
         var turn = Swing(time, speed: 0.2f, range: IsMoored ? 2 : 12);
-        Object.LocalEulerAngles = new Vector3(Swing(time, speed: 1.1f, range: 2), startAngle + turn, Swing(time, speed: 0.9f, range: 4));
+        Object.LocalEulerAngles = new Vector3(forwardTilt, startAngle + turn, sideTilt);
     }
 
     /// <summary>Returns a number that changes smoothly between the positive and the negative value of the range.</summary>

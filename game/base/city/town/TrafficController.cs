@@ -40,14 +40,21 @@ public sealed class TrafficController
     /// <summary>Reserves a lane for a fast vehicle. Cars that are already on the lane leave it, and others stop before it.</summary>
     public static void ReserveLane(World world, Path3D route)
     {
-        // the lane is stored as points at equal distances, from the beginning (0) to the end (1) of the route
-        var sectionCount = (int)(route.Length / LanePointDistance) + 1;
-        var pointCount = sectionCount + 1;
         var traffic = world.GetSingleton<TrafficController>();
-        traffic.reservedLane = [.. Enumerable.Range(0, pointCount).Select(index => route.GetPoint((float)index / sectionCount))];
+        traffic.reservedLane = GetPointsAlong(route);
 
-        // count the lane as occupied until the next frame, when the cars on it report that they are there
+        // the cars on the lane report in the next frame that they are there. Until then, count the lane as occupied
         traffic.lastOccupiedTime = world.Time.ScaledSeconds;
+    }
+
+    /// <summary>Returns points at equal distances along a route, including its beginning and its end.</summary>
+    static Vector3[] GetPointsAlong(Path3D route)
+    {
+        var sectionCount = (int)(route.Length / LanePointDistance) + 1;
+        var points = new Vector3[sectionCount + 1];
+        for (var index = 0; index < points.Length; index++)
+            points[index] = route.GetPoint((float)index / sectionCount);
+        return points;
     }
 
     public static void ReleaseReservedLane(World world) => world.GetSingleton<TrafficController>().reservedLane = [];

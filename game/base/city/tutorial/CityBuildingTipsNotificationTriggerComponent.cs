@@ -29,14 +29,16 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
         // restart the delay before the next tip when the player taps something or moves the camera
         listeners.Add<OnTap>(_ => ResetIdleTimer());
         listeners.Add<OnCameraMove>(_ => ResetIdleTimer());
-        listeners.Add<TriggerOpenPopup>(_ => UpdateNotificationState());
+        listeners.Add<TriggerOpenPopup>(_ => ShowOrHideTip());
     }
 
     protected override void OnStarted() => idleTimeSeconds = Settings.idleTimeSeconds;
 
-    protected override void OnTutorialChanged() => UpdateNotificationState();
+    protected override void OnTutorialChanged() => ShowOrHideTip();
 
-    protected override void CheckPage(TriggerChangePage change) => UpdateNotificationState();
+    protected override void CheckPage(TriggerChangePage change) => ShowOrHideTip();
+
+    void ShowOrHideTip() => UpdateNotificationState();
 
     protected override void OnStep()
     {
@@ -48,7 +50,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
         // hide the tip when something else needs the player's attention
         var mustHideTip = isActive && !CanShowTip;
         if (mustHideTip)
-            UpdateNotificationState();
+            ShowOrHideTip();
     }
 
     protected override void SetActive(bool isOn)

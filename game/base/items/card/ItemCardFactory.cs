@@ -272,15 +272,15 @@ public static class ItemCardFactory
     /// <summary>Creates a view that shows an item's model and slowly turns it from side to side. The view is empty until an item is loaded.</summary>
     public static Item3DUI AddTurningItemModel(this SceneObject parent, float size)
     {
+        const int pixelsPerUnit = 2;
         var view = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 22);
-        view.TextureSize = (int)size * 2; // two pixels for each interface unit
+        view.TextureSize = (int)size * pixelsPerUnit;
         view.PinAt(Anchor.Top, size: new(size), offset: new(0, -ModelDistanceFromTop));
 
-        // the loaded model isn't part of the card: the view only shows a picture of it
+        // the view shows a picture of the model. The model itself stands in an object outside the interface
         var modelParent = new SceneObject("item model");
         return view.Object.Add<Item3DUI>(itemView =>
         {
-            // the view also contains the camera that draws the model
             itemView.targetCamera = view;
             itemView.container3DItem = modelParent;
         });

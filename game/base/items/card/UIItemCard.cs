@@ -67,8 +67,8 @@ public class UIItemCard : Component
 
     bool isInitialized, isGreyed;
 
-    /// <summary>How often the card has been filled or emptied. A picture that was requested for an earlier item is ignored when it is loaded.</summary>
-    int fillCount;
+    /// <summary>Grows each time when the card is filled or emptied. A picture that was requested for an earlier version isn't shown any more.</summary>
+    int contentVersion;
 
     /// <summary>The price or net worth that the card shows. Null if the text must be written again.</summary>
     int? shownPrice;
@@ -87,24 +87,31 @@ public class UIItemCard : Component
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
         isInitialized = true;
-        fillCount++;
+        contentVersion++;
         lastFillOptions = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
 
-        ShowAcquisitionDate(runtimeItemData.acquisitionDate);
-        txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
-        ShowOnly(stateIcons, (int)runtimeItemData.state);
-        ShowAppraisal(runtimeItemData);
-        importantAlert?.SetActive(showAlert);
-        newNotification?.SetActive(runtimeItemData.isNew);
-        ShowCollectionAndHunt(runtimeItemData);
+        ShowStatus(runtimeItemData, showAlert);
 
-        // this overload shows the rest, such as the name, the price and the pictures; some kinds of cards extend it
+        // the other overload shows the name, the price and the pictures
         var loadingPictures = Fill(runtimeItemData, runtimeItemData.Definition, useFullPrice, hideItem, hideUnknownPrice);
         if (item3DUI is null)
             return loadingPictures;
 
         var loadingModel = LoadModel(item3DUI, runtimeItemData, hideItem);
         return Task.WhenAll(loadingPictures, loadingModel);
+    }
+
+    /// <summary>Shows the item's state and appraisal, the date when the player got it, and symbols such as "new".</summary>
+    void ShowStatus(RuntimeItemData item, bool showAlert)
+    {
+        ShowAcquisitionDate(item.acquisitionDate);
+        txtState?.Content = HelperCore.GetLocalizedState(item.state);
+        ShowOnly(stateIcons, (int)item.state);
+        ShowAppraisal(item);
+
+        importantAlert?.SetActive(showAlert);
+        newNotification?.SetActive(item.isNew);
+        ShowCollectionAndHunt(item);
     }
 
     /// <summary>Shows when the player got the item. Hides the date if the player doesn't own it yet, for example because it is only on offer.</summary>
@@ -114,10 +121,11 @@ public class UIItemCard : Component
         txtAcquisitionDate?.Object.Parent!.SetActive(date != default);
     }
 
-    /// <summary>Shows the item's picture until its 3D model is loaded, and then the model.</summary>
+    /// <summary>Shows the item's picture until its 3D model is loaded, and then the model instead.</summary>
     async Task LoadModel(UI.Item3DUI modelView, RuntimeItemData item, bool hideItem)
     {
-        itemIcon?.Enabled = true;
+        var picture = itemIcon;
+        picture?.Enabled = true;
 
         // null if there is no model, or if the card has been given another item in the meantime
         var model = await modelView.LoadItem3D(item.itemConfigId);
@@ -125,7 +133,7 @@ public class UIItemCard : Component
             return;
 
         model.SetItemData(item, hideItem);
-        itemIcon?.Enabled = false;
+        picture?.Enabled = false;
     }
 
     static void ShowOnly(SceneObject[] icons, int shownIndex)
@@ -147,20 +155,19 @@ public class UIItemCard : Component
         if (isShown)
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
 
-        var hasText = isShown && !IsNeverAppraised(item);
+        var hasText = isShown && HasStatusOrCanBeAppraised(item);
         txtAppraisalStatus?.Content = hasText ? HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus) : "";
     }
 
-    /// <summary>Returns whether the item hasn't been appraised, and is of a kind that can't be.</summary>
-    static bool IsNeverAppraised(RuntimeItemData item)
+    static bool HasStatusOrCanBeAppraised(RuntimeItemData item)
     {
-        var hasNoResult = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE;
-        return hasNoResult && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
+        var hasStatus = item.AppraisalStatus is not (AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE);
+        return hasStatus || !ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
     }
 
     /// <summary>
-    /// Fills the card with the item's name, rarity, price, collections, category and pictures. The task ends when the pictures are loaded. Called each time
-    /// when the card gets an item, and after the language has changed. An override must call the base method.
+    /// Shows the item's name, rarity, price, collections, category and pictures. The task ends when the pictures are loaded. An override must call the base
+    /// method.
     /// </summary>
     /// <param name="itemConfig">The settings for this kind of item.</param>
     protected virtual Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
@@ -171,15 +178,21 @@ public class UIItemCard : Component
         ShowPriceOrNetworth(runtimeItemData, useFullPrice);
         txtCollections?.Content = GetCollectionText(itemConfig);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
+        return LoadPictures(itemConfig, hideItem);
+    }
 
+    /// <summary>Shows the pictures of the item and its category. The task ends when both are loaded.</summary>
+    Task LoadPictures(ItemData itemConfig, bool hideItem)
+    {
         // a hidden item has a dark tint, so that only its outline is visible
         var itemTint = hideItem ? Theme.UndiscoveredTint : Colour.White;
-        var loadingItem = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), itemTint);
-        var loadingCategory = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
+        var loadingItem = LoadIcon(itemIcon, cacheKey: itemConfig.id, itemConfig, static config => config.GetIconAddressableID(), itemTint);
+        var loadingCategory =
+            LoadIcon(categoryIcon, cacheKey: itemConfig.category, itemConfig, static config => config.GetCategoryIconAddressableID(), Colour.White);
 
         // pictures that were in the cache are already shown
-        var areBothLoaded = loadingItem.IsCompletedSuccessfully && loadingCategory.IsCompletedSuccessfully;
-        return areBothLoaded ? Task.CompletedTask : Task.WhenAll(loadingItem, loadingCategory);
+        var areBothShown = loadingItem.IsCompletedSuccessfully && loadingCategory.IsCompletedSuccessfully;
+        return areBothShown ? Task.CompletedTask : Task.WhenAll(loadingItem, loadingCategory);
     }
 
     /// <summary>Returns the names of the collections to which this kind of item belongs. For a relic, returns a text about its season.</summary>
@@ -217,24 +230,23 @@ public class UIItemCard : Component
         txtRarity?.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: colorRarity && hasRarity);
         rarityContent?.Fill((int)rarity);
         if (hasRarity && (int)rarity < rarityColors.Length)
-            ShowRarityStyles((int)rarity);
+            UpdateColours((int)rarity);
     }
 
-    /// <summary>Gives the card the colours of a rarity, or its grey styles if the item can't be used.</summary>
-    void ShowRarityStyles(int rarity)
+    /// <summary>Gives the card the colours of a rarity. The backgrounds are grey instead if the item can't be used.</summary>
+    void UpdateColours(int rarity)
     {
         RarityColor = rarityColors[rarity];
         if (colorRarity)
             txtRarity?.Tint = RarityColor;
 
-        ShowBackgroundStyle(shapeBackground, shapeBackgroundsByRarity, rarity, greyCardStyle);
-        ShowBackgroundStyle(itemBackground, itemBackgroundsByRarity, rarity, greyPictureBackground);
+        ShowRarityOrGreyStyle(shapeBackground, shapeBackgroundsByRarity, rarity, greyCardStyle);
+        ShowRarityOrGreyStyle(itemBackground, itemBackgroundsByRarity, rarity, greyPictureBackground);
     }
 
-    /// <summary>Gives a background the style of a rarity, or its grey style if the item can't be used.</summary>
     /// <param name="stylesByRarity">Empty if the background always keeps its style.</param>
     /// <param name="greyStyle">Null if the background doesn't turn grey.</param>
-    void ShowBackgroundStyle(BoxGraphic? background, BoxStyle[] stylesByRarity, int rarity, BoxStyle? greyStyle)
+    void ShowRarityOrGreyStyle(BoxGraphic? background, BoxStyle[] stylesByRarity, int rarity, BoxStyle? greyStyle)
     {
         if (rarity >= stylesByRarity.Length)
             return;
@@ -245,7 +257,8 @@ public class UIItemCard : Component
 
     /// <summary>Loads a picture and shows it, unless the card has been given another item in the meantime.</summary>
     /// <param name="cacheKey">The id under which the picture is cached. Empty to show no picture.</param>
-    async Task LoadIcon(Image? image, string cacheKey, ItemData kind, Func<ItemData, string> getAddress, Colour tint)
+    /// <param name="getAddress">Returns the address of the picture for the item's settings.</param>
+    async Task LoadIcon(Image? image, string cacheKey, ItemData itemConfig, Func<ItemData, string> getAddress, Colour tint)
     {
         if (image is null)
             return;
@@ -257,8 +270,8 @@ public class UIItemCard : Component
             return;
         }
 
-        var fillCountAtStart = fillCount;
-        var picture = ItemPictureCache.GetPicture(cacheKey, kind, getAddress);
+        var requestedVersion = contentVersion;
+        var picture = ItemPictureCache.GetPicture(cacheKey, itemConfig, getAddress);
         if (!picture.HasFinishedLoading)
         {
             image.Picture = null;
@@ -266,7 +279,7 @@ public class UIItemCard : Component
         }
 
         // the card may have been filled with another item, or destroyed
-        var isStillWanted = fillCount == fillCountAtStart && !IsDestroyed;
+        var isStillWanted = requestedVersion == contentVersion && !IsDestroyed;
         if (isStillWanted)
             image.Picture = picture.Asset;
     }
@@ -300,16 +313,16 @@ public class UIItemCard : Component
     {
         var hasCollection = item.Definition.HasCollection();
         var isBig5 = item.Definition.IsBig5();
-        var isNormalCollection = hasCollection && !isBig5;
+        var isOtherCollection = hasCollection && !isBig5;
         big5Components?.SetActive(isBig5);
-        collectionComponents?.SetActive(isNormalCollection);
+        collectionComponents?.SetActive(isOtherCollection);
 
-        // a relic has no collection either, but the card names its season instead
-        var isCollectionMissing = !hasCollection && !IsRelic(item.Definition);
-        normalComponents?.SetActive(isCollectionMissing);
+        // relics belong to a season instead of a collection
+        var isNormalItem = !hasCollection && !IsRelic(item.Definition);
+        normalComponents?.SetActive(isNormalItem);
 
         ShowCollectionIcon(collectionBig5Notification, isBig5, item);
-        ShowCollectionIcon(collectionNotification, isNormalCollection, item);
+        ShowCollectionIcon(collectionNotification, isOtherCollection, item);
         ShowScavengeHunt(item);
     }
 
@@ -334,22 +347,30 @@ public class UIItemCard : Component
             txtMapLocation.Localize(new(TextTables.Common, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
-    /// <summary>Shows a label with the reason why the list's filters reject the item. Null hides the label.</summary>
+    /// <summary>Shows the label that says why the list's filters reject the item. Null hides all labels.</summary>
     public void SetSorterData(RuntimeSortFilterData? sortFilterData)
     {
-        var needsLabels = sortFilterData is not null && itemFilterComponents.Length == 0;
-        if (needsLabels && buildFilterComponents is not null)
-            itemFilterComponents = buildFilterComponents();
-
         const int noLabel = -1;
-        var shownLabel = sortFilterData is null ? noLabel : FindReasonForRejection(sortFilterData);
+        var shownIndex = noLabel;
+        if (sortFilterData is not null)
+        {
+            CreateMissingLabels();
+            shownIndex = FindLabelWithReason(sortFilterData);
+        }
+
         for (var index = 0; index < itemFilterComponents.Length; index++)
             foreach (var partOfLabel in itemFilterComponents[index].components)
-                partOfLabel.SetActive(index == shownLabel);
+                partOfLabel.SetActive(index == shownIndex);
+    }
+
+    void CreateMissingLabels()
+    {
+        if (itemFilterComponents.Length == 0 && buildFilterComponents is not null)
+            itemFilterComponents = buildFilterComponents();
     }
 
     /// <summary>Returns the index of the first label whose filter rejects the item, or -1.</summary>
-    int FindReasonForRejection(RuntimeSortFilterData filters) =>
+    int FindLabelWithReason(RuntimeSortFilterData filters) =>
         Array.FindIndex(itemFilterComponents, label => !filters.FilterItem(runtimeItemData!, label.filter, label.invertFilter));
 
     /// <summary>Sets whether the card is shown in grey, which means that the item can't be used.</summary>
@@ -358,10 +379,9 @@ public class UIItemCard : Component
         this.isGreyed = isGreyed;
         itemIcon?.Style = isGreyed ? greyPictureStyle : PictureStyle.Fit;
 
-        // the backgrounds are either grey or have the styles of the item's rarity
         var rarity = runtimeItemData?.Definition.rarity ?? Rarity.NONE;
         if (rarity != Rarity.NONE)
-            ShowRarityStyles((int)rarity);
+            UpdateColours((int)rarity);
     }
 
     public void DisableItemInfo() => itemInfoButton?.SetActive(false);
@@ -400,8 +420,8 @@ public class UIItemCard : Component
 
         isInitialized = false;
 
-        // prevents LoadIcon from showing pictures that are still loading
-        fillCount++;
+        // pictures that are still loading aren't shown any more
+        contentVersion++;
         item3DUI?.ReleaseItem3D();
         itemIcon?.Picture = null;
         categoryIcon?.Picture = null;

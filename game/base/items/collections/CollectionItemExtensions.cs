@@ -15,15 +15,15 @@ public static class CollectionItemExtensions
         public static List<RuntimeItemData> GetItemsPlaceableOnCollections()
         {
             var collections = GameData.Collections;
-            var undamagedItems = GameData.Inventory.GetNonRepeatingItems(ItemState.NORMAL);
-            return undamagedItems.FindAll(item =>
+            var oneItemOfEachKind = GameData.Inventory.GetNonRepeatingItems(ItemState.NORMAL);
+            return oneItemOfEachKind.FindAll(item =>
             {
                 var isCollectionEnabled = item.Definition.GetCollection()?.IsEnable() == true;
                 return isCollectionEnabled && collections.HasEmptySlotForKind(item.itemConfigId);
             });
         }
 
-        /// <summary>Returns whether the item's Big 5 collection still has an empty slot for it. The item can then only be placed in this collection.</summary>
+        /// <summary>Returns whether the item must be kept for a Big 5 collection, because this collection still has an empty slot for it.</summary>
         public static bool CanPlaceThisItemOnlyOnCollections(RuntimeItemData item)
         {
             var collection = item.Definition.GetCollection();

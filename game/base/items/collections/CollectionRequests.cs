@@ -30,7 +30,7 @@ public static class CollectionRequests
     /// <summary>Hires a scout who looks for the missing items of a collection.</summary>
     public static Task<WebResult<ResponsePostBuyScout>> RequestPostBuyScout(string playerBuildingId, string collectionId)
     {
-        // by default, the game doesn't take over the number of watched ads from an answer
+        // unlike most requests, this one also updates the number of watched ads
         var updatesWithAds = new GameUpdateSettings();
         updatesWithAds.AddGameUpdate(GameUpdateType.AdControl);
         return new PostAPIWebRequest(EndpointType.PostCollectionBuyScout)

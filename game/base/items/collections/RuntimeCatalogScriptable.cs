@@ -28,7 +28,7 @@ public class RuntimeCatalogScriptableData
             return;
         }
 
-        // links each entry with the settings for its kind of item
+        // the server only sends the ids of the items, so link each entry with the item's settings
         GetSaveDataItemSettingsReference(catalogSaveData, databaseItems);
 
         this.catalogSaveData = catalogSaveData;

@@ -67,8 +67,12 @@ public class RuntimeCollectionScriptableData
         this.collectionsSaveData = [.. collectionsSaveData ?? []];
         foreach (var save in this.collectionsSaveData)
             AddSettingsTo(save);
+        UpdateSelection();
+    }
 
-        // replace the old objects in the selection by the new ones
+    /// <summary>Gives the selected collection, and its cell on the collection page, the progress that the server has sent.</summary>
+    void UpdateSelection()
+    {
         selectedCollectionSaveData = FindUpdatedSave(selectedCollectionData, selectedCollectionSaveData);
         var selectedCell = selectedSlotCollection;
         selectedCell?.collectionSaveData = FindUpdatedSave(selectedCell.collectionData, selectedCell.collectionSaveData);
@@ -91,7 +95,8 @@ public class RuntimeCollectionScriptableData
             return;
 
         collectionSaveData.statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
-        if (collectionSaveData.StatueRewards is null)
+        var hasStatueRewards = collectionSaveData.StatueRewards is not null;
+        if (!hasStatueRewards)
             VtrLogger.LogException("There is a null statue related to collection " + collectionSaveData.collectionId);
 
         var settings = GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId);
@@ -205,10 +210,13 @@ public class RuntimeCollectionScriptableData
     {
         foreach (var collection in item.Definition.collectionsData)
         {
-            collectionSaveData = GetCollectionSaveByCollectionId(collection.collectionId);
-            var hasEmptySlot = collectionSaveData?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true;
-            if (hasEmptySlot)
-                return true;
+            var startedCollection = GetCollectionSaveByCollectionId(collection.collectionId);
+            var hasEmptySlot = startedCollection?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true;
+            if (!hasEmptySlot)
+                continue;
+
+            collectionSaveData = startedCollection;
+            return true;
         }
 
         collectionSaveData = null;

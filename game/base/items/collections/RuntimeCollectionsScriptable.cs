@@ -32,7 +32,8 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
         if (!result.TryGetResponse(out var response))
             return false;
 
-        _playerData.FillBuildingRuntimeData(playerBuildingId, response.collectionData.collections, response.collectionData.scout);
+        var data = response.collectionData;
+        _playerData.FillBuildingRuntimeData(playerBuildingId, data.collections, data.scout);
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         return true;
     }

@@ -14,8 +14,8 @@ public static class InventoryDrawerExtensions
             if (HelperCore.HasTutorial())
                 return;
 
-            var canUseItem = getEmptySlot() is not null || rentSlot?.IsAvailableToRent() == true;
-            if (canUseItem)
+            var hasPlaceForItem = getEmptySlot() is not null || rentSlot?.IsAvailableToRent() == true;
+            if (hasPlaceForItem)
                 inventory.Open();
             else
                 inventory.Close();

@@ -60,7 +60,8 @@ partial class NewInventory
     static UIItemList AddList(SceneObject panel, LocalizedText emptyText, PooledTemplate<ItemCell>? cellTemplate)
     {
         var list = panel.AddDraggableItemList(emptyText);
-        list.itemPrefab = cellTemplate ?? list.itemPrefab;
+        if (cellTemplate is not null)
+            list.itemPrefab = cellTemplate;
 
         // leave space for the button at the right edge of the drawer
         const float spaceForButton = Theme.SpacingL + ButtonSize;

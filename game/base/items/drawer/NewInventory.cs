@@ -65,7 +65,8 @@ public partial class NewInventory : Component
         if (mustFillList)
             FillList();
 
-        invetoryButton?.Clicked.Add(InvetoryButtonEvent); // opens or closes the drawer
+        // a tap on the button opens or closes the drawer
+        invetoryButton?.Clicked.Add(InvetoryButtonEvent);
         UpdateButtonPicture();
 
         listeners
@@ -220,11 +221,13 @@ public partial class NewInventory : Component
         if (slot is not null)
             OnItemPutIntoSlot(cell, slot);
         else
-            OnItemDropInventoryEvent?.Invoke(cell);
+            OnItemPutBackIntoList(cell);
 
         OnItemChangeSlotEvent?.Invoke(cell);
-        uiItemList.CheckIsEmpty();
+        uiItemList.CheckIsEmpty(); // shows or hides the text for an empty list
     }
+
+    void OnItemPutBackIntoList(ItemCell cell) => OnItemDropInventoryEvent?.Invoke(cell);
 
     void OnItemPutIntoSlot(ItemCell cell, SlotDropItem slot)
     {
@@ -246,14 +249,14 @@ public partial class NewInventory : Component
             RefillList?.Invoke();
     }
 
-    /// <summary>Removes the cell of an item that the player no longer has, and fills the list again.</summary>
+    /// <summary>Removes the item from the list. Its cell stays visible if it lies in a slot, for example because a workshop has taken the item.</summary>
     void OnItemRemoved(OnPlayerInventoryItemRemoved removed)
     {
         if (!updateListWhenAddOrRemoveItem)
             return;
 
-        // a cell in a slot normally stays there, for example because a workshop has taken the item
-        var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
+        var cell = uiItemList.GetItemCellByItem(removed.item);
+        var isInSlot = cell?.draggableItem is { IsOutsideList: true };
         var staysInSlot = isInSlot && !destroyItemCellWhenItemIsRemoved;
         RemoveItemCellFromInventory(removed.item, destroy: !staysInSlot);
         RefillList?.Invoke();
@@ -286,7 +289,7 @@ public partial class NewInventory : Component
         MoveIntoSlot(newCell, slotDropItem);
         if (removeItemCellFromInventory)
         {
-            // an old cell that lies in another slot stays there
+            // the old cell can also lie in another slot, and stays there
             var isOldCellInList = oldCell is { draggableItem.IsOutsideList: false };
             uiItemList.RemoveItemList(item, destroy: isOldCellInList);
         }

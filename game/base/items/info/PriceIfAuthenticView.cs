@@ -9,15 +9,18 @@ public class PriceIfAuthenticView : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
+        if (priceIfAuthenticText is null)
+            return;
+
         var hasCollege = GameData.FindFinishedBuilding(BuildingType.COLLEGE) is not null;
         var canBeAppraised = hasCollege && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED;
-        var label = priceIfAuthenticText?.Object.Parent;
+        var label = priceIfAuthenticText.Object.Parent;
         label?.SetActive(canBeAppraised);
         if (!canBeAppraised)
             return;
 
         var price = HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC);
         var priceWithIcon = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(price);
-        priceIfAuthenticText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.College, "worth_if_real"), priceWithIcon);
+        priceIfAuthenticText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.College, "worth_if_real"), priceWithIcon);
     }
 }

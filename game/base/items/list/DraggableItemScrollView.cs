@@ -108,6 +108,7 @@ public class DraggableItemScrollView : Component
         if (cell.Object.Parent != Content)
             cell.Object.SetParent(Content, keepWorld: false);
 
+        // a cell that comes back from a slot already has its card
         var hasCard = cell.itemUI is not null;
         if (hasCard && !cellsWithCards.Contains(cell))
             cellsWithCards.Add(cell);
@@ -155,7 +156,7 @@ public class DraggableItemScrollView : Component
             UpdateCards();
     }
 
-    /// <summary>Updates the position of every cell.</summary>
+    /// <summary>Places all cells, and creates the cards of those that are visible.</summary>
     public void ArrangeCells()
     {
         needsArranging = false;
@@ -166,20 +167,25 @@ public class DraggableItemScrollView : Component
             offsetToRestore ??= scrollRect.ScrollOffset;
 
         AssignPositions();
+        PlaceCells();
+        if (!isEmpty)
+            RestoreScrollPosition();
+        UpdateCards();
+    }
 
+    /// <summary>Moves all cells to their positions, and makes the content of the scroll view long enough for them.</summary>
+    void PlaceCells()
+    {
         var cellsPerLine = CellsPerLine;
         var lineMargin = GetLineMargin(cellsPerLine);
         foreach (var cell in cells)
         {
             cell.ShowStackSize();
-            if (IsCellInList(cell))
+            if (!IsDragged(cell))
                 PlaceCell(cell, cellsPerLine, lineMargin);
         }
 
         SetContentLength(cellsPerLine);
-        if (!isEmpty)
-            RestoreScrollPosition();
-        UpdateCards();
     }
 
     /// <summary>Scrolls to the position that was stored while the list was empty. Does nothing if there is none.</summary>
@@ -203,18 +209,22 @@ public class DraggableItemScrollView : Component
     /// <summary>Moves a cell to the place that belongs to its <see cref="ItemCell.VisiblePosition"/>.</summary>
     void PlaceCell(ItemCell cell, int cellsPerLine, float lineMargin)
     {
-        // the distances from the upper left corner of the list to the centre of the cell
+        var oldCentre = cell.Rect.AnchoredPosition;
+        var centre = GetCellCentre(cell, cellsPerLine, lineMargin);
+        cell.Rect.Placement = new(Anchor.TopLeft, Anchor.TopLeft, Anchor.Centre, centre, cellSize);
+        cell.FitContent();
+        cell.AnimateMove(oldPositionOffset: oldCentre - cell.Rect.AnchoredPosition);
+    }
+
+    /// <summary>Returns where the centre of a cell belongs, relative to the list's upper left corner. Positive values go to the right and upwards.</summary>
+    Vector2 GetCellCentre(ItemCell cell, int cellsPerLine, float lineMargin)
+    {
         var indexInLine = cell.VisiblePosition % cellsPerLine;
         var distanceAlongLine = lineMargin + indexInLine * (cellSize[LineAxis] + cellGap) + cellSize[LineAxis] / 2;
         var distanceAlongScroll = GetDistanceFromStart(cell, cellsPerLine) + cellSize[ScrollAxis] / 2;
 
-        // y is negative, because it is counted upwards
-        var isHorizontal = ScrollAxis == 0;
-        Vector2 centre = isHorizontal ? new(distanceAlongScroll, -distanceAlongLine) : new(distanceAlongLine, -distanceAlongScroll);
-        var oldCentre = cell.Rect.AnchoredPosition;
-        cell.Rect.Placement = new(Anchor.TopLeft, Anchor.TopLeft, Anchor.Centre, centre, cellSize);
-        cell.FitContent();
-        cell.AnimateMove(oldPositionOffset: oldCentre - cell.Rect.AnchoredPosition);
+        var scrollsHorizontally = ScrollAxis == 0;
+        return scrollsHorizontally ? new(distanceAlongScroll, -distanceAlongLine) : new(distanceAlongLine, -distanceAlongScroll);
     }
 
     /// <summary>Makes the content of the scroll view as long as all lines of cells together.</summary>
@@ -245,26 +255,25 @@ public class DraggableItemScrollView : Component
 
     void AddAtNextPosition(ItemCell cell)
     {
-        cell.VisiblePosition = frontCells.Count;
+        var nextPosition = frontCells.Count;
+        cell.VisiblePosition = nextPosition;
         frontCells.Add(cell);
 
-        // identical items that follow are stacked here
+        // identical items that follow are stacked at this position
         if (stacksIdenticalItems)
-            stackPositions.Add(cell.PropertiesForStacking, cell.VisiblePosition);
+            stackPositions.Add(cell.PropertiesForStacking, nextPosition);
     }
 
     /// <summary>Adds a cell to the stack at this position. Cells that are being dragged don't count as part of the stack.</summary>
     void AddToStack(ItemCell cell, int stackPosition)
     {
         cell.VisiblePosition = stackPosition;
-        var isDragged = !IsCellInList(cell);
-        if (isDragged)
+        if (IsDragged(cell))
             return;
 
         // while the front cell is dragged, this cell takes its place
         var frontCell = frontCells[stackPosition];
-        var isFrontCellDragged = !IsCellInList(frontCell);
-        if (isFrontCellDragged)
+        if (IsDragged(frontCell))
         {
             frontCells[stackPosition] = cell;
             return;
@@ -279,7 +288,7 @@ public class DraggableItemScrollView : Component
     /// <summary>Creates the missing cards of the cells that are visible now or will be soon.</summary>
     void UpdateCards()
     {
-        // OnLateStep calls this method again when the visible area has changed
+        // OnLateStep calls this method again when this area has changed
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
         ForgetCardsOutsideList();
 
@@ -290,7 +299,7 @@ public class DraggableItemScrollView : Component
         {
             var cell = frontCells[index];
             var hasCard = cell.itemUI is not null;
-            if (!hasCard && IsCellInList(cell))
+            if (!hasCard && !IsDragged(cell))
                 AddCard(cell);
         }
     }
@@ -315,6 +324,9 @@ public class DraggableItemScrollView : Component
 
     /// <summary>Returns whether the cell lies in the list. Returns false while the cell is being dragged.</summary>
     public bool IsCellInList(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
+
+    /// <summary>Returns whether a cell of this list is being dragged, so that it lies outside the scroll view.</summary>
+    bool IsDragged(ItemCell cell) => !IsCellInList(cell);
 
     /// <summary>Creates the card of a cell. If there are too many cards, first removes the one that is farthest away.</summary>
     void AddCard(ItemCell cell)

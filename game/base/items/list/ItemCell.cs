@@ -68,6 +68,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         UpdateDetailsButton();
         ShowSelection();
 
+        // some cards have a panel that says, for example, what a workshop would do with the item
         var infoPanel = content.NullIfDestroyed()?.infoPanel;
         infoPanel?.ShowForCell(this);
         ShowStackSize();
@@ -123,13 +124,14 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
-        // the last position is null if the cell is new in the list
-        var hasMovedByOnePlace = LastVisiblePosition == VisiblePosition - 1 || LastVisiblePosition == VisiblePosition + 1;
+        // null if the cell is new in the list
+        var movedPlaces = VisiblePosition - LastVisiblePosition;
         LastVisiblePosition = VisiblePosition;
 
-        var visibleContent = content.NullIfDestroyed();
-        if (hasMovedByOnePlace && visibleContent is not null)
-            ListReorderAnimation.SlideItemFromOffset(visibleContent.Object, oldPositionOffset);
+        var card = content.NullIfDestroyed();
+        var hasMovedByOnePlace = movedPlaces is 1 or -1;
+        if (hasMovedByOnePlace && card is not null)
+            ListReorderAnimation.SlideItemFromOffset(card.Object, oldPositionOffset);
     }
 
     /// <summary>The number of identical items that are stacked on this cell's place, including the cell's own item.</summary>
@@ -270,19 +272,23 @@ public class ItemCellContent : Component
             stackSizeText = AddCountBadge();
         }
 
-        // the card in front also counts as part of the stack
-        var visibleCardsBelow = count - 1;
-        for (var index = 0; index < cardsBelow.Length; index++)
-        {
-            cardsBelow[index].Object.SetActive(index < visibleCardsBelow);
-            cardsBelow[index].Style = itemCard.shapeBackground!.Style;
-        }
-
+        ShowCardsBelow(visibleCount: count - 1);
         var badge = stackSizeText?.Object.Parent;
         badge?.SetActive(isStack);
-        if (isStack && count != shownStackSize)
+
+        var hasNewText = isStack && count != shownStackSize;
+        if (hasNewText)
             stackSizeText!.Content = $"×{count}";
         shownStackSize = count;
+    }
+
+    void ShowCardsBelow(int visibleCount)
+    {
+        for (var index = 0; index < cardsBelow.Length; index++)
+        {
+            cardsBelow[index].Object.SetActive(index < visibleCount);
+            cardsBelow[index].Style = itemCard.shapeBackground!.Style;
+        }
     }
 
     /// <summary>Adds an empty card behind this one. It is moved and turned a little, so that its edges are visible.</summary>

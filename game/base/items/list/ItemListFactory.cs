@@ -67,9 +67,9 @@ public static class ItemListFactory
 
     static ItemCell BuildDraggableCell<T>(SceneObject parent, PooledTemplate<ItemCellContent>? cellContentTemplate) where T : DraggableItem, new()
     {
-        // null keeps the template of the default card
         var cell = BuildCell(parent);
-        cell.contentPrefab = cellContentTemplate ?? cell.contentPrefab;
+        if (cellContentTemplate is not null)
+            cell.contentPrefab = cellContentTemplate;
 
         var dragElement = cell.Object.Add<DraggableElement>();
         cell.draggableItem = cell.Object.Add<T>(draggable =>
@@ -94,18 +94,20 @@ public static class ItemListFactory
     /// <param name="centre">The middle of the button, counted from this corner.</param>
     public static SceneObject AddDetailsButton(this SceneObject cell, Action onClick, Vector2 centre)
     {
-        // the button is larger than the visible disc, so that it is easy to tap
-        var invisible = BoxStyle.Plain with { FillColour = Colour.Transparent };
-        var button = cell.AddBoxButton(invisible, onClick, "details", static face =>
-        {
-            var disc = face.AddChild("disc").PinAt(Anchor.Centre, size: new(24));
-            disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.MutedBrown.WithAlpha(0.6f), CornerRadius = 12 });
-            disc.AddIcon("info", 24).FillParent();
-        });
-
+        // the button itself is invisible, and larger than its disc, so that it is easy to tap
         const float buttonSize = Theme.MinTouchSize;
+        var invisibleStyle = BoxStyle.Plain with { FillColour = Colour.Transparent };
+        var button = cell.AddBoxButton(invisibleStyle, onClick, "details", buildContent: AddInfoDisc);
+
         var lowerLeftCorner = centre - new Vector2(buttonSize / 2);
         return button.AddClickSound().Object.PinAt(Anchor.BottomLeft, size: new(buttonSize), offset: lowerLeftCorner);
+    }
+
+    static void AddInfoDisc(SceneObject button)
+    {
+        var disc = button.AddChild("disc").PinAt(Anchor.Centre, size: new(24));
+        disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.MutedBrown.WithAlpha(0.6f), CornerRadius = 12 });
+        disc.AddIcon("info", 24).FillParent();
     }
 
     /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
@@ -179,7 +181,7 @@ public static class ItemListFactory
             itemSlot.dropHighlight = dropHighlight;
             itemSlot.button = slotButton;
             itemSlot.buttonRemoveItem = removeButton;
-            itemSlot.removeItemButton = removeButtonTransition;
+            itemSlot.removeItemButton = removeButtonTransition; // shows and hides the button
 
             // the slot uses this template when it creates a cell itself
             itemSlot.SetDraggableItemPrefab(DraggableCellTemplate, itemInfoPrefab: null, draggingParent, returnList);
