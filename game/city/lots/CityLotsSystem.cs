@@ -28,7 +28,7 @@ public sealed class CityLotsSystem : Component
         }
         finally
         {
-            // also runs if the request was refused and its task is therefore cancelled. The city then reacts to taps again
+            // lets the city react to taps again. A refused request cancels this method, so this must be in the finally block
             if (boughtLot is null && World.IsRunning)
                 lot.CancelUnlockLotFeedback();
         }
