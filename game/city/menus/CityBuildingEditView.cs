@@ -15,7 +15,7 @@ public class CityBuildingEditView : Component
         var view = root.Add<CityBuildingEditView>();
 
         var bar = root.AddRow(view.BuildButtons, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
-        bar.Rect!.PlaceAtAnchor(Anchor.Bottom, new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
+        bar.Rect!.PlaceAtAnchor(Anchor.Bottom, size: new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), offset: new(0, Theme.SpacingL));
         bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
 
         var transition = bar.AddScaleAndFadeTransition();

@@ -163,6 +163,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         if (!hasPrice)
             return;
 
+        // without an income, the price of the repair is all that is shown
         var incomeText = GetProducedIncomeText(building.buildingSaveData);
         if (incomeText is null)
         {
@@ -213,13 +214,13 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Closes the menu after a tap outside it. If the tap hit another building, opens that building.</summary>
     void HandleCityTap()
     {
-        // the back key also closes the menu; there is no touch then, so no other building was tapped
+        // the back key also closes the menu, but without a touch
         var isTap = World.Input.Touches.Count > 0;
         var tappedBuilding = isTap ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
-        var isOtherBuilding = tappedBuilding != selectedBuilding;
+        var otherBuilding = tappedBuilding == selectedBuilding ? null : tappedBuilding;
         Close();
 
-        if (isOtherBuilding && tappedBuilding?.GetPlayerBuildingId() is { } tappedBuildingId)
-            Send(new TriggerOpenBuilding(tappedBuildingId));
+        if (otherBuilding?.GetPlayerBuildingId() is { } otherBuildingId)
+            Send(new TriggerOpenBuilding(otherBuildingId));
     }
 }
