@@ -102,13 +102,14 @@ public sealed class CityEditSystem : Component
         if (GameData.CityAnimation.IsRunning)
             return;
 
-        // a building from the storage is already paid for
-        var isFromStorage = preview.HasSaveData() || CheckArchivedBuilding(preview);
-        if (isFromStorage || CanBuy(preview))
+        if (IsAlreadyPaid(preview) || CanBuy(preview))
             PlaceBuilding(preview, lot).Forget();
         else
             ReturnToBuildMenu();
     }
+
+    /// <summary>Returns whether the player places a building from the storage, which was paid for when it was new.</summary>
+    public static bool IsAlreadyPaid(BuildingView preview) => preview.HasSaveData() || CheckArchivedBuilding(preview);
 
     static bool CanBuy(BuildingView preview)
     {
@@ -160,7 +161,7 @@ public sealed class CityEditSystem : Component
     /// <summary>Buys a new building. Returns null if the request failed.</summary>
     static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
-        // tells the server to take no money for the player's first house
+        // the next purchase request then tells the server that this house is free
         if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
 
