@@ -21,8 +21,8 @@ public class UpgradeBuildingTip : PointingTip
         if (!knowsMinorLevels || knowsMajorLevels)
             return false;
 
-        var minorLevels = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel;
-        return minorLevels is not null && GameData.Wallet.CheckCosts(minorLevels.costData);
+        var minorLevelPrice = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel?.costData;
+        return minorLevelPrice is not null && GameData.Wallet.CheckCosts(minorLevelPrice);
     }
 
     public override void SetActiveTip(bool enable)
