@@ -45,10 +45,10 @@ public class BuildingButton : BaseBuildBuildingButton
     }
 
     /// <summary>Shows whether a new building can be placed, or how many are in the storage.</summary>
-    protected override void SetCanPlace(bool editNotices)
+    protected override void SetCanPlace(bool isCardVisible)
     {
         UpdateStoredBuildings();
-        base.SetCanPlace(editNotices);
+        base.SetCanPlace(isCardVisible);
 
         // a building from the storage is offered instead of a new one
         var hasStoredBuilding = amountArchived > 0;

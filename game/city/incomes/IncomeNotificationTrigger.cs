@@ -8,7 +8,7 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
         var now = GameTimeController.GetServerCurrentTime();
         var incomes = GameData.PlayerCity.GetBuildingsIncomeData();
 
-        // the number is updated when the next income is ready
+        // the badge is updated again when the next income is ready
         foreach (var income in incomes)
             nextUpdateTime.AddCandidateTime(GetReadyTime(income));
 

@@ -28,7 +28,7 @@ public sealed class CityLotsSystem : Component
         }
         finally
         {
-            // lets the city react to taps again. A refused request cancels this method, so this must be in the finally block
+            // a refused request cancels this method, but the city must react to taps again
             if (boughtLot is null && World.IsRunning)
                 lot.CancelUnlockLotFeedback();
         }

@@ -43,10 +43,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     protected override void OnStep()
     {
         var isCityShown = GameData.Pages.currentPage == CityPages.Main && GameData.City.isCityLoaded;
-        if (!isCityShown)
-            return;
-
-        var canHaveDamage = CanInstantiate;
+        var canHaveDamage = isCityShown && CanInstantiate;
         if (!canHaveDamage)
             return;
 

@@ -65,7 +65,7 @@ public static class BuildingListPageFactory
             buildContent(body);
         }, PageWidth, PageHeight, close: HelperCity.GoToCityPage);
         panel.Rect!.AnchoredPosition = new(0, PageOffset);
-        // the title is set here, because AddPanel takes only a text that doesn't change with the language
+        // AddPanel takes no title that changes with the language, so it is set here
         CityPanelFactory.GetPanelTitleLabel(panel).Localize(title);
 
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();

@@ -108,7 +108,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     // --- damage and income
 
-    /// <summary>Shows the building's damage or its growing income. If the income is ready, closes the menu, so that the next tap collects it.</summary>
+    /// <summary>Shows the building's damage and income. Closes the menu if the income is ready.</summary>
     void SetViews(BuildingView building)
     {
         // hides the parts about damage and income until one of them is filled
@@ -116,7 +116,12 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         var isDamaged = building.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         if (isDamaged)
             SetMaintenance(building).Forget();
+        ShowIncome(building);
+    }
 
+    /// <summary>Shows the building's growing income. If the income is ready, closes the menu instead, so that the next tap collects it.</summary>
+    void ShowIncome(BuildingView building)
+    {
         var isIncomeReady = building.CanCollect();
         if (isIncomeReady)
         {

@@ -135,8 +135,8 @@ public partial class CitySubMenuView : CityBuildingMenu
         if (lastLevel is null || lastLevel.level <= 1)
             return null;
 
-        // GetBuildingsNetworth multiplies the net worth by a factor from the settings
         var networthOfMinorLevels = lastLevel.GetNwFromMinorLevels(lastLevel.GetLastMinorLevel());
+        // multiplies the net worth by a factor from the settings
         var maxNetworth = settings.GetBuildingsNetworth(lastLevel.networth + networthOfMinorLevels);
         return maxNetworth == 0 ? null : maxNetworth;
     }

@@ -153,7 +153,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         yield return new WaitSeconds(delayToOpenAgain);
 
-        // the server may have granted the rewards although its response was lost, or the player has opened the gift on another device
+        // the ad is used up if the server's response was lost, or if the player has opened the gift on another device
         var adState = GameData.AdsState.GetRewardedAdState(rewardedVideoAdLocation);
         var isAdUsedUp = adState?.IsAvailable(GameTimeController.GetServerCurrentTime()) == false;
         if (isAdUsedUp)

@@ -84,7 +84,7 @@ public class QueuedPageController : PageQueue
         GuardOpenedPage(page).Forget();
     }
 
-    /// <summary>Protects the player from accidental taps on a page that has just opened by itself. A popup that isn't important opens later instead.</summary>
+    /// <summary>Blocks accidental taps on a page that has just opened by itself. A less important popup that catches a tap opens again later.</summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
         var tapPosition = await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(isPopupStillOpen: IsPageOpenOverCity);

@@ -111,7 +111,7 @@ public static class CityScene
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
             sounds.pageAudioDataList = [music, ambience];
-            // starts the sounds at once if the city's page is already open, because no event would start them then
+            // starts the sounds at once if this page is already open, because no event would start them then
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });

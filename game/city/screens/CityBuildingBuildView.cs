@@ -143,7 +143,6 @@ public partial class CityBuildingBuildView : Component
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
-
         completeHurry = savedTime == remainingTime;
 
         // this method is called in each frame, so the text is only set if it changes

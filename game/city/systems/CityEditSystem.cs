@@ -35,7 +35,7 @@ public sealed class CityEditSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Runs a change to a building. If it fails, stops the building's animation and unlocks the city again.</summary>
+    /// <summary>Runs a change to a building. If it fails, removes the preview of a new building, stops the animation and unlocks the city again.</summary>
     /// <param name="applyChange">Returns whether the change was successful.</param>
     async Task RunChange(BuildingView view, Func<Task<bool>> applyChange)
     {
@@ -283,11 +283,8 @@ public sealed class CityEditSystem : Component
     /// <summary>Reports the payment, and shows the new remaining time at the building and on the open pages.</summary>
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
-        // without an ad, the player has paid gems. The event names only the currency, not the amount
         if (!response.watchedAd)
-            Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
-
-        // finds the building by its id, because the player may have left the building's page in the meantime
+            ReportGemPayment();
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
 
         // the page for upgrades has its own reference to the building's data
@@ -296,6 +293,10 @@ public sealed class CityEditSystem : Component
             upgradingBuilding.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         Send(new OnHurryUpBuilding());
     }
+
+    /// <summary>Reports that the player has paid gems. The event names only the currency, not the amount.</summary>
+    static void ReportGemPayment() =>
+        Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
 
     // --- storage
 
