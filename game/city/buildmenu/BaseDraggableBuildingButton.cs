@@ -64,23 +64,33 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     void HandleDrop(DropSlot? slot)
     {
         var lotUnderCard = slot is null ? null : FindLotUnderCard();
-        // without a lot under the card, selects the lot again that was selected before the player dragged the card
-        var lotToSelect = lotUnderCard ?? initialLot.NullIfDestroyed();
-        if (lotToSelect is not null)
-            MoveSelectionTo(lotToSelect);
-        GameData.City.SelectedLot?.SetSelectionMarkPulsing(false);
-
         if (lotUnderCard is null)
         {
+            SelectLotAfterDrag(initialLot.NullIfDestroyed());
             dragItem.FlyToOrigin();
-            return;
         }
+        else
+        {
+            SelectLotAfterDrag(lotUnderCard);
+            HideInMenu();
+            Send(new TriggerAudio(dropSound));
+            SendAddBuilding();
+        }
+    }
 
-        // puts the card back into the menu at once. It is hidden there until the menu is filled again
+    /// <summary>Selects the given lot, if any. The mark of the selected lot stops pulsing.</summary>
+    static void SelectLotAfterDrag(LotView? lot)
+    {
+        if (lot is not null)
+            MoveSelectionTo(lot);
+        GameData.City.SelectedLot?.SetSelectionMarkPulsing(false);
+    }
+
+    /// <summary>Puts the card back into the menu at once, and hides it there until the menu is filled again.</summary>
+    void HideInMenu()
+    {
         dragItem.ReturnToOrigin();
         Object.SetActive(false);
-        Send(new TriggerAudio(dropSound));
-        SendAddBuilding();
     }
 
     /// <summary>Returns the player's free lot under the pointer. Null if there is none, or if a part of the menu covers it.</summary>

@@ -32,6 +32,7 @@ public class BuildingButton : BaseBuildBuildingButton
         UpdateCanPlace(editNotices: false);
     }
 
+    /// <summary>Shows the building's name and picture, the price of placing it, and below it the costs of completing its construction.</summary>
     public override void UpdateVisual()
     {
         UpdateStoredBuildings();
@@ -44,10 +45,10 @@ public class BuildingButton : BaseBuildBuildingButton
     }
 
     /// <summary>Shows whether a new building can be placed, or how many are in the storage.</summary>
-    protected override void SetCanPlace(bool editNotices)
+    protected override void SetCanPlace(bool isCardVisible)
     {
         UpdateStoredBuildings();
-        base.SetCanPlace(editNotices);
+        base.SetCanPlace(isCardVisible);
 
         // a building from the storage is offered instead of a new one
         var hasStoredBuilding = amountArchived > 0;
@@ -78,7 +79,7 @@ public class BuildingButton : BaseBuildBuildingButton
 
     void UpdateStoredBuildings() => GetArchivedData();
 
-    /// <summary>Counts the stored buildings of this kind and finds the one with the highest level.</summary>
+    /// <summary>Updates the number of stored buildings of this kind, and which of them has the highest level.</summary>
     public void GetArchivedData()
     {
         amountArchived = 0;

@@ -51,24 +51,36 @@ public static class BuildingCardTemplates
     static void AddCommonParts(SceneObject card, BaseDraggableBuildingButton button)
     {
         card.Add<CachedUiLayer>();
-
-        // the picture lies on a disc at the top of the card, and the name is below it
-        card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
-        var picture = card.AddEmptyPicture(PictureSize).PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
-        button.icon = picture;
+        button.icon = AddPictureOnDisc(card);
         button.txtBuildingName = card.AddEmptyText(Theme.CardName);
         button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
-
-        // a locked card has a padlock over its picture, and the picture is drawn in other colours
-        button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
-        button.overrideMaterial = picture.Object.Add<OverrideMaterialController>(material => material.graphics = [picture]);
-
-        // the badge in the upper right corner is only shown for buildings that the player hasn't seen yet
-        button.adviseNewBuilding = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
-        button.adviseNewBuilding.IsActiveSelf = false;
+        AddLock(card, button);
+        button.adviseNewBuilding = AddHiddenNewBadge(card);
 
         button.dragItem = card.Add<DraggableElement>();
         card.Add<Button>(clickable => clickable.Clicked.Add(button.OnClick)).ScaleWhenTouched().AddClickSound();
+    }
+
+    /// <summary>Adds a disc at the top of the card, and on it the picture of the building.</summary>
+    static Image AddPictureOnDisc(SceneObject card)
+    {
+        card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
+        return card.AddEmptyPicture(PictureSize).PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
+    }
+
+    /// <summary>Adds a padlock over the picture. While the card is locked, it is shown, and the picture is drawn in other colours.</summary>
+    static void AddLock(SceneObject card, BaseDraggableBuildingButton button)
+    {
+        button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
+        button.overrideMaterial = button.icon.Object.Add<OverrideMaterialController>(material => material.graphics = [button.icon]);
+    }
+
+    /// <summary>Adds the badge in the upper right corner, which marks buildings that the player hasn't seen yet.</summary>
+    static SceneObject AddHiddenNewBadge(SceneObject card)
+    {
+        var badge = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
+        badge.IsActiveSelf = false;
+        return badge;
     }
 
     /// <summary>Adds the label that says how many buildings of this kind are in the storage.</summary>

@@ -42,10 +42,12 @@ public class BuildingTabButton : ButtonUIBase
     public void SelectThis()
     {
         SetNotice(false);
-        SelectFirst();
+        Select();
     }
 
-    /// <summary>Selects this tab, but keeps its badge. Used when the build menu opens with this tab.</summary>
+    /// <summary>Selects this tab, but keeps its badge.</summary>
+    public void Select() => SelectFirst();
+
     public void SelectFirst()
     {
         IsActive = true;

@@ -43,9 +43,9 @@ public partial class CityBuildingSelectionView
 
         // the panel stands at the bottom of the screen
         menuPanel = window.AddChild("panel");
-        menuPanel.Rect!.Pivot = new(0.5f, 0);
-        ResizeMenu();
+        menuPanel.Rect!.Pivot = Anchor.Bottom;
         menuPanel.Rect.AnchoredPosition = new(0, Theme.SpacingM);
+        ResizeMenu();
         BuildPanel(menuPanel);
 
         var transition = parent.AddWindowTransition(window, menuPanel).AddWindowSounds();
@@ -62,7 +62,7 @@ public partial class CityBuildingSelectionView
         AddTabs(panel);
         AddSmallHint(panel);
 
-        // the panel's background is drawn above the lower edge of the tabs
+        // the panel's background, which covers the lower edge of the tabs
         panel.AddChild("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
         AddCardList(panel);
         BuildLargeHint(panel);
@@ -96,13 +96,11 @@ public partial class CityBuildingSelectionView
     /// <summary>Adds the row for the three tabs, which stand on the panel's upper edge.</summary>
     void AddTabs(SceneObject panel)
     {
-        // the selected tab is higher than the others
-        const float SelectedTabHeight = TabHeight * 1.2f;
+        // the selected tab is higher than the others. The panel covers the lower edge of all tabs
+        const float SelectedTabHeight = TabHeight * 1.2f, CoveredHeight = 6;
         var rowSize = new Vector2(3 * TabWidth + 2 * Theme.SpacingXS, SelectedTabHeight);
-
-        // the panel covers the lowest 6 units of the tabs
         var row = panel.AddRow(spacing: Theme.SpacingXS, name: "tabs")
-            .PinAt(Anchor.TopLeft, rowSize, offset: new(Theme.SpacingL, SelectedTabHeight - 6));
+            .PinAt(Anchor.TopLeft, rowSize, offset: new(Theme.SpacingL, SelectedTabHeight - CoveredHeight));
         row.AlignChildren(Anchor.BottomLeft);
         listTabsComponent = row.Add<UIListHolderComponent>();
     }
@@ -143,9 +141,10 @@ public partial class CityBuildingSelectionView
         panelParent = panel.AddChild("in place of cards").FillParent(Theme.SpacingM);
     }
 
-    void ShowCards(bool areShown)
+    /// <summary>Shows or hides the list of building cards, and the hint how to use a card.</summary>
+    void SetCardListVisible(bool isVisible)
     {
-        cardList.Object.SetActive(areShown);
-        ShowHint(areShown);
+        cardList.Object.SetActive(isVisible);
+        ShowHint(areCardsShown: isVisible);
     }
 }

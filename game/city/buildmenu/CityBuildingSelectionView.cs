@@ -49,7 +49,7 @@ public partial class CityBuildingSelectionView : Component
         alreadyFilled = true;
         // the selected tab was shown before all its cards existed, so it is shown again
         if (currentTab is not null)
-            ShowButtons(currentTab);
+            ShowCardsOfTab(currentTab);
         UpdateTabBadges();
     }
 
@@ -112,7 +112,7 @@ public partial class CityBuildingSelectionView : Component
         ScrollToFirstCard();
     }
 
-    /// <summary>Selects the tab to start with. If the player came to choose a skin for the city, only the tab with skins is visible.</summary>
+    /// <summary>Selects the tab with which the menu opens. If the player came to choose a skin for the city, only the tab with skins is visible.</summary>
     void SelectStartTab()
     {
         ResizeMenu();
@@ -121,7 +121,7 @@ public partial class CityBuildingSelectionView : Component
             tab.Object.SetActive(IsSkinTab(tab) || !showsOnlySkins);
 
         if (showsOnlySkins)
-            tabButtons.Find(IsSkinTab)?.SelectFirst();
+            tabButtons.Find(IsSkinTab)?.Select();
         else
             SelectFirst();
     }
@@ -134,7 +134,7 @@ public partial class CityBuildingSelectionView : Component
         var missionBuildingId = CurrentBuildMission.RequiredBuildingId;
         var missionTab = missionBuildingId is null ? null : Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId));
         var firstTab = missionTab ?? Settings.tabs[0];
-        tabButtons.Find(tab => tab.GetMenuId() == firstTab.id)?.SelectFirst();
+        tabButtons.Find(tab => tab.GetMenuId() == firstTab.id)?.Select();
     }
 
     public void Close()
@@ -172,7 +172,7 @@ public partial class CityBuildingSelectionView : Component
         ShowPanel(shownType);
         // the player has now seen the entries of the panel that has been closed
         UpdateTabBadges();
-        ShowButtons(currentTab);
+        ShowCardsOfTab(currentTab);
     }
 
     /// <summary>Shows the tab's own panel, or the building cards if the tab has none. Closes the panel of the previous tab.</summary>
@@ -185,11 +185,11 @@ public partial class CityBuildingSelectionView : Component
         var createPanel = BuildMenuPanelRegistry.FindPanelFactory(tab);
         if (createPanel is null)
         {
-            ShowCards(true);
+            SetCardListVisible(true);
             return;
         }
 
-        ShowCards(false);
+        SetCardListVisible(false);
         // creates the panel when the player opens its tab for the first time
         if (!tabPanels.TryGetValue(tab, out var shownPanel))
         {
@@ -205,7 +205,7 @@ public partial class CityBuildingSelectionView : Component
     /// Shows the cards of a tab. The building that a mission asks for comes first, then those that can be placed, then the others. Within these groups, the
     /// cards are in the order of the player level that they require.
     /// </summary>
-    void ShowButtons(BuildingMenuUITabData tab)
+    void ShowCardsOfTab(BuildingMenuUITabData tab)
     {
         var missionBuildingId = CurrentBuildMission.RequiredBuildingId;
         foreach (var card in buildingButtons)

@@ -53,7 +53,7 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
     }
 
     /// <summary>Allows the player to place the statue if its collection was completed. A statue that already stands in the city has no card.</summary>
-    protected override void SetCanPlace(bool editNotices)
+    protected override void SetCanPlace(bool isCardVisible)
     {
         buildingSaveData = GameData.PlayerCity.GetStatueSaveDataByConfigId(GetSettingBuildingId());
         var isInCity = buildingSaveData is not null;
@@ -63,7 +63,7 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
         Object.SetActive(!isInCity);
         locked.SetActive(!canPlace);
         // each further completion of the collection counts as new
-        UpdateNewBadge(number: TimesCompleted, isCardVisible: editNotices);
+        UpdateNewBadge(number: TimesCompleted, isCardVisible);
         UpdateLockedStyle();
     }
 

@@ -18,7 +18,7 @@ public sealed class CityHudFeature : IFeature
         var screen = canvas.AddChild("top hud").FillParent();
         TopHudBuilder.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
 
-        // hides the top bar at first, so that the player's balances never appear over another player's city
+        // the top bar stays hidden until a page with KeepsTopBar opens. Otherwise, it would also appear over other players' cities
         var fade = screen.Add<CanvasGroupTransition>();
         fade.SetState(doEnable: false);
         return screen.Add<UIPage>(page => page.transitions = [fade]);

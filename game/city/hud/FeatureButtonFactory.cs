@@ -5,9 +5,7 @@ public static class FeatureButtonFactory
 {
     const float ButtonSize = 84, HintSeconds = 2.4f;
 
-    /// <summary>
-    /// Builds the button of a feature, which is locked at first. While the feature is locked, a tap on the button shows its requirements.
-    /// </summary>
+    /// <summary>Builds the button of a feature that is locked at first.</summary>
     /// <param name="featureName">Name that the event about the unlocked feature contains. Without a name, no event is sent.</param>
     public static FeatureButtonUI AddFeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
     {
@@ -17,7 +15,7 @@ public static class FeatureButtonFactory
         {
             feature.featureName = featureName;
 
-            // one of the two buttons is shown, and the other one is hidden
+            // both buttons are hidden at first, so the locked one must be shown
             var lockedButton = AddButton(root, "locked", ButtonStyle.Disabled, "lock", label, feature.OnClickLockedButton);
             feature.lockedButton = lockedButton.AddScaleTransition();
             feature.lockedButton.SetState(doEnable: true);
@@ -27,14 +25,14 @@ public static class FeatureButtonFactory
             feature.notice = unlockedButton.AddExclamationBadge();
             feature.SetNoticeOff();
 
-            // the hint with the requirements
+            // a tap on the locked button shows this hint with the requirements
             var (hint, hintText) = AddLockedHint(root);
             feature.feedbackLocked = hint;
             feature.feedbackLockedText = hintText.Object.Add<TextRequirements>(requirements => requirements.text = hintText);
         });
     }
 
-    /// <summary>Adds one of the two buttons that lie on top of each other: one for the locked feature, and one for the unlocked one.</summary>
+    /// <summary>Adds the button of the locked or of the unlocked feature. Both have the same place, and only one of them is shown.</summary>
     static SceneObject AddButton(SceneObject parent, string name, ButtonStyle style, string icon, string label, Action onClick)
     {
         var labelStyle = Theme.CardName with { Wraps = false };
@@ -50,7 +48,7 @@ public static class FeatureButtonFactory
         return button.AddClickSound().Object.FillParent();
     }
 
-    /// <summary>Builds a short message above a button. It is hidden at first, and a few seconds after it has been shown.</summary>
+    /// <summary>Adds a hidden message above a button. Each time it is shown, it disappears after a few seconds.</summary>
     static (SceneObject Hint, Text Text) AddLockedHint(SceneObject button)
     {
         var hint = button.AddChild("hint").PinAt(Anchor.TopLeft, size: new(180, 46), offset: new(0, 52));
@@ -58,7 +56,7 @@ public static class FeatureButtonFactory
         var text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = true });
         text.FillParent(Theme.SpacingXS);
 
-        // the animation starts each time the hint is shown, and hides it at the end
+        // the animation starts when the hint is shown, and hides the hint at its end
         var group = hint.Add<CanvasGroup>();
         var animator = hint.Add<Animator>();
         animator.AddState(new("shown", HintSeconds) { ShowAtProgress = progress => group.Alpha = GetHintOpacity(progress) });

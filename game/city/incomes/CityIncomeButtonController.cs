@@ -10,12 +10,14 @@ public sealed class CityIncomeButtonController : Component
     public static void AddIncomesButton(SceneObject column)
     {
         var button = column.AddScreenEdgeButton(icon: "sc", CityPanelFactory.GetCityText("incomes"), static () => CityPages.OpenPage(CityPages.CityIncome));
-        // a badge with the number of incomes that can be collected, and a "new" mark until the player opens the page for the first time
+        // the number of incomes that can be collected
         NotificationWithNumberTriggerComponent.AddToButton<IncomeNotificationTrigger>(button);
+        // a "new" mark until the player opens the page for the first time
         NotificationUI.AddToButton(button, key: "seen_incomes", CityPages.CityIncome);
 
-        // adds this component to the column, because on the button itself it would receive no events while the button is hidden
-        column.Add<CityIncomeButtonController>(controller => controller.iconTransition = BuildingMenuPartFactory.AddCollapsingFade(button.Object));
+        // this component is on the column, because a component on the hidden button would receive no events
+        var buttonFade = BuildingMenuPartFactory.AddCollapsingFade(button.Object);
+        column.Add<CityIncomeButtonController>(controller => controller.iconTransition = buttonFade);
     }
 
     protected override void OnCreated()

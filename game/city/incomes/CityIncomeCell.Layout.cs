@@ -25,9 +25,7 @@ partial class CityIncomeCell
         collectButton = card.AddButton(ButtonStyle.Primary, OnCollectButton);
     }
 
-    /// <summary>
-    /// Adds the current income and the income per minute. The remaining time, the word "full" and the damage follow, but each is only shown when it applies.
-    /// </summary>
+    /// <summary>Adds the current income, the income per minute, and the building's state.</summary>
     void AddAmounts(SceneObject row)
     {
         currentAmountText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
@@ -35,9 +33,14 @@ partial class CityIncomeCell
         collectPerMinuteText = row.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
         collectPerMinuteText.Object.SetSize(width: 96);
 
+        // each of these parts is only shown when it applies
         AddRemainingTime(row);
         maximumObjects = [AddFullLabel(row)];
+        AddDamageLabel(row);
+    }
 
+    void AddDamageLabel(SceneObject row)
+    {
         maintenanceGroup = row.AddRow(spacing: 6, name: "damage").CentreChildrenVertically();
         maintenanceGroup.AddIcon("warning", 26);
         maintenanceText = maintenanceGroup.AddEmptyText(Theme.Label with { Wraps = false });

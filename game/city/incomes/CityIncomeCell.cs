@@ -104,13 +104,13 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         foreach (var fullLabel in maximumObjects)
             fullLabel.SetActive(isFull);
 
-        if (details is null)
-            return;
-
-        var currencyIcon = HelperConvertAndFormat.GetTextIcon(details.incomeType);
-        var collectText = StringTables.Get(TextTables.Common, COLLECT_KEY);
-        collectButton.SetText(string.Format(COLLECT_FORMAT, currencyIcon, collectText));
+        if (details is not null)
+            collectButton.SetText(GetCollectButtonText(details.incomeType));
     }
+
+    /// <summary>Returns the icon of the income's currency, and below it the word "collect".</summary>
+    static string GetCollectButtonText(CurrencyType currency) =>
+        string.Format(COLLECT_FORMAT, HelperConvertAndFormat.GetTextIcon(currency), StringTables.Get(TextTables.Common, COLLECT_KEY));
 
     /// <summary>Shows the time until the income can be collected. The timer is hidden if the player doesn't have to wait.</summary>
     void ShowRemainingTime(IncomeTexts? details)

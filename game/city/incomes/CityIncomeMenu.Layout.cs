@@ -11,11 +11,13 @@ partial class CityIncomeMenu
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("incomes").FillParent();
-        return root.Add<CityIncomeMenu>(menu =>
-        {
-            menu.page = root.AddListPage(CityPanelFactory.GetCityText("incomes"), menu.BuildContent);
-            menu.page.onEnterPage.Add(menu.OnEnterPage);
-        }).page;
+        return root.Add<CityIncomeMenu>(menu => menu.BuildPage(root)).page;
+    }
+
+    void BuildPage(SceneObject parent)
+    {
+        page = parent.AddListPage(CityPanelFactory.GetCityText("incomes"), BuildContent);
+        page.onEnterPage.Add(OnEnterPage);
     }
 
     void BuildContent(SceneObject body)
@@ -29,8 +31,13 @@ partial class CityIncomeMenu
         hint.Localize(CityPanelFactory.GetCityText("incomes_hint"));
 
         collectButtons = body.AddRow(AddCollectButtons, Theme.SpacingL, name: "collect buttons");
+        AddNextIncomeRow(body);
+    }
 
-        // replaces the buttons while there is nothing to collect, and is as high as they are
+    /// <summary>Adds a row that says when the next income is due. It takes the place of the buttons while there is nothing to collect.</summary>
+    void AddNextIncomeRow(SceneObject body)
+    {
+        // as high as the buttons and the amounts above them
         nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
         var pill = nextIncomeRow.AddChild("pill").PinAt(Anchor.Centre, size: new(460, Theme.ButtonHeight));
         pill.AddBackground(Theme.Pill);

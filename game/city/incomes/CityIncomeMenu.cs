@@ -54,12 +54,9 @@ public partial class CityIncomeMenu : Component
         UpdateCollectAll();
     }
 
-    /// <summary>If there is nothing to collect, shows when the next income is due.</summary>
-    void UpdateNextIncome()
+    /// <summary>Shows when the next income is due. Hides the row if no income is growing.</summary>
+    void ShowNextIncome()
     {
-        if (shownIncome.HasIncome)
-            return;
-
         // times in the past belong to damaged buildings, whose income can't be collected
         var now = GameTimeController.GetServerCurrentTime();
         var futureTimes = incomesData.Select(GetReadyTime).Where(time => time > now);
@@ -93,7 +90,8 @@ public partial class CityIncomeMenu : Component
             return;
 
         lastUpdateSecond = second;
-        UpdateNextIncome();
+        if (!shownIncome.HasIncome)
+            ShowNextIncome();
         var hasIncomeChanged = CurrentIncome != shownIncome;
         if (hasIncomeChanged)
         {
@@ -115,22 +113,22 @@ public partial class CityIncomeMenu : Component
             FillCollectButtons();
         }
         else
-            UpdateNextIncome();
+            ShowNextIncome();
     }
 
-    /// <summary>Shows on the three buttons that collect everything how much the player gets. Gems and ads multiply the income.</summary>
+    /// <summary>Fills the three buttons that collect everything, and shows above each how much the player gets. Gems and ads multiply the income.</summary>
     void FillCollectButtons()
     {
-        // the multipliers and the price in gems depend on the number of coins
-        var range = GameData.EconomySettings.GetCollectAllRange(shownIncome.Coins)!;
-        float[] multipliers = [1, range.hcMultiplier, range.adMultiplier];
+        // from left to right: the free button, the one for gems and the one for an ad
+        var bonus = GameData.EconomySettings.GetCollectAllRange(shownIncome.Coins)!;
+        float[] multipliers = [1, bonus.hcMultiplier, bonus.adMultiplier];
         foreach (var (amounts, multiplier) in incomeTooltips.Zip(multipliers))
             amounts.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
 
-        var gemPrice = Currencies.CreateCost(CurrencyType.HC, range.hcPrice);
+        var gemPrice = Currencies.CreateCost(CurrencyType.HC, bonus.hcPrice);
         normalButton.SetText(StringTables.Get(TextTables.Common, COLLECT_ALL_KEY));
-        hcButton.FillCheckCostButton(CollectAllHC, GetButtonText(range.hcMultiplier), gemPrice);
-        adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, GetButtonText(range.adMultiplier));
+        hcButton.FillCheckCostButton(CollectAllHC, GetButtonText(bonus.hcMultiplier), gemPrice);
+        adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, GetButtonText(bonus.adMultiplier));
 
         // hides the button and its amount if no ad is available. The other buttons then use their space
         var adColumn = adButton.Object.Parent!;
@@ -169,11 +167,11 @@ public partial class CityIncomeMenu : Component
         building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
 
     /// <summary>Updates the buildings whose income was collected, and the signs above them.</summary>
+    /// <param name="previousTimestamps">Time stamps before the collection, by the id of the building. Collecting an income changes its time stamp.</param>
     static void ShowCollectedIncome(PlayerCityData city, Dictionary<string, DateTime?> previousTimestamps)
     {
         foreach (var building in city.buildingsData)
         {
-            // the time stamp changes when the income is collected
             var isListed = previousTimestamps.TryGetValue(building.playerBuildingId, out var previousTimestamp);
             var isCollected = isListed && previousTimestamp != GetCollectTimestamp(building);
             if (isCollected)

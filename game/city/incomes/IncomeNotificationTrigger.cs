@@ -7,14 +7,17 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
     {
         var now = GameTimeController.GetServerCurrentTime();
         var incomes = GameData.PlayerCity.GetBuildingsIncomeData();
+
+        // the badge is updated again when the next income is ready
         foreach (var income in incomes)
-        {
-            var building = income.buildingSaveData;
-            var readyTime = income.isStatue ? building.endDateTime : building.GetCanCollectDateTime();
-            // the badge is updated at the earliest of these times
-            nextUpdateTime.AddCandidateTime(readyTime);
-        }
+            nextUpdateTime.AddCandidateTime(GetReadyTime(income));
 
         return incomes.Count(income => income.CanCollect(now));
+    }
+
+    static DateTime? GetReadyTime(CityIncomeData income)
+    {
+        var building = income.buildingSaveData;
+        return income.isStatue ? building.endDateTime : building.GetCanCollectDateTime();
     }
 }

@@ -10,7 +10,7 @@ public sealed class IncomeTooltip : Component
     public SceneObject plus = null!, nwGroup = null!, scGroup = null!;
     public Text nwValueText = null!, scValueText = null!;
 
-    /// <summary>Shows net worth and coins, both multiplied by the bonus of the button below. Amounts of 0 are hidden.</summary>
+    /// <summary>Shows net worth and coins, both multiplied by the button's bonus. Amounts of 0 are hidden.</summary>
     /// <param name="nwValue">Net worth without the bonus.</param>
     /// <param name="scValue">Coins without the bonus.</param>
     public void Fill(int nwValue, int scValue, float multiplier)
@@ -28,14 +28,15 @@ public sealed class IncomeTooltip : Component
         scValueText.Content = HelperConvertAndFormat.FormatNumber((float)coinsWithBonus);
     }
 
+    /// <summary>Adds a row for two amounts: coins + net worth.</summary>
     public static IncomeTooltip Build(SceneObject column)
     {
-        // the row with the amounts has a fixed height, which it keeps when it is empty
-        var row = column.AddChild("gain").SetSize(height: TooltipHeight).AddRow(spacing: Theme.SpacingXS).FillParent();
+        // keeps its height when the row in it is hidden
+        var area = column.AddChild("gain").SetSize(height: TooltipHeight);
+        var row = area.AddRow(spacing: Theme.SpacingXS).FillParent();
         row.AlignChildren(Anchor.Centre);
         return row.Add<IncomeTooltip>(amounts =>
         {
-            // coins + net worth
             (amounts.scGroup, amounts.scValueText) = AddAmount(row, icon: "sc");
             amounts.plus = row.AddText("+", Theme.CardName with { FontSize = 18, Wraps = false }).Object;
             (amounts.nwGroup, amounts.nwValueText) = AddAmount(row, icon: "net_worth");

@@ -28,7 +28,7 @@ public sealed class CityLotsSystem : Component
         }
         finally
         {
-            // also runs if the request was refused and its task is therefore cancelled. The city then reacts to taps again
+            // a refused request cancels this method, but the city must react to taps again
             if (boughtLot is null && World.IsRunning)
                 lot.CancelUnlockLotFeedback();
         }

@@ -43,10 +43,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     protected override void OnStep()
     {
         var isCityShown = GameData.Pages.currentPage == CityPages.Main && GameData.City.isCityLoaded;
-        if (!isCityShown)
-            return;
-
-        var canHaveDamage = CanInstantiate;
+        var canHaveDamage = isCityShown && CanInstantiate;
         if (!canHaveDamage)
             return;
 
@@ -104,8 +101,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         finally
         {
             doingUpdate = false;
-            // there is no clock any more while the game closes
-            nextRequestTime = World.IsRunning ? World.Time.UnscaledSeconds + MinSecondsBetweenRequests : 0;
+            if (World.IsRunning)
+                nextRequestTime = World.Time.UnscaledSeconds + MinSecondsBetweenRequests;
         }
     }
 
@@ -118,8 +115,14 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         CheckBuildingMaintenances();
     }
 
-    /// <summary>Shows new damage at the buildings, and removes the damage that the player's data doesn't contain any more.</summary>
-    void CheckBuildingMaintenances()
+    static void CheckBuildingMaintenances()
+    {
+        RemoveOldBuildingDamage();
+        ShowNewBuildingDamage();
+    }
+
+    /// <summary>Removes the damage from all buildings that aren't damaged any more.</summary>
+    static void RemoveOldBuildingDamage()
     {
         foreach (var shownBuilding in GameData.City.GetAllMaintenanceBuildings())
         {
@@ -128,7 +131,11 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             if (!isStillDamaged)
                 shownBuilding.ForceRepairBuildingMaintenance();
         }
+    }
 
+    /// <summary>Shows the damage of all buildings that were still intact.</summary>
+    static void ShowNewBuildingDamage()
+    {
         var damagedHouses = CityMaintenance.rentHouse.activeMaintenance ?? [];
         var damagedSquares = CityMaintenance.statueSquare.activeMaintenance ?? [];
         foreach (var damage in damagedHouses.Concat(damagedSquares))
@@ -139,6 +146,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         }
     }
 
+    /// <summary>Marks a building as damaged, and shows the damage.</summary>
     static void EditBuildingToMaintenance(BuildingSaveData building)
     {
         building.cityBuildingStatus = BuildingStatus.MAINTENANCE;

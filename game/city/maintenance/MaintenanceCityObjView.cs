@@ -19,15 +19,23 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
     /// <summary>Shows or hides the sign above the trash.</summary>
     void ShowNotification(bool isShown)
     {
-        if (isShown && notificationView is null)
+        if (!isShown)
         {
-            notificationView = FloatingSignCanvas.AddSign(Object, SignHeight);
-            CityPinFactory.CreatePin(notificationView, "dirty", ButtonStyle.Accent, OnInteractableObj, size: 46);
+            notificationView?.SetActive(false);
+            return;
         }
 
-        notificationView?.SetActive(isShown);
-        if (isShown)
-            FloatingSignCanvas.RequestPositionUpdate(notificationView!);
+        notificationView ??= BuildSign();
+        notificationView.SetActive(true);
+        // signs don't follow their objects while they are hidden
+        FloatingSignCanvas.RequestPositionUpdate(notificationView);
+    }
+
+    SceneObject BuildSign()
+    {
+        var sign = FloatingSignCanvas.AddSign(Object, SignHeight);
+        CityPinFactory.CreatePin(sign, "dirty", ButtonStyle.Accent, OnInteractableObj, size: 46);
+        return sign;
     }
 
     /// <summary>Opens the page for cleaning up this piece of trash.</summary>

@@ -40,7 +40,7 @@ public static class RoadTrashBuilder
         var trash = new SceneObject(modelName, parent) { LocalScale = new(TrashScale) };
         var bounds = trash.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds;
 
-        // the area must not extend below the ground, also if it is higher than the trash
+        // keeps the area above the ground
         var centreHeight = MathF.Max(minTapArea.Y / 2, bounds.Centre.Y);
         var tapArea = trash.Add<BoxCollider>(box =>
         {
@@ -56,14 +56,14 @@ public static class RoadTrashBuilder
         for (var index = 0; index < spots.Length; index++)
         {
             var spot = spots[index];
-            // the trash is turned by 90 degrees on the streets that run from west to east
-            var angle = spot.IsEast ? 0 : 90;
+            // the street east of a block runs north, and the one south of it runs east
+            var runsNorth = spot.IsEastOfBlock;
             var spotObject = new SceneObject($"trash spot {index + 1}", parent)
             {
                 LocalPosition = GetSpotPosition(spot),
-                LocalEulerAngles = new(0, angle, 0),
+                LocalEulerAngles = new(0, runsNorth ? 0 : 90, 0),
             };
-            BuildSpot(spotObject, spot.IsEast);
+            BuildSpot(spotObject, runsNorth);
         }
     }
 
@@ -71,23 +71,22 @@ public static class RoadTrashBuilder
     static Vector3 GetSpotPosition(TrashSpot spot)
     {
         // a street lies halfway between the centres of two neighbouring blocks
-        var distanceToNextBlock = CityModelBuilder.GetBlockCentre(1, 1) - CityModelBuilder.GetBlockCentre(0, 0);
-        var distanceToStreet = distanceToNextBlock / 2;
-
-        // spot.Offset is the distance along the street
-        var fromBlockCentre = spot.IsEast
-            ? new Vector3(distanceToStreet.X, StreetHeight, spot.Offset)
-            : new Vector3(spot.Offset, StreetHeight, distanceToStreet.Z);
+        var toNextBlocks = CityModelBuilder.GetBlockCentre(1, 1) - CityModelBuilder.GetBlockCentre(0, 0);
+        var toStreets = toNextBlocks / 2;
+        var fromBlockCentre = spot.IsEastOfBlock
+            ? new Vector3(toStreets.X, StreetHeight, spot.DistanceAlongStreet)
+            : new Vector3(spot.DistanceAlongStreet, StreetHeight, toStreets.Z);
         return CityModelBuilder.GetBlockCentre(spot.Column, spot.Row) + fromBlockCentre;
     }
 
     /// <summary>Prepares a place for trash, which is clean at first.</summary>
-    static void BuildSpot(SceneObject spot, bool isEast)
+    /// <param name="runsNorth">Whether the street runs north, and not east.</param>
+    static void BuildSpot(SceneObject spot, bool runsNorth)
     {
-        var camera = BuildCamera(spot, isEast);
+        var camera = BuildCamera(spot, runsNorth);
         var trash = spot.Add<BaseCityObjController>(controller =>
         {
-            // the RoadMaintenanceCityObjController below decides when trash appears here, instead of an event
+            // the RoadMaintenanceCityObjController below decides when trash appears here
             controller.useTriggerLoadObj = false;
             // players can also clean up the cities that they visit
             controller.activeOnVisit = true;
@@ -105,12 +104,13 @@ public static class RoadTrashBuilder
     }
 
     /// <summary>Builds the camera that shows a place for trash from close by.</summary>
-    static VirtualCamera BuildCamera(SceneObject spot, bool isEast)
+    /// <param name="runsNorth">Whether the street runs north, and not east.</param>
+    static VirtualCamera BuildCamera(SceneObject spot, bool runsNorth)
     {
         const float Distance = 17;
 
         // looks down and along the street, because buildings would hide the view from other directions
-        var viewDirection = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
+        var viewDirection = runsNorth ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
         // raises the camera, so that the trash lies lower on the screen and the page's title doesn't cover it
         var lift = new Vector3(0, 1.4f, 0);
         var closeUp = new SceneObject("close-up", spot)
@@ -125,7 +125,7 @@ public static class RoadTrashBuilder
     /// <summary>A place for trash on a street beside a block.</summary>
     /// <param name="Column">Column of the block.</param>
     /// <param name="Row">Row of the block.</param>
-    /// <param name="IsEast">True for the street east of the block, false for the one south of it.</param>
-    /// <param name="Offset">Distance along the street from the block's middle, in metres.</param>
-    readonly record struct TrashSpot(int Column, int Row, bool IsEast, float Offset);
+    /// <param name="IsEastOfBlock">True for the street east of the block, false for the one south of it.</param>
+    /// <param name="DistanceAlongStreet">Distance from the block's middle, in metres.</param>
+    readonly record struct TrashSpot(int Column, int Row, bool IsEastOfBlock, float DistanceAlongStreet);
 }

@@ -49,14 +49,15 @@ public abstract class RoadTrashMaintenanceSystem : Component
         return true;
     });
 
-    /// <summary>Adds trash to its place. Trash whose id matches no place in this city is ignored.</summary>
+    /// <summary>Adds trash to its place. The trash's id is the number of this place, from 1 on. If there is no such place, does nothing.</summary>
     void CreateRoadMaintenance(ActiveRoadMaintenance trash)
     {
         var spotCount = Math.Min(MaintenanceSettings.roadTrash.spawnPoints, maintenancePositions.Count);
-        if (!int.TryParse(trash.id, out var number) || number < 1 || number > spotCount)
+        var isNumber = int.TryParse(trash.id, out var spotNumber);
+        if (!isNumber || spotNumber < 1 || spotNumber > spotCount)
             return;
 
-        var spot = maintenancePositions[number - 1];
+        var spot = maintenancePositions[spotNumber - 1];
         spot.SetRoadTrash(trash, this);
         currentRoadMaintenances.Add(spot);
     }

@@ -10,6 +10,7 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
     /// <summary>Width of the card's area below the building's name.</summary>
     public const float ContentWidth = BuildingListPageFactory.CardWidth - ContentLeft - ButtonWidth - 2 * Theme.SpacingM;
 
+    /// <summary>Builds a card. From left to right, it has the building's picture and level, its name above the content, and a button.</summary>
     public static BuildingListCard Build(SceneObject parent, string name, float height)
     {
         var card = parent.AddChild(name);
@@ -17,18 +18,16 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
         card.Add<CachedUiLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
 
-        // the left part shows the building's picture, with its level below
         var levelView = card.AddLevelPicture(PictureSize, LevelHeight);
         var levelSize = new Vector2(PictureSize + Theme.SpacingL, PictureSize + LevelHeight);
         levelView.PinAt(Anchor.Left, levelSize, offset: new(Theme.SpacingS, 2));
 
-        // the middle part consists of the name and, below it, the content
         var nameText = card.AddEmptyText(Theme.Heading with { FontSize = 19, Wraps = false });
         nameText.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
+
         var contentSize = new Vector2(ContentWidth, height - NameHeight - 2 * Theme.SpacingS);
         var contentArea = card.AddChild("middle").PinAt(Anchor.BottomLeft, contentSize, offset: new(ContentLeft, Theme.SpacingS));
 
-        // the right part is for a button
         var buttonArea = card.AddChild("end").PinAt(Anchor.Right, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingS, 2));
         return new(card, levelView, nameText, contentArea, buttonArea);
     }

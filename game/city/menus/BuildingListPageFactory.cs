@@ -11,20 +11,22 @@ public static class BuildingListPageFactory
     /// <summary>Height by which the character in the hint stands out above the hint's background.</summary>
     const float HeadOverlap = 36;
 
-    const float HintHeight = 128;
+    const float HintHeight = 128, CharacterHeight = HintHeight + HeadOverlap;
 
-    /// <summary>Builds a hint below a short list, in which a character explains how to get more entries.</summary>
+    /// <summary>Builds a hint below a short list, in which a character explains how to get more entries. Returns the text of the hint.</summary>
     public static Text AddCharacterHint(this SceneObject list, CharacterType speaker)
     {
         var hint = list.AddChild("hint").PinAt(Anchor.Bottom, size: new(CardWidth - Theme.SpacingL, HintHeight));
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
 
-        // the character's head extends above the hint
-        const float CharacterHeight = HintHeight + HeadOverlap;
         hint.AddCharacter(speaker, ExpressionType.HAPPY, CharacterHeight, CharacterSize.HALF)
             .PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(Theme.SpacingS, 0));
+        return AddSpeechBubble(hint);
+    }
 
-        // the speech bubble fills the space to the right of the character
+    /// <summary>Adds a bubble that fills the space to the right of the character. Returns its text.</summary>
+    static Text AddSpeechBubble(SceneObject hint)
+    {
         var bubble = hint.AddChild("bubble").FillParent();
         bubble.Rect!.OffsetMin = new(CharacterHeight + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
@@ -38,13 +40,14 @@ public static class BuildingListPageFactory
     /// <summary>Shows the hint in the middle of the space that the rows leave free, or hides it if there isn't enough space.</summary>
     public static void ShowHintBelowRows(this Text hint, int rowCount, float rowHeight)
     {
+        // the text is in a speech bubble, and the bubble is in the hint's panel
         var hintPanel = hint.Object.Parent!.Parent!;
         var listHeight = hintPanel.Parent!.Rect!.Size.Y;
-        var freeHeight = listHeight - rowCount * rowHeight;
-        hintPanel.SetActive(freeHeight >= HintHeight + HeadOverlap);
+        var heightAroundHint = listHeight - rowCount * rowHeight - HintHeight - HeadOverlap;
+        hintPanel.SetActive(heightAroundHint >= 0);
 
         // the hint is attached to the lower edge of the list
-        var distanceFromBottom = (freeHeight - HintHeight - HeadOverlap) / 2;
+        var distanceFromBottom = heightAroundHint / 2;
         hintPanel.Rect!.AnchoredPosition = new(0, distanceFromBottom);
     }
 
@@ -62,6 +65,7 @@ public static class BuildingListPageFactory
             buildContent(body);
         }, PageWidth, PageHeight, close: HelperCity.GoToCityPage);
         panel.Rect!.AnchoredPosition = new(0, PageOffset);
+        // AddPanel takes no title that changes with the language, so it is set here
         CityPanelFactory.GetPanelTitleLabel(panel).Localize(title);
 
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();

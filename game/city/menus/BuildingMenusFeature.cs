@@ -11,6 +11,7 @@ public sealed class BuildingMenusFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.BuildingInfo, CityBuildingInfoView.Build)
         {
             KeepsTopBar = true,
+            // the page opens itself when it receives an event, so it must already exist then
             IsCreatedInAdvance = true,
         });
         ScenePages.AddPage(world, new(CityPages.BuildingPlacement, CityBuildingEditView.Build) { KeepsTopBar = true });

@@ -15,7 +15,7 @@ public class CityBuildingEditView : Component
         var view = root.Add<CityBuildingEditView>();
 
         var bar = root.AddRow(view.BuildButtons, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
-        bar.Rect!.PlaceAtAnchor(Anchor.Bottom, new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
+        bar.Rect!.PlaceAtAnchor(Anchor.Bottom, size: new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), offset: new(0, Theme.SpacingL));
         bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
 
         var transition = bar.AddScaleAndFadeTransition();
@@ -55,12 +55,9 @@ public class CityBuildingEditView : Component
         confirmButton.Object.SetActive(!hasPrice);
     }
 
-    /// <summary>Returns whether the player pays for a building when its place is confirmed. Buildings from the storage are already paid for.</summary>
-    static bool HasPrice(BuildingView preview)
-    {
-        var isFromStorage = preview.HasSaveData() || CityEditSystem.CheckArchivedBuilding(preview);
-        return preview.GetBuildingType() == BuildingType.DECORATION && !isFromStorage && preview.GetInitialCosts().Length > 0;
-    }
+    /// <summary>Returns whether the player pays for a building when its place is confirmed.</summary>
+    static bool HasPrice(BuildingView preview) =>
+        preview.GetBuildingType() == BuildingType.DECORATION && !CityEditSystem.IsAlreadyPaid(preview) && preview.GetInitialCosts().Length > 0;
 
     public void ConfirmBuilding() => Send(new TriggerConfirmEditBuilding());
 

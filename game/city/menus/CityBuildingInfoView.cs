@@ -66,10 +66,11 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the benefits of the new building, or of the stored one that the player would place instead.</summary>
     void ShowBenefits(BuildingButton button)
     {
-        // a stored building keeps its levels, and a new one starts without minor levels
-        var storedLevel = button.lastLevelArchived?.GetBuildingData();
+        var storedBuilding = button.lastLevelArchived;
+        var storedLevel = storedBuilding?.GetBuildingData();
         var level = storedLevel ?? button.GetSettingBuildingData();
-        var minorLevel = storedLevel is null ? 0 : button.lastLevelArchived!.minorLevel;
+        // a new building has no minor levels yet
+        var minorLevel = storedLevel is null ? 0 : storedBuilding!.minorLevel;
 
         // some types of buildings have their own names for a benefit
         var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
@@ -116,11 +117,8 @@ public partial class CityBuildingInfoView : Component
     void ShowNewBuilding(BuildingButton button)
     {
         buildContent.SetActive(true);
-        // there is a row for each type of cost and of requirement. The other rows ignore the call
-        foreach (var cost in button.GetFinalCosts())
-            Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
-        foreach (var requirement in button.GetRequirements())
-            Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(requirement, showCurrentAmount: false));
+        Array.ForEach(button.GetFinalCosts(), ShowCost);
+        Array.ForEach(button.GetRequirements(), ShowRequirement);
 
         // the heading is hidden if there are no requirements below it
         var hasRequirements = requirementBuildingViews.Any(static row => row.Object.IsActiveSelf);
@@ -129,19 +127,33 @@ public partial class CityBuildingInfoView : Component
         SetAddBuildingButton(button);
     }
 
+    /// <summary>Passes a cost to all rows. Only the row for this type of cost shows it.</summary>
+    void ShowCost(CostData cost)
+    {
+        foreach (var row in costBuildingViews)
+            row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true);
+    }
+
+    /// <summary>Passes a requirement to all rows. Only the row for this type of requirement shows it.</summary>
+    void ShowRequirement(RequirementDataWithString requirement)
+    {
+        foreach (var row in requirementBuildingViews)
+            row.FillRequirementView(requirement, showCurrentAmount: false);
+    }
+
     /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
         var buildingSettings = button.GetSettingBuildingData().settingsBuildingPath!.Data;
+        var ownedCount = button.GetAmountByTypeBuilding();
         // how many buildings of this kind the player may own; null if none yet
         var limit = buildingSettings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
         {
-            // shows what the player needs for the first building of this kind
-            var lowestLimit = HelperCity.GetMinLimitBuildingData(button.GetLimits());
-            requirement.ShowRequirement(lowestLimit?.requirementsData ?? []);
+            var firstLimit = HelperCity.GetMinLimitBuildingData(button.GetLimits());
+            requirement.ShowRequirement(firstLimit?.requirementsData ?? []);
         }
-        else if (button.GetAmountByTypeBuilding() >= limit.amount)
+        else if (ownedCount >= limit.amount)
             requirement.ShowRequirement($"{StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY)} {limit.amount}");
         else if (!GameData.PlayerStatus.CheckRequirements(button.GetRequirements(), GameData.PlayerCity))
             requirement.ShowRequirement(button.GetRequirements());

@@ -93,23 +93,21 @@ public class CityBuildingRoadMaintenceView : Component
     {
         ResetView();
         returnToCity.Show();
-        // when the camera has arrived, ShowView shows the price
         if (roadTrashMaintenanceSystem?.SelectedRoadMaintenance is { } spot)
             HelperCore.ShowSecondaryCamera(spot.roadMaintenanceCamera, cameraOffset, secondsUntilArrival: timeCamera, onArrived: ShowView);
         else
             CloseView();
     }
 
-    /// <summary>
-    /// Shows the price for cleaning up the selected trash. Runs when the camera has arrived there. Does nothing if the page has been closed by then.
-    /// </summary>
+    /// <summary>Shows the price for cleaning up the selected trash, unless the page was closed while the camera was on its way.</summary>
     void ShowView()
     {
         var trash = roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance;
         if (!page.isPageEnabled || trash is null)
             return;
 
-        var price = GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward);
+        var priceId = trash.costReward;
+        var price = GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(priceId);
         costButton.FillCheckCostsButton(DoRepair, textButton: null, price);
         costTransition.Show();
         titleTransition.Show();

@@ -44,7 +44,7 @@ public partial class CityRadialSubMenuView
     void AddButtons(SceneObject buttonParent)
     {
         // the buttons are arranged around this object, so its own size doesn't matter
-        buttonParent.Rect!.PlaceAtAnchor(new(0.5f), new(10));
+        buttonParent.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(10));
         AddButtonBackgrounds(buttonParent);
 
         enterButton = buttonParent.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
@@ -61,9 +61,7 @@ public partial class CityRadialSubMenuView
         buttonRing.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }
 
-    /// <summary>
-    /// Adds a wide background, and a small one for a menu with only two buttons. They catch taps between the buttons, so that these don't reach the city.
-    /// </summary>
+    /// <summary>Adds a wide background, and a small one for a menu with only two buttons. Both stop taps between the buttons from reaching the city.</summary>
     void AddButtonBackgrounds(SceneObject buttonParent)
     {
         buttonRing.buttonBackground = buttonParent.AddChild("wide background");
@@ -71,20 +69,22 @@ public partial class CityRadialSubMenuView
 
         buttonLayout = buttonParent.AddChild("ground");
         buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffsetFromCentre);
+        buttonLayout.Rect!.PlaceAtAnchor(Anchor.Centre, RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffsetFromCentre);
     }
 
-    /// <summary>
-    /// Builds the card with the building's name. Below it are the remaining time of an upgrade, the income, and the repair, if the building has them.
-    /// </summary>
+    /// <summary>Builds the card with the building's name. The parts below it are only shown when they apply.</summary>
     void BuildCard(SceneObject card)
     {
         AddCardBackground(card);
         card.AddRow(BuildNameRow, Theme.SpacingXS);
         card.AddRow(BuildUpgradeRow, Theme.SpacingXS, name: "upgrade").CentreChildrenVertically();
         collectView = card.AddColumn(BuildIncomePart, spacing: 4);
+        AddRepairPart(card);
+    }
 
-        // a damaged building shows the income that it has produced so far, and the price of the repair
+    /// <summary>Adds the income that a damaged building has produced so far, and below it the price of the repair.</summary>
+    void AddRepairPart(SceneObject card)
+    {
         maintenanceView = card.AddColumn();
         repairCurrentAmount = maintenanceView.AddEmptyText(Theme.Number with { FontSize = 19 });
         repairButton = card.AddCostButton("", name: "mend");
@@ -94,8 +94,8 @@ public partial class CityRadialSubMenuView
     /// <summary>Gives the card a background, and a height that grows upwards with its content.</summary>
     static void AddCardBackground(SceneObject card)
     {
-        card.Rect!.PlaceAtAnchor(new(0.5f), new(CardWidth, 60));
-        card.Rect.Pivot = new(0.5f, 0);
+        card.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(CardWidth, 60));
+        card.Rect.Pivot = Anchor.Bottom;
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20, EdgeHeight = 5, ShadowWidth = 18 });
         card.Add<ColumnLayout>(static column =>
         {

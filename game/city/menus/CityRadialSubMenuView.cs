@@ -108,7 +108,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     // --- damage and income
 
-    /// <summary>Shows the building's damage or its growing income. If the income is ready, closes the menu, so that the next tap collects it.</summary>
+    /// <summary>Shows the building's damage and income. Closes the menu if the income is ready.</summary>
     void SetViews(BuildingView building)
     {
         // hides the parts about damage and income until one of them is filled
@@ -116,7 +116,12 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         var isDamaged = building.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         if (isDamaged)
             SetMaintenance(building).Forget();
+        ShowIncome(building);
+    }
 
+    /// <summary>Shows the building's growing income. If the income is ready, closes the menu instead, so that the next tap collects it.</summary>
+    void ShowIncome(BuildingView building)
+    {
         var isIncomeReady = building.CanCollect();
         if (isIncomeReady)
         {
@@ -163,6 +168,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         if (!hasPrice)
             return;
 
+        // without an income, the price of the repair is all that is shown
         var incomeText = GetProducedIncomeText(building.buildingSaveData);
         if (incomeText is null)
         {
@@ -213,13 +219,13 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Closes the menu after a tap outside it. If the tap hit another building, opens that building.</summary>
     void HandleCityTap()
     {
-        // the back key also closes the menu; there is no touch then, so no other building was tapped
+        // the back key also closes the menu, but without a touch
         var isTap = World.Input.Touches.Count > 0;
         var tappedBuilding = isTap ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
-        var isOtherBuilding = tappedBuilding != selectedBuilding;
+        var otherBuilding = tappedBuilding == selectedBuilding ? null : tappedBuilding;
         Close();
 
-        if (isOtherBuilding && tappedBuilding?.GetPlayerBuildingId() is { } tappedBuildingId)
-            Send(new TriggerOpenBuilding(tappedBuildingId));
+        if (otherBuilding?.GetPlayerBuildingId() is { } otherBuildingId)
+            Send(new TriggerOpenBuilding(otherBuildingId));
     }
 }

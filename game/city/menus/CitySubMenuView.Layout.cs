@@ -20,16 +20,17 @@ public partial class CitySubMenuView
             page.transitions = [transition];
         });
         view.subMenuPage.onEnterPage.Add(view.Fill);
-
-        // the part about damage is opened and closed by events
-        root.Add<UISubPagesController>(controller =>
-        {
-            controller.ownerPage = view.subMenuPage;
-            controller.listenToGlobalEvents = true;
-            controller.controlledPages = [AddSubPage(view.maintenanceView, MaintenanceSubPage)];
-        });
+        view.AddDamageSubPage(root);
         return view.subMenuPage;
     }
+
+    /// <summary>Lets events open and close the part about damage.</summary>
+    void AddDamageSubPage(SceneObject parent) => parent.Add<UISubPagesController>(controller =>
+    {
+        controller.ownerPage = subMenuPage;
+        controller.listenToGlobalEvents = true;
+        controller.controlledPages = [AddSubPage(maintenanceView, MaintenanceSubPage)];
+    });
 
     void BuildPanel(SceneObject body)
     {

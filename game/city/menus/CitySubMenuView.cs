@@ -125,7 +125,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         networthBar.SetValues(networth, maxNetworth ?? networth, showMax: maxNetworth is not null);
     }
 
-    /// <summary>Returns the net worth of a building at its highest level; null if upgrades give it no net worth.</summary>
+    /// <summary>Returns the net worth of a building at its highest level; null if the building can't be upgraded or gives no net worth.</summary>
     static int? GetMaxNetworth(BuildingView building, NetworthConfigData settings)
     {
         if (building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE)
@@ -136,10 +136,8 @@ public partial class CitySubMenuView : CityBuildingMenu
             return null;
 
         var networthOfMinorLevels = lastLevel.GetNwFromMinorLevels(lastLevel.GetLastMinorLevel());
-        var networthWithoutFactor = lastLevel.networth + networthOfMinorLevels;
-
-        // the settings multiply the net worth of all buildings by the same factor
-        var maxNetworth = settings.GetBuildingsNetworth(networthWithoutFactor);
+        // multiplies the net worth by a factor from the settings
+        var maxNetworth = settings.GetBuildingsNetworth(lastLevel.networth + networthOfMinorLevels);
         return maxNetworth == 0 ? null : maxNetworth;
     }
 

@@ -36,15 +36,15 @@ public sealed class LandPurchaseControls : Component
     }
 
     /// <summary>Shows the price. Land without a price has a button to take it, once the player meets the requirements.</summary>
-    public void ShowPriceAndRequirement(CostData[] costs, RequirementData[] requirements, bool isMet)
+    public void ShowPriceAndRequirement(CostData[] costs, RequirementData[] requirements, bool areRequirementsMet)
     {
         var isFree = costs.Length == 0;
         buyButton.Object.SetActive(!isFree);
-        takeForFreeButton.Object.SetActive(isFree && isMet);
+        takeForFreeButton.Object.SetActive(isFree && areRequirementsMet);
         if (!isFree)
             buyButton.FillCheckCostsAndRequirementsButton(onBuy, GetCityText("lot_buy").GetText(), costs, requirements);
 
-        requirementStatusIcon.Picture = Icons.Get(isMet ? "check_circle" : "lock");
+        requirementStatusIcon.Picture = Icons.Get(areRequirementsMet ? "check_circle" : "lock");
         // the first requirement is always the player's level. Without a requirement, players of level 1 can get the land
         var requiredLevel = requirements.Length == 0 ? "1" : requirements[0].value;
         ShowRequiredLevel(requiredLevel);

@@ -57,38 +57,38 @@ public static class CityPropBuilder
         BuildMailVan(new SceneObject("mail van route", parent));
     }
 
-    static void BuildBus(SceneObject parent)
+    static void BuildBus(SceneObject bus)
     {
-        var model = parent.Add<ModelView>(static view => view.ModelName = "bus_city");
-        var tapArea = parent.Add<BoxCollider>();
+        var model = bus.Add<ModelView>(static view => view.ModelName = "bus_city");
+        var tapArea = bus.Add<BoxCollider>();
         tapArea.FitToModels();
-        parent.Layer = (int)LayerType.INTERACTABLE_OBJ;
-        parent.Add<BusCityObjectView>(bus =>
+        bus.Layer = (int)LayerType.INTERACTABLE_OBJ;
+        bus.Add<BusCityObjectView>(view =>
         {
-            bus.objCollider = tapArea;
-            bus.busModel = model;
+            view.objCollider = tapArea;
+            view.busModel = model;
             // the bus gets one of these colours at random. "" stands for the colours of the model itself
-            bus.busColors = ["", .. model.Model.SkinNames];
-            bus.notification = FloatingSignCanvas.AddSign(parent, heightAboveTarget: 4.6f);
-            CityPinFactory.CreatePin(bus.notification, "bus_ticket", ButtonStyle.Navigation, bus.OnTapInteractableObj, size: 46);
+            view.busColors = ["", .. model.Model.SkinNames];
+            view.notification = FloatingSignCanvas.AddSign(bus, heightAboveTarget: 4.6f);
+            CityPinFactory.CreatePin(view.notification, "bus_ticket", ButtonStyle.Navigation, view.OnTapInteractableObj, size: 46);
         });
     }
 
     /// <summary>Prepares the place of the gift, which appears later.</summary>
-    static void BuildGift(SceneObject parent)
+    static void BuildGift(SceneObject place)
     {
-        var gift = parent.Add<BaseCityObjController>(controller =>
+        var gift = place.Add<BaseCityObjController>(controller =>
         {
-            // the RewardedVideoCityObjController below decides when the gift appears, instead of an event
+            // the RewardedVideoCityObjController below decides when the gift appears
             controller.useTriggerLoadObj = false;
             controller.cityObjectAdressableId = GiftId;
             controller.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
 
             // the effects when the player has taken the gift
-            controller.endFeedback = parent.AddFeedbackEffects(
-                new ParticlesFeedback(parent, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            controller.endFeedback = place.AddFeedbackEffects(
+                new ParticlesFeedback(place, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
         });
-        parent.Add<RewardedVideoCityObjController>(controller => controller.cityObjController = gift);
+        place.Add<RewardedVideoCityObjController>(controller => controller.cityObjController = gift);
     }
 
     /// <summary>Builds the car that brings items home. It drives along the southern edge of the city to the storage, on lanes that no other car uses.</summary>
@@ -97,8 +97,18 @@ public static class CityPropBuilder
         // the car waits below the ground until it is needed
         var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
+        var camera = BuildFollowCamera(car);
+        parent.Add<AnimatedTruckView>(truck =>
+        {
+            truck.carParent = car;
+            truck.virtualCamera = camera;
+            truck.path = HaulCarPath;
+        });
+    }
 
-        // the camera follows above and behind the car, and looks forwards and down
+    /// <summary>Builds a camera that follows above and behind the car, and looks forwards and down.</summary>
+    static VirtualCamera BuildFollowCamera(SceneObject car)
+    {
         var viewDirection = new Vector3(0, -11, 17);
         var cameraObject = new SceneObject("follow camera", car)
         {
@@ -106,13 +116,7 @@ public static class CityPropBuilder
             LocalRotation = Maths.DirectionToRotation(viewDirection),
         };
         cameraObject.SetActive(false);
-
-        parent.Add<AnimatedTruckView>(truck =>
-        {
-            truck.carParent = car;
-            truck.virtualCamera = cameraObject.Add<VirtualCamera>(static camera => camera.Priority = 10);
-            truck.path = HaulCarPath;
-        });
+        return cameraObject.Add<VirtualCamera>(static camera => camera.Priority = 10);
     }
 
     static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
@@ -121,9 +125,9 @@ public static class CityPropBuilder
     static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
 
     /// <summary>Prepares the visits of the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
-    static void BuildMailVan(SceneObject parent)
+    static void BuildMailVan(SceneObject route)
     {
-        parent.Add<EnterExitAnimatedCityObjController>(static van =>
+        route.Add<EnterExitAnimatedCityObjController>(static van =>
         {
             // the van's model and the event that calls the van have the same id
             van.cityObjectAdressableId = MailVanObjectId;
@@ -135,7 +139,7 @@ public static class CityPropBuilder
             van.autoExit = true;
             van.destroyOnExit = true;
         });
-        parent.Add<MailVanTimer>();
+        route.Add<MailVanTimer>();
     }
 
     /// <summary>Calls the mail van every few minutes while the player looks at the city.</summary>
@@ -152,8 +156,8 @@ public static class CityPropBuilder
             if (secondsLeft > 0 || !CityPages.IsCityInView)
                 return;
 
-            // this event lets the van drive into the city
             secondsLeft = SecondsBetweenVisits;
+            // this event lets the van drive into the city
             Send(new TriggerLoadObjCity(MailVanObjectId));
         }
     }

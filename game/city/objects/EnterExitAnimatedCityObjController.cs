@@ -73,8 +73,8 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         Vector3[] path = returnEnterPath ? [.. enterPath.Reverse()] : exitPath;
         DriveAlong(path, onArrival: () =>
         {
-            // the base method removes the vehicle, and then reports that it has left
             if (destroyOnExit)
+                // removes the vehicle, and then also reports that it has left
                 base.DoEndObj();
             else
                 OnDoExitObjCompleteEvent?.Invoke();
@@ -130,7 +130,6 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
 
         TrafficController.SetRightOfWay(vehicle, false);
         World.Tweens.Kill(vehicle);
-        // removes the vehicle
         ResetCurrentObj();
     }
 }

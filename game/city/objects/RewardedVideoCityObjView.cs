@@ -32,24 +32,25 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         rewardedVideoAdLocation = location;
         rewards = GameData.AdsState.rewardedAdStates.Find(state => state.adControlId == location)?.config?.rewards ?? [];
         if (rewards.Count > 0)
-            SetSignVisible(true);
+            ShowSign();
     }
 
-    /// <summary>Shows or hides the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>
-    void SetSignVisible(bool isVisible)
+    /// <summary>Shows the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>
+    void ShowSign()
     {
-        if (isVisible && sign is null)
+        if (sign is null)
             BuildSign();
 
-        sign?.SetActive(isVisible);
-        iconText?.Content = GetSignText();
-        if (isVisible)
-        {
-            FloatingSignCanvas.RequestPositionUpdate(sign!);
-            Send(CreateIndicator());
-        }
-        else
-            Send(new TriggerRemoveNotificationIndicator(Object));
+        sign!.SetActive(true);
+        iconText!.Content = GetSignText();
+        FloatingSignCanvas.RequestPositionUpdate(sign);
+        Send(CreateIndicator());
+    }
+
+    void HideSign()
+    {
+        sign?.SetActive(false);
+        Send(new TriggerRemoveNotificationIndicator(Object));
     }
 
     /// <summary>Builds the sign, which is a button as wide as its text.</summary>
@@ -126,8 +127,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         }
 
         HideSignForAWhile();
-        var hasRequestFailed = end.isWatchedUntilEnd;
-        if (hasRequestFailed)
+        // the player has watched the ad, so the request for the rewards has failed
+        if (end.isWatchedUntilEnd)
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
     }
 
@@ -135,14 +136,14 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     public void CollectRewards()
     {
         GameData.City.ResetSelectedInteractableObj();
-        SetSignVisible(false);
+        HideSign();
         cityObjController.DoEndObj();
     }
 
     void HideSignForAWhile()
     {
         GameData.City.ResetSelectedInteractableObj();
-        SetSignVisible(false);
+        HideSign();
         canWatch = false;
         StartRoutine(ShowAgainAfterDelay());
     }
@@ -152,7 +153,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         yield return new WaitSeconds(delayToOpenAgain);
 
-        // the ad may already count as watched, if only the server's response was lost or if the player has opened the gift on another device
+        // the ad is used up if the server's response was lost, or if the player has opened the gift on another device
         var adState = GameData.AdsState.GetRewardedAdState(rewardedVideoAdLocation);
         var isAdUsedUp = adState?.IsAvailable(GameTimeController.GetServerCurrentTime()) == false;
         if (isAdUsedUp)
@@ -161,7 +162,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             yield break;
         }
 
-        SetSignVisible(true);
+        ShowSign();
         cityObjectComponent.SetObjCollider(true);
         canWatch = true;
     }

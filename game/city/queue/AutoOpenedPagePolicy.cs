@@ -31,7 +31,7 @@ sealed class AutoOpenedPagePolicy
     /// <summary>True after a page about a season or a league was shown. The next one waits until the player returns to the city again.</summary>
     bool hasShownSeasonPage;
 
-    /// <summary>True while a page about a season or a league is open.</summary>
+    /// <summary>True while a page about a season or a league is open in place of the city's main page.</summary>
     bool isSeasonPageOpen;
 
     /// <summary>
@@ -72,15 +72,17 @@ sealed class AutoOpenedPagePolicy
         // after the player was in another place, a new stay in the city begins
         if (hasLeftCity)
         {
+            hasLeftCity = false;
             hasShownSeasonPage = false;
             hasCelebratedLevel = false;
         }
 
-        // if the player returns from a season page, this page counts for the new stay
+        // a season page from which the player returns counts for the new stay
         if (isSeasonPageOpen)
+        {
+            isSeasonPageOpen = false;
             hasShownSeasonPage = true;
-        isSeasonPageOpen = false;
-        hasLeftCity = false;
+        }
     }
 
     /// <summary>Keeps pages from opening by themselves after the player has tapped something in the city.</summary>
@@ -95,20 +97,20 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Stores that a page has opened by itself, because other pages must then wait.</summary>
     public void OnPageOpened(QueuedPageData page, double now)
     {
-        if (page.IsAboutSeason)
-        {
-            hasShownSeasonPage = true;
-            // a popup doesn't count, because the player doesn't leave the city's main page for it
-            isSeasonPageOpen = !page.isPopup;
-        }
+        lastOpeningTime = now;
+        pagesLeftAtStart--;
+        openedPageCount++;
 
         // pages that can't wait show something that the player has earned
         if (!page.CanWait)
             hasShownRewardDuringStay = true;
 
-        lastOpeningTime = now;
-        pagesLeftAtStart--;
-        openedPageCount++;
+        if (page.IsAboutSeason)
+        {
+            hasShownSeasonPage = true;
+            // a popup lies over the city's main page, so the player doesn't return there from it
+            isSeasonPageOpen = !page.isPopup;
+        }
     }
 
     public bool HasJustArrived(double now) => now - arrivalTime < ArrivalSeconds;
@@ -116,13 +118,14 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Returns whether a page may open by itself now.</summary>
     public bool CanOpenPage(QueuedPageData page, double now)
     {
-        // unsolicited pages are news and offers
         var hasPauseEnded = now - lastOpeningTime > SecondsBetweenPages;
+
+        // unsolicited pages are news and offers
         if (page.IsUnsolicited && MustNewsWait(hasPauseEnded))
             return false;
         if (page.CanWait && MustLessImportantPagesWait(hasPauseEnded))
             return false;
-        if (page.IsAboutSeason && !CanOpenSeasonPage(page))
+        if (page.IsAboutSeason && MustSeasonPageWait(page))
             return false;
         return true;
     }
@@ -141,18 +144,17 @@ sealed class AutoOpenedPagePolicy
         return hasCelebratedLevel || hasEnoughPagesAtStart;
     }
 
-    /// <summary>Returns whether a page about a season or league may open. Only one of them opens per stay in the city.</summary>
-    bool CanOpenSeasonPage(QueuedPageData page)
+    /// <summary>Returns whether a page about a season or league must wait. Only one of them opens per stay in the city.</summary>
+    bool MustSeasonPageWait(QueuedPageData page)
     {
         if (hasShownSeasonPage)
-            return false;
+            return true;
 
         // rewards that the player has missed are shown even if the player is busy
         if (page.kind == QueuedPageKind.MissedRewards)
-            return true;
+            return false;
 
-        // after a reward, a popup waits until the player returns to the city again
         var mustWaitAfterReward = page.isPopup && hasShownRewardDuringStay;
-        return !isPlayerBusy && !mustWaitAfterReward;
+        return isPlayerBusy || mustWaitAfterReward;
     }
 }

@@ -15,8 +15,10 @@ public static class AutoOpenedPopupTapBlocker
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> BlockTapsBrieflyAndGetLastTapPosition(Func<bool>? isPopupStillOpen = null)
     {
-        // a shield catches all taps, and then destroys itself. Taps beside the popup, which would close it, are ignored longer
+        // taps beside the popup would close it, so they are ignored longer than the others
         OutsideTapCloser.IgnoreOutsideTaps(World.Current, OutsideTapSeconds);
+
+        // the shield catches all taps, and destroys itself after a short time
         var screen = new Box2(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels);
         var shield = TapShield.CoverArea(screen, BlockSeconds);
 
@@ -74,7 +76,7 @@ sealed class PopupMover : Component
         mover.MoveBy(movement.Value);
     }
 
-    /// <summary>Returns the areas of a panel and of its buy buttons in pixels. The panel's opening animation may still scale it, which is ignored.</summary>
+    /// <summary>Returns the areas that a panel and its buy buttons have after the panel's opening animation, in pixels.</summary>
     static (Box2 PanelArea, List<Box2> BuyButtonAreas, float PixelsPerUnit) MeasureAtFullSize(SceneObject panel)
     {
         var animatedScale = panel.LocalScale;
@@ -101,12 +103,13 @@ sealed class PopupMover : Component
         for (var distance = StepDistance; distance <= MaxDistance; distance += StepDistance)
             foreach (var direction in directions)
             {
-                var pixels = direction * distance * pixelsPerUnit;
-                var movedPanel = MoveArea(panelArea, pixels);
+                var movement = direction * distance;
+                var movementInPixels = movement * pixelsPerUnit;
+                var movedPanel = MoveArea(panelArea, movementInPixels);
                 var staysOnScreen = screenArea.Contains(movedPanel.Min) && screenArea.Contains(movedPanel.Max);
-                var isBuyButtonUnderPointer = buyButtonAreas.Exists(button => MoveArea(button, pixels).Overlaps(pointerArea));
+                var isBuyButtonUnderPointer = buyButtonAreas.Exists(button => MoveArea(button, movementInPixels).Overlaps(pointerArea));
                 if (staysOnScreen && !isBuyButtonUnderPointer)
-                    return direction * distance;
+                    return movement;
             }
 
         return null;

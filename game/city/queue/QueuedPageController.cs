@@ -31,7 +31,7 @@ public class QueuedPageController : PageQueue
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
-    /// <summary>Notices when the player leaves the city or arrives there, and then looks for a page that may open.</summary>
+    /// <summary>Tells the policy when the player leaves the city or arrives there, and looks for a page that may open now.</summary>
     void HandleLoadingScreens(List<LoadingScreenType> shownScreens)
     {
         var wasLoadingScreenShown = isLoadingScreenShown;
@@ -54,7 +54,7 @@ public class QueuedPageController : PageQueue
         if (!isTapStarting)
             return;
 
-        // the player counts as busy after a tap on the city, also while the camera follows the haul car. A tap that closes a popup doesn't count
+        // a player who taps on the city isn't interrupted by pages that open by themselves
         var isFollowingHaulCar = World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
         if (CityPages.IsCityInView || isFollowingHaulCar)
             policy.SetPlayerBusy();
@@ -66,8 +66,8 @@ public class QueuedPageController : PageQueue
         if (isFirstPageOfGame)
             policy.OnGameStarted();
 
-        var hasLeftCity = !IsInCity(to);
-        if (hasLeftCity)
+        var isInOtherPlace = !IsInCity(to);
+        if (isInOtherPlace)
             policy.isFirstCityStay = false;
 
         var hasArrivedInCity = to == CityPages.Main && !IsInCity(from);
@@ -84,29 +84,33 @@ public class QueuedPageController : PageQueue
         GuardOpenedPage(page).Forget();
     }
 
-    /// <summary>
-    /// Protects the player from accidental taps on a popup that has just opened by itself. If the player was tapping on the city, the popup closes, the city
-    /// gets the tap, and the popup opens again later. Important popups stay open.
-    /// </summary>
+    /// <summary>Blocks accidental taps on a page that has just opened by itself. A less important popup that catches a tap opens again later.</summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
-        // the opened page is either a popup, or a page that replaces the city's main page
-        var tapPosition = await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
-            isPopupStillOpen: static () => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main);
+        var tapPosition = await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(isPopupStillOpen: IsPageOpenOverCity);
         var isImportant = page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards;
         if (tapPosition is null || isImportant || !GameData.Pages.IsTopPopup(page.page))
             return;
 
+        await PostponePopup(page, tapPosition.Value);
+    }
+
+    /// <summary>Returns whether a popup is open, or a page that replaces the city's main page.</summary>
+    static bool IsPageOpenOverCity() => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main;
+
+    /// <summary>Closes a popup that has opened while the player was tapping on the city. The city gets the tap, and the popup opens again later.</summary>
+    async Task PostponePopup(QueuedPageData popup, Vector2 tapPosition)
+    {
         policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
-        AddPageToQueue(page.page, canAccumulate: false, page.ignoreTutorial);
-        await RepeatTapOnCity(tapPosition.Value);
+        AddPageToQueue(popup.page, canAccumulate: false, popup.ignoreTutorial);
+        await RepeatTapOnCity(tapPosition);
     }
 
     /// <summary>Repeats a tap that a popup has caught, as soon as the city accepts taps again.</summary>
     async Task RepeatTapOnCity(Vector2 position)
     {
-        await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
+        await HelperCore.WaitUntil(() => IsDestroyed || (World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps));
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
 
@@ -128,11 +132,16 @@ public class QueuedPageController : PageQueue
             return false;
         }
 
-        // events call this method again when the tutorial, the animation or the loading screen ends
+        return !MustWaitForGame(next);
+    }
+
+    /// <summary>Returns whether a page must wait for the end of a tutorial, an animation or a loading screen. An event reports each of these ends.</summary>
+    bool MustWaitForGame(QueuedPageData page)
+    {
         var isTutorialRunning = tutorialScriptable.Data.currentTutorial != TutorialStageType.None;
-        var mustWaitForTutorial = isTutorialRunning && !next.ignoreTutorial;
+        var mustWaitForTutorial = isTutorialRunning && !page.ignoreTutorial;
         var isAnimationRunning = runtimeCityDoingFeedback.Data.IsRunning;
-        return !mustWaitForTutorial && !isAnimationRunning && !isLoadingScreenShown;
+        return mustWaitForTutorial || isAnimationRunning || isLoadingScreenShown;
     }
 
     static bool IsSeasonPageBlocked(QueuedPageData page) =>

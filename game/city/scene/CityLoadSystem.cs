@@ -58,13 +58,15 @@ public class CityLoadSystem : Component
         CityReferences.Data.SetCityIsLoaded(false);
     }
 
+    /// <summary>True while the player reads the error message, or does something that a restart must not interrupt, such as an auction.</summary>
+    static bool IsPlayerBusy => GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive;
+
     /// <summary>
-    /// Restarts the game if the server's data of the city differs from the local data, because further requests would be refused as well. Waits until the
-    /// player has closed the error message and has no auction running.
+    /// Restarts the game if the server's data of the city differs from the local data, because further requests would be refused as well.
     /// </summary>
     async Task RestartIfOutdated()
     {
-        while (GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive)
+        while (IsPlayerBusy)
             await Wait.NextFrame();
 
         // after several refusals, restarts even if the data is the same
@@ -163,8 +165,8 @@ public class CityLoadSystem : Component
         void CountBuilding(BuildingView view)
         {
             buildingCount++;
-            var isStillLoading = view.modelComponent is null && !view.IsBuildingLoaded();
-            if (!isStillLoading)
+            var isLoaded = view.modelComponent is not null || view.IsBuildingLoaded();
+            if (isLoaded)
                 loadedCount++;
         }
     }

@@ -78,7 +78,7 @@ public static class CityScene
         var camera = CityModelBuilder.CreateCamera(startPosition);
         camera.Object.Add<CityBuildingRootTag>();
 
-        // this event is true when the game shows the city, and false when it shows another place
+        // these actions are called with true when the game shows the city, and with false when it shows another place
         var cityView = new CameraEvent { offsetExtension = camera.cameraZoomControl };
         foreach (var visibleObject in visibleObjects)
             cityView.OnActiveCameraEvent.Add(visibleObject.SetActive);
@@ -111,7 +111,7 @@ public static class CityScene
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
             sounds.pageAudioDataList = [music, ambience];
-            // starts the sounds at once if the city's page is already open, because no event would start them then
+            // starts the sounds at once if this page is already open, because no event would start them then
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });
@@ -129,7 +129,7 @@ public static class CityScene
         var carPark = new SceneObject("car park", parent) { LocalPosition = new(-23, 0, 86) };
         carPark.Add<ModelView>(static view => view.ModelName = "car_park");
 
-        // counts the spots for each type of vehicle, because those for the same type lie side by side
+        // the spots for the same type of vehicle lie side by side, so they are counted by type
         var spotCounts = new int[(int)FrameType.LENGTH];
         foreach (var spot in GameData.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
         {

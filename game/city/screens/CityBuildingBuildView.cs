@@ -50,6 +50,7 @@ public partial class CityBuildingBuildView : Component
         if (IsTimeOver || haveMaterialsArrived)
             ReloadView();
         else
+            // updates the amounts that the player has
             ShowFinalCosts(building.GetFinalCosts());
     }
 
@@ -86,20 +87,17 @@ public partial class CityBuildingBuildView : Component
     /// <summary>Shows the remaining time, and the buttons that shorten it for gems or for an ad.</summary>
     void ShowRemainingTime(BuildingView building, DateTime end)
     {
+        // when the time is over, the timer calls UpdateIfChanged
         timerToEndBuild.Object.SetActive(true);
-
-        // the timer calls UpdateIfChanged once, when the time is over
         timerToEndBuild.SetTimer(end, callback: UpdateIfChanged, totalTime: TimeSpan.FromSeconds(building.GetSecondsToBuild()));
 
         // the price in gems falls as less time is left
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), end);
 
-        // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(GameData.AdsState.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
 
-        // shows the panel, and how much time an ad saves
         allContentTransition.Show();
         UpdateAdText();
     }
@@ -145,11 +143,9 @@ public partial class CityBuildingBuildView : Component
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
-
-        // once the next ad would end the construction, OnStep doesn't call this method any more
         completeHurry = savedTime == remainingTime;
 
-        // until then, it is called in each frame. The text is only set if it changes
+        // this method is called in each frame, so the text is only set if it changes
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;

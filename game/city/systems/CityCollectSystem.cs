@@ -11,22 +11,20 @@ public sealed class CityCollectSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows the collected income immediately, and then asks the server to pay it.</summary>
+    /// <summary>Adds the income to the shown balance immediately, and then asks the server to pay it.</summary>
     static async Task CollectBuilding(TriggerCollectBuilding collect)
     {
         var view = collect.selectedBuildingView;
         var buildingId = collect.selectedBuildingId;
-        // adds the income to the player's balance before the server has answered
         view.DoPreCollectBuilding();
         GameData.City.DeselectBuilding();
 
         var isCollected = false;
         try
         {
-            if (view is IStatueSquare square)
-                isCollected = await CollectSquareIncome(square, buildingId);
-            else
-                isCollected = await CollectIncome(view, buildingId);
+            isCollected = view is IStatueSquare square
+                ? await CollectSquareIncome(square, buildingId)
+                : await CollectIncome(view, buildingId);
         }
         finally
         {
@@ -99,11 +97,11 @@ public sealed class CityCollectSystem : Component
         if (serverBuilding is null || view.IsDestroyed)
             return;
 
-        // the server changes one of these times when it pays the income
-        var shownBuilding = view.buildingSaveData;
-        var hasPaidIncome = serverBuilding.collectDataStartTime != shownBuilding?.collectDataStartTime
-            || serverBuilding.endDateTime != shownBuilding?.endDateTime;
-        if (hasPaidIncome)
+        if (HasPaidIncome(serverBuilding, view.buildingSaveData))
             view.ApplyCityIncome(serverBuilding, serverCity!);
     }
+
+    /// <summary>Returns whether the server has paid a building's income, although the game didn't notice. One of these times has changed then.</summary>
+    static bool HasPaidIncome(BuildingSaveData serverBuilding, BuildingSaveData? shownBuilding) =>
+        serverBuilding.collectDataStartTime != shownBuilding?.collectDataStartTime || serverBuilding.endDateTime != shownBuilding?.endDateTime;
 }

@@ -35,7 +35,7 @@ public sealed class CityEditSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Runs a change to a building. If it fails, stops the building's animation and unlocks the city again.</summary>
+    /// <summary>Runs a change to a building. If it fails, removes the preview of a new building, stops the animation and unlocks the city again.</summary>
     /// <param name="applyChange">Returns whether the change was successful.</param>
     async Task RunChange(BuildingView view, Func<Task<bool>> applyChange)
     {
@@ -102,13 +102,14 @@ public sealed class CityEditSystem : Component
         if (GameData.CityAnimation.IsRunning)
             return;
 
-        // a building from the storage is already paid for
-        var isFromStorage = preview.HasSaveData() || CheckArchivedBuilding(preview);
-        if (isFromStorage || CanBuy(preview))
+        if (IsAlreadyPaid(preview) || CanBuy(preview))
             PlaceBuilding(preview, lot).Forget();
         else
             ReturnToBuildMenu();
     }
+
+    /// <summary>Returns whether the player places a building from the storage, which was paid for when it was new.</summary>
+    public static bool IsAlreadyPaid(BuildingView preview) => preview.HasSaveData() || CheckArchivedBuilding(preview);
 
     static bool CanBuy(BuildingView preview)
     {
@@ -160,7 +161,7 @@ public sealed class CityEditSystem : Component
     /// <summary>Buys a new building. Returns null if the request failed.</summary>
     static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
-        // tells the server to take no money for the player's first house
+        // the next purchase request then tells the server that this house is free
         if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
 
@@ -282,11 +283,8 @@ public sealed class CityEditSystem : Component
     /// <summary>Reports the payment, and shows the new remaining time at the building and on the open pages.</summary>
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
-        // without an ad, the player has paid gems. The event names only the currency, not the amount
         if (!response.watchedAd)
-            Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
-
-        // finds the building by its id, because the player may have left the building's page in the meantime
+            ReportGemPayment();
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
 
         // the page for upgrades has its own reference to the building's data
@@ -295,6 +293,10 @@ public sealed class CityEditSystem : Component
             upgradingBuilding.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
         Send(new OnHurryUpBuilding());
     }
+
+    /// <summary>Reports that the player has paid gems. The event names only the currency, not the amount.</summary>
+    static void ReportGemPayment() =>
+        Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
 
     // --- storage
 

@@ -29,7 +29,7 @@ public sealed class CityUpgradeSystem : Component
         if (!result.TryGetBuilding(out var upgradedBuilding))
             return;
 
-        ApplyUpgradedBuilding(upgradedBuilding);
+        ReplaceBuildingRecord(upgradedBuilding);
         Send(new TriggerDebitEvent(price));
 
         // an upgrade that takes no time is completed when the building's page closes
@@ -56,7 +56,7 @@ public sealed class CityUpgradeSystem : Component
         if (!result.TryGetBuilding(out var upgradedBuilding))
             return;
 
-        ApplyUpgradedBuilding(upgradedBuilding);
+        ReplaceBuildingRecord(upgradedBuilding);
         var boughtLevelCount = upgradedBuilding.minorLevel - previousMinorLevel;
         var price = upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(boughtLevelCount) ?? [];
         Send(new TriggerDebitEvent(price));
@@ -68,7 +68,7 @@ public sealed class CityUpgradeSystem : Component
     static void ApplyNewLevelAndBalances() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Replaces a building's old record by the one from the server, in the saved data, the open menus and the building's view.</summary>
-    static void ApplyUpgradedBuilding(BuildingSaveData building)
+    static void ReplaceBuildingRecord(BuildingSaveData building)
     {
         GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
         GameData.PlayerCity.UpdateBuilding(building);
@@ -131,6 +131,7 @@ public sealed class CityUpgradeSystem : Component
     }
 
     /// <summary>Completes the upgrade on the server and shows the new level of the building.</summary>
+    /// <param name="isShown">True if the player sees the city, so that the building's final animation is played.</param>
     /// <returns>True if the building's final animation is running. The player can use the city again when it ends.</returns>
     static async Task<bool> DoCompleteUpgrade(BuildingSaveData building, bool isShown)
     {
@@ -142,17 +143,18 @@ public sealed class CityUpgradeSystem : Component
 
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(upgradedBuilding.playerBuildingId);
         if (isShown)
-            // also starts the final animation
             view?.SetResponseCompleteUpgradeBuilding(upgradedBuilding);
         else
-        {
-            // updates the building without an animation, because the player isn't looking at the city
-            view?.SetResponseUpgradeBuilding(upgradedBuilding);
-            view?.CheckSpecificChanges(force: true);
-        }
+            UpdateWithoutAnimation(view, upgradedBuilding);
 
         Send(new OnUpgradeCompleteBuilding(upgradedBuilding, upgradedBuilding.GetTotalTimeToBuild()));
         return isShown && view is not null;
+    }
+
+    static void UpdateWithoutAnimation(BuildingView? view, BuildingSaveData upgradedBuilding)
+    {
+        view?.SetResponseUpgradeBuilding(upgradedBuilding);
+        view?.CheckSpecificChanges(force: true);
     }
 
     /// <summary>Completes an upgrade on the server, and stores the building's new record. Returns null if the request failed.</summary>

@@ -45,7 +45,7 @@ public class BuildingTarget : TargetObject
         return targetType == TargetType.MODEL ? model?.buildingModel : model?.mainCollider?.Object;
     }
 
-    /// <summary>Directs the player to the building, until <see cref="Release"/> is called. Returns false if there is no such building.</summary>
+    /// <summary>Returns whether the building was found. If so, also directs the player to it, until <see cref="Release"/> is called.</summary>
     public override bool CanGetTarget()
     {
         if (!GameData.City.isCityLoaded)

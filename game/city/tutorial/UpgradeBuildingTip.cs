@@ -21,8 +21,8 @@ public class UpgradeBuildingTip : PointingTip
         if (!knowsMinorLevels || knowsMajorLevels)
             return false;
 
-        var minorLevels = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel;
-        return minorLevels is not null && GameData.Wallet.CheckCosts(minorLevels.costData);
+        var minorLevelPrice = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel?.costData;
+        return minorLevelPrice is not null && GameData.Wallet.CheckCosts(minorLevelPrice);
     }
 
     public override void SetActiveTip(bool enable)
@@ -36,7 +36,7 @@ public class UpgradeBuildingTip : PointingTip
     /// <summary>Adds the tip to the page for minor levels.</summary>
     public static void AddToPage(MinorUpgradeBuildingView page)
     {
-        var tip = page.Object.Add<UpgradeBuildingTip>(tip => tip.upgradeButton = page.upgradeBt);
+        var tip = page.Object.Add<UpgradeBuildingTip>(newTip => newTip.upgradeButton = page.upgradeBt);
         page.Object.Add<TipsNotificationTriggerComponent>(trigger =>
         {
             // the tip can become active at any time, for example when the player gets coins

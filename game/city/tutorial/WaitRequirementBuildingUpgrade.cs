@@ -24,9 +24,9 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
 
         // a major level follows after all minor levels of the current one
         var isNextLevelMinor = building.IsDoingMinorLevels();
-        if (type == Type.CAN_BUY_MINORS_LEVELS)
-            return isNextLevelMinor && GameData.Wallet.CheckCosts(currentLevel.minorLevel!.costData);
-        return !isNextLevelMinor && CanStartUpgradeTo(currentLevel.GetNextLevelBuilding()?.Data);
+        return type == Type.CAN_BUY_MINORS_LEVELS
+            ? isNextLevelMinor && GameData.Wallet.CheckCosts(currentLevel.minorLevel!.costData)
+            : !isNextLevelMinor && CanStartUpgradeTo(currentLevel.GetNextLevelBuilding()?.Data);
     }
 
     /// <summary>Returns whether the player can pay for a major level and meets its requirements. Returns false if there is no next level.</summary>

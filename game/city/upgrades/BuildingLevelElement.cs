@@ -14,7 +14,7 @@ public class BuildingLevelElement : Component
     AddressableAsset<Picture>? loadedIcon;
 
     /// <summary>Address of the picture that is shown or being loaded; empty for none.</summary>
-    string shownIcon = "";
+    string shownAddress = "";
 
     /// <summary>Shows a level; null hides the element.</summary>
     public void Show(BuildingData? levelData)
@@ -29,22 +29,22 @@ public class BuildingLevelElement : Component
     public async Task FillLevel(BuildingData levelData)
     {
         text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), levelData.level);
-        if (shownIcon == levelData.addressableId)
+        if (shownAddress == levelData.addressableId)
             return;
 
+        shownAddress = levelData.addressableId;
         // also releases the previous picture
-        shownIcon = levelData.addressableId;
-        var newIcon = await HelperCity.LoadIcon(levelData.addressableId, icon, previous: loadedIcon);
-        if (IsActiveAndEnabled)
-            loadedIcon = newIcon;
-        else
-            // the element was hidden meanwhile, and OnDisabled has already cleared shownIcon
+        var newIcon = await HelperCity.LoadIcon(shownAddress, icon, previous: loadedIcon);
+        var wasHiddenMeanwhile = !IsActiveAndEnabled;
+        if (wasHiddenMeanwhile)
             newIcon.Dispose();
+        else
+            loadedIcon = newIcon;
     }
 
     protected override void OnDisabled()
     {
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
-        shownIcon = "";
+        shownAddress = "";
     }
 }

@@ -89,14 +89,13 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
 
         var isUpgrading = building.IsUpgradeInProgress();
         var isReady = isUpgrading && building.CheckEndDateTime();
-        upgradingGroup.SetActive(isUpgrading);
+        ShowUpgradeState(isUpgrading, isReady);
 
-        // shows one of three parts: the minor levels, the next major level, or the remark that there is no further level.
-        // During an upgrade to a major level, the minor levels are shown with a full bar
+        // during an upgrade to a major level, the minor levels are shown with a full bar
         var showsMinorLevels = isUpgrading || building.IsDoingMinorLevels();
         minorLevelGroup.SetActive(showsMinorLevels);
         if (showsMinorLevels)
-            ShowMinorLevels(level!, isUpgrading, isReady);
+            ShowMinorLevels(level!, isUpgrading);
 
         var nextLevel = showsMinorLevels ? null : level?.GetNextLevelBuilding()?.Data;
         majorUpgradeGroup.SetActive(nextLevel is not null);
@@ -107,6 +106,14 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         foreach (var part in maxLevelObjects)
             part.SetActive(isHighestLevel);
         ShowButton(isReady, canStartUpgrade: CanStartUpgradeTo(nextLevel));
+    }
+
+    /// <summary>Shows whether the upgrade to a major level is still running or ready to be completed. Hidden if there is no upgrade.</summary>
+    void ShowUpgradeState(bool isUpgrading, bool isReady)
+    {
+        upgradingGroup.SetActive(isUpgrading);
+        if (isUpgrading)
+            upgradingText.Content = StringTables.Get(TextTables.Common, isReady ? READY_KEY : UPGRADING_KEY);
     }
 
     void ShowCurrentLevel(BuildingData? level)
@@ -129,18 +136,16 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         && GameData.PlayerStatus.CheckRequirements(nextLevel.requirementsData, GameData.Player.playerCity);
 
     /// <summary>Shows the progress of the minor levels. While the building is being upgraded to a major level, they are all complete.</summary>
-    /// <param name="isReady">True if the time of the upgrade to a major level is over, and the player can complete it.</param>
-    void ShowMinorLevels(BuildingData level, bool isUpgrading, bool isReady)
+    void ShowMinorLevels(BuildingData level, bool isUpgrading)
     {
         var minorLevelCount = level.GetLastMinorLevel();
         var reachedMinorLevel = isUpgrading ? minorLevelCount : building.minorLevel;
         minorBar.StartMinorBar(minorLevelCount, reachedMinorLevel);
 
-        upgradingText.Content = StringTables.Get(TextTables.Common, isReady ? READY_KEY : UPGRADING_KEY);
         priceText.Object.SetActive(!isUpgrading);
         improvementText.Object.SetActive(!isUpgrading);
 
-        // the settings contain one price, which is the same for all minor levels of this level
+        // all minor levels of this level have the same price
         var minorLevelCosts = level.minorLevel?.costData;
         if (!isUpgrading && minorLevelCosts is not null)
             ShowNextMinorLevel(level, minorLevelCosts);
@@ -155,9 +160,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         var coins = PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price;
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(coins, EnumIcons.SC);
 
-        var currentStep = (level, building.minorLevel);
-        var nextStep = (level, building.minorLevel + 1);
-        var improvements = UpgradePageElementFactory.GetImprovementText(currentStep, nextStep);
+        var improvements = UpgradePageElementFactory.GetImprovementText(from: (level, building.minorLevel), to: (level, building.minorLevel + 1));
         improvementText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {improvements}";
     }
 

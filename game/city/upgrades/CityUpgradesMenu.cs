@@ -10,8 +10,8 @@ public sealed class CityUpgradesMenu : Component
     /// </summary>
     const int MinorLevelSortOffset = 10;
 
-    /// <summary>Sort scores of buildings with an upgrade. All other scores are higher.</summary>
-    const int FinishedUpgradeScore = -2, RunningUpgradeScore = -1;
+    /// <summary>Sort scores of buildings with an upgrade, and of those at their highest level. All other scores lie between them.</summary>
+    const int FinishedUpgradeScore = -2, RunningUpgradeScore = -1, HighestLevelScore = int.MaxValue;
 
     public CityUpgradesScrollView scrollView = null!;
 
@@ -23,11 +23,13 @@ public sealed class CityUpgradesMenu : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("upgrades").FillParent();
-        return root.Add<CityUpgradesMenu>(menu =>
-        {
-            menu.page = root.AddListPage(CityPanelFactory.GetCityText("upgrades"), menu.BuildContent);
-            menu.page.onEnterPage.Add(menu.OnEnterPage);
-        }).page;
+        return root.Add<CityUpgradesMenu>(menu => menu.BuildPage(root)).page;
+    }
+
+    void BuildPage(SceneObject parent)
+    {
+        page = parent.AddListPage(CityPanelFactory.GetCityText("upgrades"), BuildContent);
+        page.onEnterPage.Add(OnEnterPage);
     }
 
     void BuildContent(SceneObject body)
@@ -88,7 +90,7 @@ public sealed class CityUpgradesMenu : Component
         }
 
         if (building.IsMaxLevel())
-            return int.MaxValue;
+            return HighestLevelScore;
 
         // costs and requirements of the next level
         var missingCount = building.GetAmountUnfulfilledRequirementsAndCosts();

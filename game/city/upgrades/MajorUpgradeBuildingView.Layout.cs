@@ -87,24 +87,33 @@ public partial class MajorUpgradeBuildingView
         continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, GetCityText("fine"), () => upgradeBuildingView.Close());
     }
 
-    /// <summary>Adds the duration of the upgrade. Beside it, the page later shows one of three parts, depending on what the player lacks.</summary>
+    /// <summary>Adds the duration of the upgrade, and beside it the button that starts the upgrade.</summary>
     void AddUpgradeControls(SceneObject row)
     {
         upgradeTime = row.AddTimer(width: 118);
         upgradeTimeObj = upgradeTime.Object;
 
-        // the button for a player who lacks coins or materials, and pays gems for them
+        // only one of these three parts is shown, depending on what the player lacks
+        AddBuyMissingPartsButton(row);
+        AddUpgradeButton(row);
+        requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddObstacle(row));
+    }
+
+    /// <summary>Adds the button for a player who lacks coins or materials, and pays gems for them.</summary>
+    void AddBuyMissingPartsButton(SceneObject row)
+    {
         upgradeCostBt = row.AddCostButton(label: "", name: "buy missing parts");
         upgradeCostBt.Object.SetSize(grow: 1);
         upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
         costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);
+    }
 
-        // the button for a player who lacks nothing. It ignores accidental taps at first, because it appears where the player has just tapped another button
+    /// <summary>Adds the button for a player who lacks nothing.</summary>
+    void AddUpgradeButton(SceneObject row)
+    {
         completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
+        // the button appears where the player has just tapped another one
         completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-
-        // the reason why the upgrade can't start
-        requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddObstacle(row));
     }
 
     /// <summary>Adds the remaining time of a running upgrade, and below it the buttons that shorten it.</summary>
