@@ -72,7 +72,7 @@ public sealed partial class PopUpManager : Component
         if (buffIAPButton.IsBuying || requestRunner.IsBusy)
             return;
 
-        // some managers offer the free trial only once
+        // a free trial may now be over, because some managers offer it only once
         if (freeTrialAvailable)
             OnFreeTrialDismissed?.Invoke();
         TogglePopUp(enable: false);
