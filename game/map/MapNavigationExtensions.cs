@@ -17,7 +17,7 @@ public static class MapNavigationExtensions
             if (matchingPins.Count > 0)
             {
                 var chosenPin = RandomUtils.GetRandomFromList(matchingPins);
-                HelperCore.GoToGameplayPin(auctionId: null, chosenPin.gameplayPinData.id, enterPin: true);
+                HelperCore.GoToMapPin(chosenPin.gameplayPinData.id, enterPin: true);
             }
             else if (notFoundGameplayPinCallback is not null)
                 notFoundGameplayPinCallback();
@@ -33,6 +33,7 @@ public static class MapNavigationExtensions
             var playablePins = map.gameplayPins.FindAll(pin => MatchesFilter(pin) && map.CanShowAndPlay(pin));
             var enterablePins = playablePins.FindAll(static pin => pin.gameplayPinData.CanEnterAnyAuction());
 
+            // opens one of the preferred pins
             var preferredPins = enterablePins.Count > 0 ? enterablePins : playablePins;
             GoToPin(preferredPins.Contains, notFoundGameplayPinCallback);
 
@@ -43,7 +44,7 @@ public static class MapNavigationExtensions
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null)
         {
             var latestPin = InitializeMapPins().GetLastProgressionPinOnMap();
-            HelperCore.GoToGameplayPin(auctionId: null, latestPin?.gameplayPinData.id, immediate, enterPin, callback);
+            HelperCore.GoToMapPin(latestPin?.gameplayPinData.id, immediate, enterPin, callback);
         }
 
         /// <summary>Creates the map's pins if the player hasn't opened the map yet, and returns them.</summary>
