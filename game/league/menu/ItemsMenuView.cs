@@ -269,7 +269,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Shows the selected items on the plinths, and their score.</summary>
     void UpdateVisual(bool isAnimated)
     {
-        menu.hall.ShowItems(SelectedSlots, GameData.League.ItemHasBonus, isAnimated);
+        menu.hall.ShowItems(SelectedSlots, hasBonus: GameData.League.ItemHasBonus, isAnimated);
 
         // the arrow beside the score compares it with the score on the server
         var newScore = GameData.League.CalculateItemsNetworth(SelectedItems);
@@ -333,10 +333,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
             return;
         }
 
-        // the selection is now the same as the items that the server has stored
         UpdateStoredSlots();
         SelectedSlots = [.. StoredSlots];
-
         HelperCore.TriggerAudio("league_applause");
         SetRankingMenu();
     }

@@ -72,7 +72,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     /// <summary>Opens the part of the page that fits the player's status in the league.</summary>
     public void OpenMenuForStatus() => UpdateSate();
 
-    /// <summary>Opens the part of the page that fits the player's status in the league. Leaves the league if there is no such part.</summary>
+    /// <summary>Opens the part of the page that fits the player's status in the league. If there is no such part, returns to the city.</summary>
     public void UpdateSate()
     {
         if (GameData.League.league.maintenance)

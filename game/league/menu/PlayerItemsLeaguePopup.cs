@@ -73,7 +73,7 @@ public sealed class PlayerItemsLeaguePopup : Component
 
     void OnEnterPage()
     {
-        // the player whose items the user wants to see. RankingMenuView sets this value before it opens the popup
+        // RankingMenuView sets this value before it opens the popup
         var entry = GameData.League.selectedPlayerRanking;
         if (entry is null)
             return;

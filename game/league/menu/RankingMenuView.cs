@@ -77,7 +77,7 @@ public sealed class RankingMenuView : Component
     {
         menu.ShowOwnHall();
         menu.hall.MoveCameraForRanking(isRankingShown: true);
-        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], GameData.League.ItemHasBonus, isAnimated: false);
+        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: GameData.League.ItemHasBonus, isAnimated: false);
 
         // scrolls to the player's own row
         var players = ShowPlayers();

@@ -45,8 +45,6 @@ partial class FeaturedPinIconsMenu
     {
         var buttonStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 };
         var button = root.AddBoxButton(buttonStyle, onClick: entry.OnClick, name: "face", buildContent: AddPinIcon).AddClickSound();
-
-        // the button is almost square
         const float buttonHeight = ButtonSize + 2;
         button.PinAt(Anchor.Top, size: new(ButtonSize, buttonHeight));
         entry.bgImage = button.Object.Get<BoxGraphic>()!;
