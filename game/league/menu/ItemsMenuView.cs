@@ -201,8 +201,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
         foreach (var item in GetItems(oldSlots).ToArray())
         {
-            // after a server response, the inventory can already contain the item again
             var isStillSelected = selectedIds.Contains(item.playerItemId);
+
+            // a server response can already have returned the item to the inventory
             var isInInventory = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
             if (!isStillSelected && !isInInventory)
                 GameData.Inventory.AddItem(item);
