@@ -150,9 +150,15 @@ public sealed class ManagerController : Component
         if (!ManagerUnlocked || HasSeenOffer || HelperCore.HasTutorial())
             return;
 
-        // the offer counts as seen as soon as there is a time for the next popup
-        var now = GameTimeController.GetServerCurrentTime();
-        PostponePopup(buildingId, until: now);
+        // the popup may also open by itself from now on
+        ShowIconAndPostponePopup(until: GameTimeController.GetServerCurrentTime());
+    }
+
+    /// <summary>Shows the icon as long as the manager can be hired, and sets the time before which the popup doesn't open by itself.</summary>
+    void ShowIconAndPostponePopup(DateTime until)
+    {
+        // as soon as there is such a time, HasSeenOffer is true, which the icon requires
+        PostponePopup(buildingId, until);
         UpdateIconVisibility();
     }
 
@@ -170,8 +176,7 @@ public sealed class ManagerController : Component
     void OpenPopUp()
     {
         var nextOfferTime = GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes);
-        PostponePopup(buildingId, nextOfferTime);
-        UpdateIconVisibility();
+        ShowIconAndPostponePopup(until: nextOfferTime);
         popUpManager.TogglePopUp(enable: true);
     }
 
@@ -194,17 +199,23 @@ public sealed class ManagerController : Component
 
         managerData = updated.baseManagerSaveData;
         UpdatePopup();
-
-        // the popup may still be open, because the response to the hiring was lost. A purchase for money closes the popup itself
-        var isPurchaseRunning = popUpManager.buffIAPButton.IsBuying;
-        if (managerData.IsActive && !isPurchaseRunning)
-            popUpManager.TogglePopUp(enable: false);
+        ClosePopupOfHiredManager();
         ShowManagerState();
 
         // the building's page updates its waiting times
         OnBoughtResponse?.Invoke();
     }
 
+    /// <summary>Closes the popup if the manager is at work. The popup is still open if the response to the hiring was lost.</summary>
+    void ClosePopupOfHiredManager()
+    {
+        // a purchase for money closes the popup itself
+        var isPurchaseRunning = popUpManager.buffIAPButton.IsBuying;
+        if (managerData.IsActive && !isPurchaseRunning)
+            popUpManager.TogglePopUp(enable: false);
+    }
+
+    /// <summary>Unlocks the manager if the player's new level is high enough.</summary>
     async Task OnLevelUp()
     {
         // waits for the next frame, because the player's new level is applied right after this event

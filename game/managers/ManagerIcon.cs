@@ -16,7 +16,7 @@ public sealed class ManagerIcon : Component
 
     public static ManagerIcon AddButton(SceneObject page, CharacterType character, Action onClick)
     {
-        // the button is below the header of the page
+        // the button is at the right of the page's header
         const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 18;
         var root = page.AddChild("icon").PinAt(Anchor.TopRight, size: new(ButtonWidth, ButtonHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
         root.Add<CachedUiLayer>();
@@ -50,12 +50,18 @@ public sealed class ManagerIcon : Component
             timer.inverseTimeFillBar = false;
         });
 
-        // a small sign at the lower edge of the button
-        var discountSign = panel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
-        discountSign.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        discountTxt = discountSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        discountTxt.FillParent(margin: 2);
+        discountTxt = AddDiscountSign(panel);
         stateTransition = panel.AddFadeTransition();
+    }
+
+    /// <summary>Adds a small green sign, which extends beyond the lower edge of the button. Returns its text.</summary>
+    static Text AddDiscountSign(SceneObject panel)
+    {
+        var sign = panel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
+        sign.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
+        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        text.FillParent(margin: 2);
+        return text;
     }
 
     static Image AddRingAroundPortrait(SceneObject panel)

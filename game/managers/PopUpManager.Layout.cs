@@ -43,15 +43,15 @@ partial class PopUpManager
     /// <summary>Adds the manager's name, and the letter's text below it. Both fill the space at the right of the photo.</summary>
     static void AddNameAndText(SceneObject sheet, CharacterType character, LocalizedText letter)
     {
-        const float spaceAroundPhoto = 56, rightMargin = 28;
-        const float textWidth = PaperWidth - PhotoSize - spaceAroundPhoto - rightMargin;
+        const float spaceAroundPhoto = 56, distanceFromRight = 28, width = PaperWidth - PhotoSize - spaceAroundPhoto - distanceFromRight;
+        const float nameTop = 24, nameHeight = 36, letterBottom = 16, letterHeight = 116;
 
         var characterName = new LocalizedText(TextTables.Characters, $"character_{character}_name".ToLowerInvariant());
         var name = sheet.AddText(characterName, Theme.Heading with { FontSize = 26, Align = TextAlign.Left });
-        name.PinAt(Anchor.TopRight, size: new(textWidth, 36), offset: new(-rightMargin, -24));
+        name.PinAt(Anchor.TopRight, size: new(width, nameHeight), offset: new(-distanceFromRight, -nameTop));
 
         var text = sheet.AddText(letter, Theme.Body with { FontSize = 20, MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
-        text.PinAt(Anchor.BottomRight, size: new(textWidth, PaperHeight - 96), offset: new(-rightMargin, 16));
+        text.PinAt(Anchor.BottomRight, size: new(width, letterHeight), offset: new(-distanceFromRight, letterBottom));
     }
 
     /// <summary>Adds a photo of the manager, with a white border that is wider at the lower edge. The photo is slightly tilted.</summary>
@@ -78,16 +78,17 @@ partial class PopUpManager
             buffIAPButton = card.AddIAPButton();
         });
 
-        // the button gets its text and its ad location later
-        (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play", addButtons: card => adButton = card.AddAdButton("", ""));
+        // ShowAdOffer sets the button's text and ad location
+        (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play",
+            addButtons: card => adButton = card.AddAdButton(label: "", adLocation: ""));
     }
 
     /// <summary>Adds a card with one offer. Returns the card, and the texts for the manager's discount and for the duration of the contract.</summary>
     static (SceneObject Card, Text Description, Text Duration) AddOffer(SceneObject row, string name, Action<SceneObject> addButtons)
     {
-        // the row decides the width of the card. It is smaller if there are two offers
-        const float undefinedWidth = -1;
-        var card = row.AddCard(Theme.NeutralEdge, new(undefinedWidth, OfferHeight), name: name);
+        // the visible cards share the width of the row
+        const float widthFromRow = -1;
+        var card = row.AddCard(Theme.NeutralEdge, new(widthFromRow, OfferHeight), name: name);
         card.SetSize(height: OfferHeight, grow: 1);
         var column = card.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
 

@@ -26,7 +26,7 @@ public sealed partial class PopUpManager : Component
     /// <param name="description">The text that says what the manager would do; null keeps the previous text.</param>
     public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
     {
-        // the first ID belongs to the manager's settings, and the second to the player's data about the manager
+        // a manager has one ID in the settings, and another in the player's data
         managerId = offer.id;
         managerSaveId = manager.id;
         this.freeTrialAvailable = freeTrialAvailable;
@@ -72,7 +72,7 @@ public sealed partial class PopUpManager : Component
         if (buffIAPButton.IsBuying || requestRunner.IsBusy)
             return;
 
-        // some managers offer the free trial only once
+        // a free trial may now be over, because some managers offer it only once
         if (freeTrialAvailable)
             OnFreeTrialDismissed?.Invoke();
         TogglePopUp(enable: false);

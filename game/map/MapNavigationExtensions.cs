@@ -10,14 +10,14 @@ public static class MapNavigationExtensions
         /// <param name="notFoundGameplayPinCallback">Called if no pin is found. Without it, the map opens instead.</param>
         public static void GoToPin(Predicate<BaseGameplayPin>? predicate, Action? notFoundGameplayPinCallback = null)
         {
-            var matchingPins = InitializeMapPins().GetAvailablePins();
+            var matchingPins = GetMapPins().GetAvailablePins();
             if (predicate is not null)
                 matchingPins = matchingPins.FindAll(predicate);
 
             if (matchingPins.Count > 0)
             {
                 var chosenPin = RandomUtils.GetRandomFromList(matchingPins);
-                HelperCore.GoToGameplayPin(auctionId: null, chosenPin.gameplayPinData.id, enterPin: true);
+                HelperCore.GoToMapPin(chosenPin.gameplayPinData.id, enterPin: true);
             }
             else if (notFoundGameplayPinCallback is not null)
                 notFoundGameplayPinCallback();
@@ -29,10 +29,11 @@ public static class MapNavigationExtensions
         /// <param name="filter">A condition that the pin must also meet, or null to accept all pins.</param>
         public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null, Predicate<GameplayPinData>? filter = null)
         {
-            var map = InitializeMapPins();
+            var map = GetMapPins();
             var playablePins = map.gameplayPins.FindAll(pin => MatchesFilter(pin) && map.CanShowAndPlay(pin));
             var enterablePins = playablePins.FindAll(static pin => pin.gameplayPinData.CanEnterAnyAuction());
 
+            // opens one of the preferred pins
             var preferredPins = enterablePins.Count > 0 ? enterablePins : playablePins;
             GoToPin(preferredPins.Contains, notFoundGameplayPinCallback);
 
@@ -42,12 +43,12 @@ public static class MapNavigationExtensions
         /// <summary>Opens the map at the last unlocked pin of the main trail. If all of them are locked, opens the map at the first one.</summary>
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null)
         {
-            var latestPin = InitializeMapPins().GetLastProgressionPinOnMap();
-            HelperCore.GoToGameplayPin(auctionId: null, latestPin?.gameplayPinData.id, immediate, enterPin, callback);
+            var latestPin = GetMapPins().GetLastProgressionPinOnMap();
+            HelperCore.GoToMapPin(latestPin?.gameplayPinData.id, immediate, enterPin, callback);
         }
 
         /// <summary>Creates the map's pins if the player hasn't opened the map yet, and returns them.</summary>
-        static PlayerMapLocalGameplayPinsData InitializeMapPins()
+        static PlayerMapLocalGameplayPinsData GetMapPins()
         {
             var map = GameData.MapPins;
             map.mapController.NullIfDestroyed()?.InitializePins();

@@ -38,7 +38,7 @@ public sealed class MapPageRoutes : IPageRoutes
     ];
 
     /// <summary>Creates a route that opens the map, and on it the panel of a pin.</summary>
-    /// <param name="prepareMap">Called before the map opens.</param>
+    /// <param name="prepareMap">Changes the player's data before the map opens, if the panel needs this.</param>
     static PageRoute CreatePanelRoute(string name, string pinId, int playerLevel, Action? prepareMap = null)
     {
         return new(name, OpenPanel) { PrepareTestPlayer = player => player.playerStatus.level = playerLevel };
@@ -47,12 +47,12 @@ public sealed class MapPageRoutes : IPageRoutes
         {
             prepareMap?.Invoke();
             await OpenMap();
-
-            // the panel also opens for a pin that isn't unlocked
-            var pin = GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true)!;
-            pin.EnterPinPreAction();
+            OpenPinPanel(pinId);
         }
     }
+
+    /// <summary>Opens the panel of a pin on the map, even if the pin isn't unlocked yet.</summary>
+    static void OpenPinPanel(string pinId) => GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
 
     static Task OpenMap() => PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
 
@@ -91,7 +91,7 @@ public sealed class MapPageRoutes : IPageRoutes
         // the button appears when the closed letter has arrived
         var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
         await HelperCore.WaitUntil(() => letter.buttonToOpen.IsActiveSelf);
-        letter.OpenAnimation();
+        letter.OpenLetter();
     }
 
     // --- Big 5 items and special auctions

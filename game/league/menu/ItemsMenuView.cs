@@ -19,13 +19,15 @@ public sealed class ItemsMenuView : Component, ISlotManager
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
 
-    /// <summary>The items that the player has selected for the plinths, including changes that aren't confirmed yet.</summary>
     List<SlotLeagueData> itemsList = [];
+
+    /// <summary>The items that the player has selected for the plinths, including changes that aren't confirmed yet.</summary>
+    List<SlotLeagueData> SelectedSlots { get => itemsList; set => itemsList = value; }
 
     List<SlotLeagueData> leagueItemsCopy = [];
 
     /// <summary>The player's league items as the server has stored them.</summary>
-    List<SlotLeagueData> StoredItems => leagueItemsCopy;
+    List<SlotLeagueData> StoredSlots { get => leagueItemsCopy; set => leagueItemsCopy = value; }
 
     LeagueMenuController menu = null!;
     UILeague leagueUI = null!;
@@ -35,7 +37,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     NewInventory inventory = null!;
     ButtonUI confirmButton = null!;
 
-    IEnumerable<RuntimeItemData> SelectedItems => GetItems(itemsList);
+    IEnumerable<RuntimeItemData> SelectedItems => GetItems(SelectedSlots);
 
     static ItemsMenuView? CurrentView => World.Current.Scenes.Find<ItemsMenuView>();
 
@@ -49,7 +51,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
             // places the slots on the screen over the plinths of the 3D hall
             var slotRow = RoomSlotRow.Build(root, firstSlotAnchor: menu.hall.plinthParent, menu.hall.camera,
                 metresBetweenSlots: LeagueHall.PlinthSpacing, slotMetresAboveAnchor: LeagueHall.ItemCentreHeightAboveFloor);
+
+            // the camera always shows all plinths
             slotRow.scroll.ScrollsHorizontally = false;
+
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: view.Cancel);
             view.BuildScoreBoard(root);
             view.BuildButtons(root);
@@ -62,13 +67,11 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// </summary>
     void BuildScoreBoard(SceneObject root)
     {
-        const float arrowSize = 40, spaceBesideBoard = 8, distanceToLeft = 150;
-        scoreBoard = AddScoreDisplay(root);
+        // the board is to the left of the page's middle, because the buttons are at the right
+        const float distanceFromMiddle = 150, arrowSize = 40, spaceBesideBoard = 8;
+        scoreBoard = AddScoreDisplay(root, x: -distanceFromMiddle);
         networthStatusIcon = scoreBoard.Object.AddIcon("up", arrowSize);
-        networthStatusIcon.PinAt(Anchor.Right, size: new(arrowSize), offset: new(arrowSize + spaceBesideBoard, 3));
-
-        // moves the board to the left, because the buttons are at its right
-        scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-distanceToLeft, 0);
+        networthStatusIcon.PinAt(Anchor.Right, size: new(arrowSize), offset: new(arrowSize + spaceBesideBoard, BoardFaceY));
     }
 
     void BuildButtons(SceneObject root)
@@ -90,7 +93,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         for (var number = 1; number <= LeagueHall.PlinthCount; number++)
             slotDropItemsList.Add(BuildSlot(slotsParent, dragLayer, inventory));
 
-        // each tap on an item in the inventory puts it into the first free slot
+        // a tap on an item in the inventory puts it into the first free slot. A double tap selects two items
         var itemTapHandler = ItemToSlotByClick.Build(root, inventory, getEmptySlot: FindFreeSlot);
         itemTapHandler.acceptsDoubleTaps = true;
     }
@@ -103,7 +106,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var slotSize = new Vector2(126, 132);
         var slotObject = row.AddChild("plinth");
         slotObject.Rect!.SizeDelta = slotSize;
-        var slot = slotObject.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
+        var slot = slotObject.AddItemSlot(dragLayer, returnList: inventory.uiItemList.optionalItemScrollView);
         slot.PinAt(Anchor.Centre, size: slotSize);
         ShowPlusOnlyWhileEmpty(slot);
         HideItemCard(slot);
@@ -133,13 +136,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
     public void OnEnterPage()
     {
         menu.ShowOwnHall();
-        CopyStoredItems();
+        UpdateStoredSlots();
 
         // begins with the stored items or, if a change of language has interrupted a selection, with that selection
-        itemsList = [.. menu.hall.selectionToRestore ?? StoredItems];
+        SelectedSlots = [.. menu.hall.selectionToRestore ?? StoredSlots];
         menu.hall.selectionToRestore = null;
 
-        UpdateInventory(oldSlots: StoredItems, newSlots: itemsList);
+        UpdateInventory(oldSlots: StoredSlots, newSlots: SelectedSlots);
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
@@ -150,8 +153,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         UpdateVisual(isAnimated: false);
     }
 
-    /// <summary>Updates <see cref="StoredItems"/>, with which the player's selection is compared.</summary>
-    void CopyStoredItems() => CopyOriginalItems();
+    /// <summary>Updates <see cref="StoredSlots"/>, with which the player's selection is compared.</summary>
+    void UpdateStoredSlots() => CopyOriginalItems();
 
     void CopyOriginalItems() => leagueItemsCopy = [.. GameData.League.playerLeagueScore?.items.Where(static slot => slot.HasItem()) ?? []];
 
@@ -164,7 +167,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     protected override void OnCreated()
     {
         // removes the selected items from the inventory again, because the server's data has replaced the inventory
-        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(oldSlots: StoredItems, newSlots: itemsList));
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(oldSlots: StoredSlots, newSlots: SelectedSlots));
         StringTables.TextsChanged += KeepSelection;
     }
 
@@ -172,7 +175,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void KeepSelection()
     {
         if (menu.currentMenu == LeagueMenu.ITEMS_MENU)
-            menu.hall.selectionToRestore = itemsList;
+            menu.hall.selectionToRestore = SelectedSlots;
     }
 
     // discards unconfirmed changes to the selected items, even if the player leaves the league directly from this page
@@ -187,8 +190,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// Newly selected items return to the inventory, and the previously selected ones are removed from it again.</summary>
     void DiscartItemsChanges()
     {
-        UpdateInventory(oldSlots: itemsList, newSlots: StoredItems);
-        itemsList = [];
+        UpdateInventory(oldSlots: SelectedSlots, newSlots: StoredSlots);
+        SelectedSlots = [];
         leagueItemsCopy = [];
     }
 
@@ -198,8 +201,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
         foreach (var item in GetItems(oldSlots).ToArray())
         {
-            // after a server response, the inventory can already contain the item again
             var isStillSelected = selectedIds.Contains(item.playerItemId);
+
+            // a server response can already have returned the item to the inventory
             var isInInventory = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
             if (!isStillSelected && !isInInventory)
                 GameData.Inventory.AddItem(item);
@@ -217,8 +221,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         for (var index = 0; index < slotDropItemsList.Count; index++)
         {
             var slotNumber = index + 1;
-            var content = itemsList.Find(slot => slot.slotNumber == slotNumber) ?? new() { slotNumber = slotNumber };
-            slotDropItemsList[index].Fill(content, canDrop: TrySelectDroppedItem, onRemoved: OnItemRemoved);
+            var content = SelectedSlots.Find(slot => slot.slotNumber == slotNumber) ?? new() { slotNumber = slotNumber };
+            slotDropItemsList[index].Fill(content, onDropped: TrySelectDroppedItem, onRemoved: OnItemRemoved);
         }
     }
 
@@ -248,9 +252,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         GameData.Inventory.RemoveItem(item);
 
-        // If the slot already had an item, the list still contains it until OnItemRemoved is called. The hall shows the first entry of each slot.
+        // comes before an item that this slot already has, so that the hall shows the new one. OnItemRemoved will remove the old one
         var newEntry = new SlotLeagueData { slotNumber = slot.slotDropItem.slotNumber, item = item };
-        itemsList.Insert(0, newEntry);
+        SelectedSlots.Insert(0, newEntry);
         UpdateVisual(isAnimated: true);
         return true;
     }
@@ -258,7 +262,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Returns an item to the inventory after the player has removed it from its slot, or has replaced it by another item.</summary>
     void OnItemRemoved(int slotNumber, RuntimeItemData item)
     {
-        itemsList.RemoveAll(slot => slot.slotNumber == slotNumber && slot.item?.playerItemId == item.playerItemId);
+        SelectedSlots.RemoveAll(slot => slot.slotNumber == slotNumber && slot.item?.playerItemId == item.playerItemId);
         GameData.Inventory.AddItem(item);
         UpdateVisual(isAnimated: true);
     }
@@ -266,7 +270,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Shows the selected items on the plinths, and their score.</summary>
     void UpdateVisual(bool isAnimated)
     {
-        menu.hall.ShowItems(itemsList, GameData.League.ItemHasBonus, isAnimated);
+        menu.hall.ShowItems(SelectedSlots, hasBonus: GameData.League.ItemHasBonus, isAnimated);
 
         // the arrow beside the score compares it with the score on the server
         var newScore = GameData.League.CalculateItemsNetworth(SelectedItems);
@@ -278,7 +282,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     /// <summary>True if the selected items differ from those that the server has stored.</summary>
-    public bool HasUnsavedChanges() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(StoredItems));
+    public bool HasUnsavedChanges() => !GetSelectionKeys(SelectedSlots).SetEquals(GetSelectionKeys(StoredSlots));
 
     /// <summary>Returns the number and the item's id of each occupied slot. Two selections are equal if these values are equal.</summary>
     static HashSet<(int SlotNumber, string PlayerItemId)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots)
@@ -293,24 +297,23 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var inventoryItems = GameData.Inventory.itemsData;
         var selectedItems = SelectedItems.ToList();
 
-        // if several items have the same score, the first one is chosen. So the selected items come first, and aren't replaced by equal ones
+        // the selected items come first, so that they aren't replaced by others with the same score
         var bestItems = GameData.League.GetBestItemsToLeague(selectedItems.Concat(inventoryItems));
 
-        // a full inventory has no room for more items, but the player can still exchange some
-        var newInventoryCount = inventoryItems.Count + selectedItems.Count - bestItems.Count;
-        var doesInventoryGrow = newInventoryCount > inventoryItems.Count;
-        if (doesInventoryGrow && newInventoryCount > GameData.Inventory.itemsLimitCount)
+        // if the new selection has fewer items than the old one, the inventory needs room for the others
+        var otherItemCount = selectedItems.Count - bestItems.Count;
+        var hasRoom = inventoryItems.Count + otherItemCount <= GameData.Inventory.itemsLimitCount;
+        if (otherItemCount > 0 && !hasRoom)
         {
             InventoryFullPopup.Open();
             return;
         }
 
-        // exchanges the items between the inventory and the selection
         foreach (var item in selectedItems.Except(bestItems))
             GameData.Inventory.AddItem(item);
         foreach (var item in bestItems.Except(selectedItems))
             GameData.Inventory.RemoveItem(item);
-        itemsList = [.. bestItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
+        SelectedSlots = [.. bestItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
 
         RefreshSlots();
         inventory.ResetItems();
@@ -321,20 +324,18 @@ public sealed class ItemsMenuView : Component, ISlotManager
     async Task PostScoreItems()
     {
         // sends a copy, because the player may change the selection meanwhile
-        var result = await GameData.League.PostLeaguePostScore(itemsList.ToList());
+        var result = await GameData.League.PostLeaguePostScore(SelectedSlots.ToList());
         if (!result.isSuccess)
         {
             await menu.ExplainFailedRequest();
 
             // the server may have stored the new items although its response was lost
-            CopyStoredItems();
+            UpdateStoredSlots();
             return;
         }
 
-        // the selection is now the same as the items that the server has stored
-        CopyStoredItems();
-        itemsList = [.. StoredItems];
-
+        UpdateStoredSlots();
+        SelectedSlots = [.. StoredSlots];
         HelperCore.TriggerAudio("league_applause");
         SetRankingMenu();
     }
@@ -346,7 +347,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         if (HasUnsavedChanges())
             Send(new TriggerOpenPopup(LeaguePageNames.ConfirmDiscardChanges));
-        else if (StoredItems.Count > 0)
+        else if (StoredSlots.Count > 0)
             SetRankingMenu();
         else
             Send(new TriggerOpenPopup(LeaguePageNames.ConfirmExitWithoutItems));

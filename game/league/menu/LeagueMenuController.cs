@@ -56,7 +56,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         var divisionsPage = divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage);
         var rewardsPage = rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage);
 
-        // opens one of the parts when it gets the event that ChangeMenu sends
+        // opens the part that is named in a TriggerChangeSubPage event, and closes the others
         Object.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
@@ -72,7 +72,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     /// <summary>Opens the part of the page that fits the player's status in the league.</summary>
     public void OpenMenuForStatus() => UpdateSate();
 
-    /// <summary>Opens the part of the page that fits the player's status in the league. Leaves the league if there is no such part.</summary>
+    /// <summary>Opens the part of the page that fits the player's status in the league. If there is no such part, returns to the city.</summary>
     public void UpdateSate()
     {
         if (GameData.League.league.maintenance)
@@ -98,7 +98,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         if (!RuntimeLeagueData.DeviceData.showedLeaguePresentation)
         {
-            // only the hall is visible behind the popup, and no part of this page
+            // hides all parts of the page, so that only the hall is visible behind the popup
             ShowOwnHall();
             SetMenu(LeagueMenu.NONE, reload: false);
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation));
@@ -128,7 +128,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         if (reload)
             await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
 
-        // during the request, the player may have closed the page or opened another part
+        // during a request, the player may have closed the page or opened another part
         var isStillNeeded = !IsDestroyed && currentMenu == menu;
         if (isStillNeeded)
             Send(new TriggerChangeSubPage(GetMenuName(menu)));
@@ -156,7 +156,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     /// <summary>Shows a popup with the reason why a request has failed.</summary>
     public Task ExplainFailedRequest() => OpenPopupErrorOrMaintaincePopup();
 
-    /// <summary>Called after a failed request. Shows a popup that says whether the reason is an error or maintenance, and leads back to the city.</summary>
+    /// <summary>Shows a popup after a failed request. It says whether the league is in maintenance, and takes the player back to the city.</summary>
     public async Task OpenPopupErrorOrMaintaincePopup()
     {
         // the league may have gone into maintenance since it was last loaded

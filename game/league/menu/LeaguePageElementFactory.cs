@@ -16,6 +16,8 @@ public static class LeaguePageElementFactory
     /// <summary>The space on the score board at the left of the first digit, where the icon is, and at the right of the last one.</summary>
     const float SpaceBeforeDigits = 70, SpaceAfterDigits = 26;
 
+    const int ScoreDigitCount = 6;
+
     public static readonly BoxStyle WoodStyle = new()
     {
         FillColour = Colour.FromHex("A9713F"),
@@ -30,6 +32,9 @@ public static class LeaguePageElementFactory
         ShadowColour = new(0, 0, 0, 0.35f),
     };
 
+    /// <summary>How much higher the middle of a wooden board's face is than the middle of the whole board. The board's edge is below the face.</summary>
+    public static float BoardFaceY => WoodStyle.EdgeHeight / 2;
+
     /// <summary>The background of the signs at the top of the page. It is almost opaque, because the hall behind it is bright.</summary>
     static readonly BoxStyle signStyle = Theme.Tooltip with { CornerRadius = 18 };
 
@@ -38,16 +43,16 @@ public static class LeaguePageElementFactory
     /// <summary>Creates the header of a league page: a back button, and a sign with the division, the week and the remaining time.</summary>
     public static (UILeague League, UIDivisionLeague Division) AddHeader(SceneObject page, Action onBack)
     {
-        var backButton = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderFactory.HeaderHeight, "leave");
-        backButton.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+        // the button is square, and the sign is beside it
+        const float height = RoomHeaderFactory.HeaderHeight, distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop;
+        const float buttonX = Theme.SpacingL, signX = buttonX + height + Theme.SpacingS;
+        var backButton = page.AddIconButton(ButtonStyle.Accent, "back", onBack, size: height, name: "leave");
+        backButton.PinAt(Anchor.TopLeft, size: new(height), offset: new(buttonX, -distanceFromTop));
 
         // lets the back key of the device press the button
         backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
 
-        // the sign is beside the button
-        var signX = Theme.SpacingL + RoomHeaderFactory.HeaderHeight + Theme.SpacingS;
-        var sign = page.AddChild("sign");
-        sign.PinAt(Anchor.TopLeft, size: new(SignWidth, RoomHeaderFactory.HeaderHeight), offset: new(signX, -RoomHeaderFactory.HeaderDistanceFromTop));
+        var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, height), offset: new(signX, -distanceFromTop));
         sign.AddBackground(signStyle);
         var division = AddDivisionName(sign);
         var league = AddWeekAndTimer(sign);
@@ -107,18 +112,22 @@ public static class LeaguePageElementFactory
             offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
+        league.stampModifier = AddBonusIcons(sign);
+        AddBonusTexts(sign, league);
+    }
 
-        // from left to right: an icon, the items that get the bonus, and its percentage
+    /// <summary>Adds the text that says which items get the bonus, and at its right the bonus in per cent.</summary>
+    static void AddBonusTexts(SceneObject sign, UILeague league)
+    {
         const float textX = BonusIconSize + 2 * Theme.SpacingS, percentWidth = 82;
         const float textWidth = BonusSignWidth - textX - percentWidth - Theme.SpacingS;
-        league.stampModifier = AddBonusIcons(sign);
         league.modifierText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
         league.modifierText.PinAt(Anchor.Left, size: new(textWidth, 44), offset: new(textX, 0));
         league.percentText = sign.AddEmptyText(Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
         league.percentText.PinAt(Anchor.Right, size: new(percentWidth, 30), offset: new(-Theme.SpacingXS, 0));
     }
 
-    /// <summary>Adds one icon for each type of bonus: for a category, a collection or a rarity. All have the same place. The view shows only one.</summary>
+    /// <summary>Adds the icons for a bonus on a category, a collection or a rarity. They have the same place, and only one is visible.</summary>
     static StampModifierView AddBonusIcons(SceneObject sign)
     {
         var iconOffset = new Vector2(Theme.SpacingS, 0);
@@ -126,7 +135,7 @@ public static class LeaguePageElementFactory
         var collection = sign.AddIcon("collection", BonusIconSize).PinAt(Anchor.Left, size: new(BonusIconSize), iconOffset);
 
         // the icon for a rarity is a star on a disc, which gets the colour of the rarity
-        const float discMargin = 2, discSize = BonusIconSize - 2 * discMargin, starSize = BonusIconSize - 18;
+        const float discMargin = 2, discSize = BonusIconSize - 2 * discMargin, starSize = 26;
         var disc = sign.AddChild("rarity").PinAt(Anchor.Left, size: new(discSize), offset: new(Theme.SpacingS + discMargin, 0));
         var rarity = disc.AddBackground(Theme.RoundSign);
         disc.AddIcon("star_white", starSize).PinAt(Anchor.Centre, size: new(starSize), offset: new(0, 1));
@@ -139,29 +148,29 @@ public static class LeaguePageElementFactory
         });
     }
 
-    /// <summary>Creates a wooden board that shows a number with flipping digits.</summary>
-    public static FlipNumberDisplay AddScoreDisplay(SceneObject page, int digitCount = 6)
+    /// <summary>Creates a wooden board below the page's header. It shows a number with flipping digits.</summary>
+    /// <param name="x">The board's distance from the middle of the page, to the right.</param>
+    public static FlipNumberDisplay AddScoreDisplay(SceneObject page, float x)
     {
-        // the board is below the header
-        const float boardHeight = 74, iconSize = 44;
-        var boardTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingXS;
-        var boardWidth = SpaceBeforeDigits + digitCount * DigitDistance + SpaceAfterDigits;
-        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(boardWidth, boardHeight), offset: new(0, -boardTop));
+        const float boardWidth = SpaceBeforeDigits + ScoreDigitCount * DigitDistance + SpaceAfterDigits, boardHeight = 74, iconSize = 44;
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingXS;
+        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(boardWidth, boardHeight), offset: new(x, -distanceFromTop));
         board.AddBackground(WoodStyle);
-        board.AddIcon("net_worth", iconSize).PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingM, 3));
+        board.AddIcon("net_worth", iconSize).PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingM, BoardFaceY));
 
-        var digitTexts = new Text[digitCount];
-        for (var index = 0; index < digitCount; index++)
-            digitTexts[index] = AddDigit(board, index);
+        var digitTexts = new Text[ScoreDigitCount];
+        for (var index = 0; index < digitTexts.Length; index++)
+            digitTexts[index] = AddDigitPlate(board, index);
         return board.Add<FlipNumberDisplay>(display => display.digitTexts = digitTexts);
     }
 
-    /// <summary>Adds a plate for one digit of a number.</summary>
+    /// <summary>Adds a dark plate for one digit of the number on the board. Returns the text of the digit.</summary>
     /// <param name="index">The position of the digit in the number, from 0 at the left.</param>
-    static Text AddDigit(SceneObject board, int index)
+    static Text AddDigitPlate(SceneObject board, int index)
     {
+        const float plateHeight = 52;
         var plateX = SpaceBeforeDigits + index * DigitDistance;
-        var plate = board.AddChild($"digit {index}").PinAt(Anchor.Left, size: new(DigitWidth, 52), offset: new(plateX, 3));
+        var plate = board.AddChild($"digit {index}").PinAt(Anchor.Left, size: new(DigitWidth, plateHeight), offset: new(plateX, BoardFaceY));
         plate.Add<CachedUiLayer>();
         plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
 

@@ -43,7 +43,7 @@ static class LeaguePopupFactory
             (ButtonStyle.Secondary, leaveKey, LeaveLeague),
             (ButtonStyle.Primary, stayKey, CloseCurrentPopup));
 
-        // lets the back key press the button that leaves the league, because the player loses nothing by leaving
+        // the back key leaves the league, because the player loses nothing by leaving
         var leaveButton = popup.Object.Find(leaveKey)!;
         leaveButton.Get<ButtonUI>()!.PressOnBackKey();
         return popup;

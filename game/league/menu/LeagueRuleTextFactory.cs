@@ -5,7 +5,7 @@ static class LeagueRuleTextFactory
 {
     const string KEY_PROMOTES = "this_week_rule_003", KEY_STAY = "this_week_rule_004", KEY_DEMOTES = "this_week_rule_005";
 
-    /// <summary>The possible results of a week. Each name is also that of the result's icon.</summary>
+    /// <summary>The possible results of a week: promotion, staying and demotion. Each name is also that of the result's icon.</summary>
     static readonly string[] resultNames = ["up", "stays", "down"];
 
     /// <summary>Creates a row with an arrow and a text for each result: promotion, staying, and demotion.</summary>
@@ -51,15 +51,15 @@ static class LeagueRuleTextFactory
     /// <summary>Fills the three texts that say which ranks are promoted, stay or are demoted. Hides a text that doesn't apply to this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
-        // a division with the setting mustStay has no promotion, so even the player in the first place stays
+        // in a division with the setting mustStay, even the player in the first place isn't promoted
         var hasPromotion = division.mustStay is null or < 1;
         var firstStayingPlace = hasPromotion ? division.promotes + 1 : 1;
         var lastStayingPlace = division.groupSize - division.demotes;
 
-        // the texts have the order of resultNames
-        texts[0].Content = DescribePlaces(firstPlace: 1, lastPlace: division.promotes, KEY_PROMOTES);
-        texts[1].Content = DescribePlaces(firstStayingPlace, lastStayingPlace, KEY_STAY);
-        texts[2].Content = DescribePlaces(firstPlace: lastStayingPlace + 1, lastPlace: division.groupSize, KEY_DEMOTES);
+        var (promotionText, stayText, demotionText) = (texts[0], texts[1], texts[2]);
+        promotionText.Content = DescribePlaces(firstPlace: 1, lastPlace: division.promotes, KEY_PROMOTES);
+        stayText.Content = DescribePlaces(firstStayingPlace, lastStayingPlace, KEY_STAY);
+        demotionText.Content = DescribePlaces(firstPlace: lastStayingPlace + 1, lastPlace: division.groupSize, KEY_DEMOTES);
 
         // each text is in a row or card of its own, which is hidden with it
         foreach (var text in texts)

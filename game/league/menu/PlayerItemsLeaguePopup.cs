@@ -57,23 +57,23 @@ public sealed class PlayerItemsLeaguePopup : Component
         var slotX = FirstSlotX + index * (SlotWidth + spaceBetweenSlots);
         var slot = stage.AddChild($"plinth {index + 1}").PinAt(Anchor.BottomLeft, size: new(SlotWidth, slotHeight), offset: new(slotX, 0));
 
-        // heights above the lower edge of the stage
+        // distances from the lower edge of the stage
         const float scoreY = 4, plinthY = 16, itemY = 108;
-        const float plinthSize = 140, itemSize = 124;
+        const float plinthSize = 140, itemSize = 124, nameHeight = 42, scoreHeight = 26;
         slot.AddPicture(Icons.GetPortrait("pedestal"), plinthSize).PinAt(Anchor.Bottom, size: new(plinthSize), offset: new(0, plinthY));
         var picture = slot.AddEmptyPicture(itemSize);
         picture.PinAt(Anchor.Bottom, size: new(itemSize), offset: new(0, itemY));
 
         var name = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
-        name.PinAt(Anchor.Top, size: new(SlotWidth - Theme.SpacingXS, 42), offset: new(0, -Theme.SpacingXS));
+        name.PinAt(Anchor.Top, size: new(SlotWidth - Theme.SpacingXS, nameHeight), offset: new(0, -Theme.SpacingXS));
         var score = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-        score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, scoreY));
+        score.PinAt(Anchor.Bottom, size: new(SlotWidth, scoreHeight), offset: new(0, scoreY));
         return (picture, name, score);
     }
 
     void OnEnterPage()
     {
-        // the ranking has stored the selected player there before it opened this popup
+        // RankingMenuView sets this value before it opens the popup
         var entry = GameData.League.selectedPlayerRanking;
         if (entry is null)
             return;
@@ -81,16 +81,16 @@ public sealed class PlayerItemsLeaguePopup : Component
         playerLeagueRankingItemView.UpdateContent(entry);
         playerImage.Picture = Icons.GetPortrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
         for (var index = 0; index < itemSlots.Count; index++)
-        {
-            var (picture, name, score) = itemSlots[index];
-            var item = entry.GetSlot(slotNumber: index + 1)?.item;
+            ShowItem(itemSlots[index], entry.GetSlot(slotNumber: index + 1)?.item);
+    }
 
-            // an empty slot shows nothing
-            picture.Object.SetActive(item is not null);
-            picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
-            name.Content = item?.GetItemName() ?? "";
-            score.Content = item is null ? "" : GetScoreText(item);
-        }
+    /// <summary>Shows an item on its plinth, with its name and score. null leaves the plinth empty.</summary>
+    static void ShowItem((Image Picture, Text Name, Text Score) slot, RuntimeItemData? item)
+    {
+        slot.Picture.Object.SetActive(item is not null);
+        slot.Picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
+        slot.Name.Content = item?.GetItemName() ?? "";
+        slot.Score.Content = item is null ? "" : GetScoreText(item);
     }
 
     /// <summary>Returns an item's score in the league. An arrow follows if the item gets this week's bonus.</summary>

@@ -85,13 +85,14 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     /// <summary>Builds the number of items with which the player takes part, and their score.</summary>
     void BuildItemCountAndScore()
     {
-        const float iconSize = 26;
         var itemCount = Object.AddEmptyText(Theme.Label with { Wraps = false });
         playerLeagueUI.amountItemsText = PlaceInRow(itemCount, x: 306, width: 54, height: 24);
 
-        PlaceInRow(Object.AddIcon("net_worth", iconSize), x: 366, width: iconSize, height: iconSize);
+        // the score is at the right of its icon
+        const float iconX = 366, iconSize = 26, scoreX = iconX + iconSize + 4;
+        PlaceInRow(Object.AddIcon("net_worth", iconSize), iconX, width: iconSize, height: iconSize);
         var score = Object.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
-        playerLeagueUI.networthText = PlaceInRow(score, x: 396, width: 84, height: 28);
+        playerLeagueUI.networthText = PlaceInRow(score, scoreX, width: 84, height: 28);
     }
 
     /// <summary>Builds the rewards for the player's place, and the button that shows the player's items.</summary>

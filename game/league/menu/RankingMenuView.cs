@@ -32,16 +32,15 @@ public sealed class RankingMenuView : Component
     /// <summary>Adds a panel at the right edge of the page. Its height is that of the page below the header.</summary>
     static SceneObject AddPanelAtRightSide(SceneObject root)
     {
-        // distances of the panel's sides from the edges of the page
-        const float right = Theme.SpacingL, left = PanelWidth + right, bottom = Theme.SpacingM;
-        const float top = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingXS;
+        const float distanceFromRight = Theme.SpacingL, distanceFromBottom = Theme.SpacingM;
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingXS;
 
         var panel = root.AddChild("panel");
         panel.Rect!.AnchorMin = Anchor.BottomRight;
         panel.Rect.AnchorMax = Anchor.TopRight;
         panel.Rect.Pivot = Anchor.Right;
-        panel.Rect.OffsetMin = new(-left, bottom);
-        panel.Rect.OffsetMax = new(-right, -top);
+        panel.Rect.OffsetMin = new(-distanceFromRight - PanelWidth, distanceFromBottom);
+        panel.Rect.OffsetMax = new(-distanceFromRight, -distanceFromTop);
         panel.AddBackground(Theme.Panel);
         return panel;
     }
@@ -78,7 +77,7 @@ public sealed class RankingMenuView : Component
     {
         menu.ShowOwnHall();
         menu.hall.MoveCameraForRanking(isRankingShown: true);
-        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], GameData.League.ItemHasBonus, isAnimated: false);
+        menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: GameData.League.ItemHasBonus, isAnimated: false);
 
         // scrolls to the player's own row
         var players = ShowPlayers();

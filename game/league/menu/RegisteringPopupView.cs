@@ -59,7 +59,7 @@ public sealed class RegisteringPopupView : Component
         var hasGroup = GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED;
         if (hasGroup)
         {
-            // otherwise, the league's button in the city would have a badge that announces the new group
+            // the league's button in the city needs no badge, because the player sees the new group now
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation, closeCurrentOpenPopup: true));
             yield break;

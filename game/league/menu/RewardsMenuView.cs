@@ -33,13 +33,13 @@ public sealed class RewardsMenuView : Component
     /// <summary>Builds the board with the player's place in the ranking, in large digits.</summary>
     void BuildPlaceBoard(SceneObject root)
     {
-        const float boardWidth = 380, boardHeight = 176, textWidth = boardWidth - 30;
-        var board = root.AddChild("place");
-        board.PinAt(Anchor.Top, size: new(boardWidth, boardHeight), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+        var boardSize = new Vector2(380, 176);
+        var board = root.AddChild("place").PinAt(Anchor.Top, boardSize, offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
         board.Add<CachedUiLayer>();
         board.AddBackground(WoodStyle);
 
-        const float titleHeight = 30, titleTop = 14, numberHeight = 124;
+        // the title is above the number
+        const float textWidth = 350, titleHeight = 30, titleTop = 14, numberHeight = 124;
         var title = board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false });
         title.PinAt(Anchor.Top, size: new(textWidth, titleHeight), offset: new(0, -titleTop));
 
@@ -81,32 +81,36 @@ public sealed class RewardsMenuView : Component
     /// <summary>Adds the emblem of the player's next division. Beside it are the result, the division's name, and the net worth that it gives.</summary>
     void BuildDivision(SceneObject panel)
     {
-        // the texts are beside the emblem, one below the other
-        const float emblemSize = 116, textX = 156, resultTop = 18;
+        const float emblemX = Theme.SpacingL, emblemSize = 116;
         var emblem = panel.AddEmptyPicture(emblemSize);
-        emblem.PinAt(Anchor.Left, size: new(emblemSize), offset: new(Theme.SpacingL, 6));
+        emblem.PinAt(Anchor.Left, size: new(emblemSize), offset: new(emblemX, 6));
 
+        // the texts are beside the emblem, one below the other
+        const float textX = emblemX + emblemSize + Theme.SpacingM, resultTop = 18, nameWidth = 300, nameHeight = 28;
         resultText = panel.AddEmptyText(Theme.Heading with { FontSize = 26, MinFontSize = 14 });
         resultText.PinAt(Anchor.TopLeft, size: new(ResultTextWidth, ResultTextHeight), offset: new(textX, -resultTop));
         var name = panel.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
-        name.PinAt(Anchor.Left, size: new(300, 28), offset: new(textX, -2));
+        name.PinAt(Anchor.Left, size: new(nameWidth, nameHeight), offset: new(textX, -2));
+        BuildNetworthText(panel, textX);
+
         divisionLeague = panel.Add<UIDivisionLeague>(division =>
         {
             division.divisionIcon = emblem;
             division.divisionNameText = name;
         });
-        BuildNetworthText(panel, textX);
     }
 
     /// <summary>Adds the text about the net worth to the lower edge of the panel, with an icon at its left.</summary>
     void BuildNetworthText(SceneObject panel, float iconX)
     {
-        const float iconSize = 28, spaceAfterIcon = 6;
-        panel.AddIcon("net_worth", iconSize).PinAt(Anchor.BottomLeft, size: new(iconSize), offset: new(iconX, 24));
+        const float iconSize = 28, iconY = 24, spaceAfterIcon = 6;
+        panel.AddIcon("net_worth", iconSize).PinAt(Anchor.BottomLeft, size: new(iconSize), offset: new(iconX, iconY));
 
+        // the text is higher than the icon, but has its middle at the same height
+        const float textY = iconY - (NetworthTextHeight - iconSize) / 2;
         var textX = iconX + iconSize + spaceAfterIcon;
         networthText = panel.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 11 });
-        networthText.PinAt(Anchor.BottomLeft, size: new(NetworthTextWidth, NetworthTextHeight), offset: new(textX, 16));
+        networthText.PinAt(Anchor.BottomLeft, size: new(NetworthTextWidth, NetworthTextHeight), offset: new(textX, textY));
     }
 
     /// <summary>Adds the countdown to the next league.</summary>
@@ -119,7 +123,7 @@ public sealed class RewardsMenuView : Component
         timerToNextLeague = timerPainel.AddTimer(timerWidth);
         timerToNextLeague.PinAt(Anchor.Bottom, size: new(timerWidth, timerHeight));
 
-        // keeps the countdown running while its panel is still hidden during the drum roll
+        // the countdown also runs during the drum roll, while its panel is still hidden
         timerToNextLeague.stopOnDisable = false;
     }
 
@@ -147,15 +151,15 @@ public sealed class RewardsMenuView : Component
         StartRoutine(nameof(RevealResult), RevealResult(playerLeague));
     }
 
-    /// <summary>Shows the rewards. If there are none, the texts beside them use the free space, and the button says "continue" instead of "collect".</summary>
+    /// <summary>Shows the rewards. If there are none, the button says "continue" instead of "collect".</summary>
     void ShowRewards(List<RewardValueDataWithString> rewards)
     {
         rewardsGridView.FillRewards([.. rewards]);
         var hasRewards = rewards.Count > 0;
         collectButton.textButton!.Localize(hasRewards ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
 
-        const float freeWidth = 180;
-        var extraTextWidth = hasRewards ? 0 : freeWidth;
+        // without rewards, the texts at the left are wider, because they can use the free space
+        var extraTextWidth = hasRewards ? 0 : 180;
         resultText.Rect.SizeDelta = new(ResultTextWidth + extraTextWidth, ResultTextHeight);
         networthText.Rect.SizeDelta = new(NetworthTextWidth + extraTextWidth, NetworthTextHeight);
     }
@@ -234,29 +238,35 @@ public sealed class RewardsMenuView : Component
         if (isCollecting)
             return;
 
-        SetCollecting(true);
-        var isCollected = false;
-        try
-        {
-            var result = await GameData.League.PostLeagueCollectReward();
-            if (!result.TryGetResponse(out var response))
-                return;
+        var response = await RequestRewards();
+        if (response is null)
+            return;
 
-            isCollected = true;
-
-            // waits until the player has opened all mystery boxes, and then until the rewards have flown to the top bar
-            if (response.HasMysteryBox())
-                await new WaitForEvent<OnAllMysteryBoxClose>().Task;
-            await HelperCore.WaitForParticlesTask();
-        }
-        finally
-        {
-            // enables the button again if the server has refused the request
-            if (!isCollected)
-                SetCollecting(false);
-        }
+        // waits until the player has opened all mystery boxes, and then until the rewards have flown to the top bar
+        if (response.HasMysteryBox())
+            await new WaitForEvent<OnAllMysteryBoxClose>().Task;
+        await HelperCore.WaitForParticlesTask();
 
         if (!IsDestroyed)
             menu.CloseLeague();
+    }
+
+    /// <summary>Collects the rewards, and disables the button. If the request fails, enables the button again and returns null.</summary>
+    async Task<PlayerLeagueResponseBase?> RequestRewards()
+    {
+        SetCollecting(true);
+        PlayerLeagueResponseBase? response = null;
+        try
+        {
+            var result = await GameData.League.PostLeagueCollectReward();
+            result.TryGetResponse(out response);
+        }
+        finally
+        {
+            if (response is null)
+                SetCollecting(false);
+        }
+
+        return response;
     }
 }

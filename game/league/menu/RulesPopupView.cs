@@ -5,7 +5,7 @@ namespace Vantor.League;
 /// <summary>A popup with this week's bonus, and with the places in the ranking that lead to a promotion or a demotion.</summary>
 public sealed class RulesPopupView : Component
 {
-    const string KEY_MODIFIER = "this_week_rule_001", KEY_FINDS = "this_week_rule_002", KEY_WORTH = "this_week_rule_006";
+    const string KEY_MODIFIER = "this_week_rule_001", KEY_VALID_ITEMS = "this_week_rule_002", KEY_NETWORTH = "this_week_rule_006";
 
     Text[] resultTexts = [];
     Text modifierText = null!, divisionNetworthText = null!;
@@ -25,9 +25,7 @@ public sealed class RulesPopupView : Component
     {
         BuildDivisionName(body);
         resultTexts = LeagueRuleTextFactory.AddPromotionRuleCards(body);
-
-        // says which of the player's items count
-        body.AddText(GetLeagueText(KEY_FINDS), Theme.Body);
+        body.AddText(GetLeagueText(KEY_VALID_ITEMS), Theme.Body);
         BuildBonusRow(body);
 
         // says how much the division adds to the player's net worth
@@ -65,7 +63,7 @@ public sealed class RulesPopupView : Component
 
     void Fill()
     {
-        // a player who hasn't joined the league yet sees the rules of the division that can be joined
+        // a player who hasn't joined the league this week sees the rules of the next division
         var playerLeague = GameData.League.playerLeague;
         var isRegistered = playerLeague?.status == RegisterLeagueStatus.REGISTERED;
         var division = isRegistered ? playerLeague!.GetCurrentDivision() : playerLeague?.GetNextDivision();
@@ -74,9 +72,10 @@ public sealed class RulesPopupView : Component
 
         divisionLeagueUI.Fill(division);
         LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
+
         var weeklyBonus = GameData.League.settingsLeagueData.seasonModifier;
         modifierText.Content = weeklyBonus is null ? "" : GetRulesTextModifier(weeklyBonus);
-        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);
+        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_NETWORTH), division.networth);
     }
 
     /// <summary>Returns the text that says which items get this week's bonus, and how high it is.</summary>

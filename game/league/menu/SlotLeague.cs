@@ -7,11 +7,11 @@ public sealed class SlotLeague : Component
 
     Action<int, RuntimeItemData> callbackRemovedItemSlot = null!;
 
-    /// <param name="canDrop">Returns whether the dropped item can be put into the slot.</param>
-    public void Fill(SlotLeagueData data, Func<SlotLeague, ItemCell, bool> canDrop, Action<int, RuntimeItemData> onRemoved)
+    /// <param name="onDropped">Called when the player drops an item on the slot. Returns false to refuse the item.</param>
+    public void Fill(SlotLeagueData data, Func<SlotLeague, ItemCell, bool> onDropped, Action<int, RuntimeItemData> onRemoved)
     {
         callbackRemovedItemSlot = onRemoved;
-        slotDropItem.InitializeSlot(data.slotNumber, (_, cell) => Task.FromResult(canDrop(this, cell)),
+        slotDropItem.InitializeSlot(data.slotNumber, (_, cell) => Task.FromResult(onDropped(this, cell)),
             canDragBack: false, showRemoveButton: true, canExchange: true);
         slotDropItem.SetExtraCallbacks(callbackOnItemChangeSlot: null, OnItemRemovedSlot);
         slotDropItem.UpdateItemCell(data.item);
@@ -20,12 +20,13 @@ public sealed class SlotLeague : Component
     /// <summary>Called when the player takes the item out of the slot, or replaces it by another one. Empties the slot, and reports the removed item.</summary>
     void OnItemRemovedSlot(SlotDropItem slot)
     {
-        var item = slot.GetItemCell()?.runtimeItemData;
-        if (item is null)
+        // a new item isn't in the slot yet
+        var removedItem = GetItem();
+        if (removedItem is null)
             return;
 
         slot.SetSlotEmpty(destroyItem: true);
-        callbackRemovedItemSlot(slot.slotNumber, item);
+        callbackRemovedItemSlot(slot.slotNumber, removedItem);
     }
 
     public RuntimeItemData? GetItem() => slotDropItem.GetItemCell()?.runtimeItemData;

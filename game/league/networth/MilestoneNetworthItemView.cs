@@ -31,6 +31,8 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         return PictureStyle.Stretch with { VisiblePart = new Box2(start, end) };
     }
 
+    Text LevelNameText { get => networthTierText; set => networthTierText = value; }
+
     public MilestoneNetworthData? milestoneData { get; private set; }
 
     static PlayerMilestonesNetworthData PlayerMilestones => GameData.Player.playerMilestones;
@@ -50,14 +52,20 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         landscape = section.AddEmptyPicture(landscapeSize).PinAt(Anchor.Centre, landscapeSize);
         fog = section.AddChild("mist").PinAt(Anchor.Centre, landscapeSize).AddBackground(BoxStyle.Plain);
 
-        // PlaceObjectsAtBend moves the following objects from the centre to the side
-        const float vanSize = 96, buttonHeight = 50;
+        // PlaceObjectsAtBend moves these objects from the centre to the side
+        const float vanSize = 96;
         vanObject = section.AddPicture(Icons.GetPortrait("van_city"), vanSize).Object.PinAt(Anchor.Centre, size: new(vanSize));
         BuildBox(section);
         BuildSign(section);
-        var collectText = new LocalizedText(TextTables.Common, "collect");
-        collectButton = section.AddActionButton(ButtonStyle.Primary, collectText, () => CollectReward().Forget(), CollectButtonWidth, buttonHeight).Object;
-        collectButton.PinAt(Anchor.Centre, size: new(CollectButtonWidth, buttonHeight));
+        BuildCollectButton(section);
+    }
+
+    void BuildCollectButton(SceneObject section)
+    {
+        const float height = 50;
+        var text = new LocalizedText(TextTables.Common, "collect");
+        collectButton = section.AddActionButton(ButtonStyle.Primary, text, () => CollectReward().Forget(), CollectButtonWidth, height).Object;
+        collectButton.PinAt(Anchor.Centre, size: new(CollectButtonWidth, height));
     }
 
     /// <summary>Adds the mystery box on a white disc.</summary>
@@ -80,10 +88,10 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         levelPicture = signPanel.AddEmptyPicture(pictureSize);
         levelPicture.PinAt(Anchor.Left, size: new(pictureSize), offset: new(pictureMargin, 0));
 
-        // the level's name and the net worth are two lines at the right of the picture
+        // both texts are at the right of the picture: the level's name above, and the net worth below
         const float textX = pictureSize + 2 * pictureMargin, textWidth = 180, distanceFromEdge = 7;
-        networthTierText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
-        networthTierText.PinAt(Anchor.TopLeft, size: new(textWidth, 24), offset: new(textX, -distanceFromEdge));
+        LevelNameText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
+        LevelNameText.PinAt(Anchor.TopLeft, size: new(textWidth, 24), offset: new(textX, -distanceFromEdge));
         networthText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         networthText.PinAt(Anchor.BottomLeft, size: new(textWidth, 22), offset: new(textX, distanceFromEdge));
     }
@@ -91,7 +99,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     /// <summary>Shows another level, because the list uses this view again while the player scrolls.</summary>
     public override void UpdateContent(MilestoneNetworthData itemData)
     {
-        RegisterInContext(itemData);
+        RegisterAsViewOf(itemData);
         milestoneData = itemData;
         ShowLandscape(itemData.level);
         ShowFog(itemData.level);
@@ -104,12 +112,12 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         var networthIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH);
         levelPicture.Picture = Icons.GetPortrait(milestone.GetIconAddress());
-        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
+        LevelNameText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
         networthText.Content = $"{networthIcon} {HelperConvertAndFormat.FormatNumber(milestone.networth)}";
     }
 
-    /// <summary>Stores in the list's shared data that this view now shows another level.</summary>
-    void RegisterInContext(MilestoneNetworthData newMilestone)
+    /// <summary>Stores in the list's shared data that this view now shows this level, and no longer the previous one.</summary>
+    void RegisterAsViewOf(MilestoneNetworthData newMilestone)
     {
         if (Context is null)
             return;
@@ -153,23 +161,23 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     /// <summary>Places the van, the mystery box and the sign. The road bends to the left and to the right by turns.</summary>
     void PlaceObjectsAtBend(int level)
     {
-        // -1 for a bend at the left, 1 for a bend at the right
+        // the road bends to the right (1) at even levels, and to the left (-1) at odd ones
         var side = level % 2 == 0 ? 1 : -1;
 
-        // the van stands at the bend of the player's own level; at the left, its picture is mirrored
+        // the van stands at the bend of the player's own level. At the left, its picture is mirrored
         var isPlayerLevel = level == GameData.PlayerStatus.levelNetworth;
         vanObject.SetActive(isPlayerLevel);
         vanObject.LocalScale = new(side, 1, 1);
         SetHorizontalPosition(vanObject, side * BendOffset);
 
-        // the sign is on the other side of the centre than the mystery box
+        // the mystery box is also at the bend, but makes room for the van. The button is beside the box
         var boxOffset = isPlayerLevel ? BendOffset + BoxOffsetBesideVan : BendOffset;
-        SetHorizontalPosition(boxDisc, side * boxOffset);
-        SetHorizontalPosition(signPanel, -side * SignOffset);
-
-        // the button is right beside the mystery box
         var buttonOffset = boxOffset + (BoxSize + CollectButtonWidth) / 2 + Theme.SpacingXS;
+        SetHorizontalPosition(boxDisc, side * boxOffset);
         SetHorizontalPosition(collectButton, side * buttonOffset);
+
+        // the sign is on the other side of the section
+        SetHorizontalPosition(signPanel, -side * SignOffset);
     }
 
     static void SetHorizontalPosition(SceneObject part, float x) => part.Rect!.AnchoredPosition = new(x, 0);

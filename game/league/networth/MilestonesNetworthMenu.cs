@@ -8,10 +8,11 @@ public sealed class MilestonesNetworthMenu : Component
     MilestonesNetworthScrollView milestonesScrollView = null!;
     Text playerNetworthText = null!, nextLevelText = null!;
 
-    /// <summary>The name of the player's net worth level.</summary>
     Text playerNetworthPositionText = null!;
     Image levelPicture = null!;
     FillBar nextLevelBar = null!;
+
+    Text LevelNameText { get => playerNetworthPositionText; set => playerNetworthPositionText = value; }
 
     static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
@@ -28,9 +29,9 @@ public sealed class MilestonesNetworthMenu : Component
     void BuildLevelList(SceneObject root)
     {
         milestonesScrollView = root.AddCellList<MilestonesNetworthScrollView>(height: 400, hasScrollbar: true);
-        milestonesScrollView.SetCollectedCallback(ScrollToNextBox);
+        milestonesScrollView.SetBoxCollectedCallback(ScrollToNextBox);
 
-        // the list leaves room for the side panel
+        // the list fills the page, except for the side panel at the right
         milestonesScrollView.FillParent();
         milestonesScrollView.Object.Rect!.OffsetMax = new(-SidePanelWidth - Theme.SpacingS, 0);
     }
@@ -50,9 +51,8 @@ public sealed class MilestonesNetworthMenu : Component
         levelPicture = panel.AddEmptyPicture(pictureSize);
         PlaceInSidePanel(levelPicture.Object, distanceFromTop: Theme.SpacingXL, pictureSize, pictureSize);
 
-        var levelNameText = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
-        PlaceInSidePanel(levelNameText.Object, distanceFromTop: 256, textWidth, height: 58);
-        playerNetworthPositionText = levelNameText;
+        LevelNameText = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
+        PlaceInSidePanel(LevelNameText.Object, distanceFromTop: 256, textWidth, height: 58);
 
         var networthRow = panel.AddRow(spacing: Theme.SpacingXS, name: "sum").AlignChildren(Anchor.Centre);
         PlaceInSidePanel(networthRow, distanceFromTop: 320, textWidth, height: 40);
@@ -74,6 +74,8 @@ public sealed class MilestonesNetworthMenu : Component
     static SceneObject AddPanelAtRightSide(SceneObject root)
     {
         var panel = root.AddChild("player").FillParent();
+
+        // measures the panel's width from the right edge of the page
         panel.Rect!.AnchorMin = Anchor.BottomRight;
         panel.Rect.Pivot = Anchor.Right;
         panel.Rect.OffsetMin = new(-SidePanelWidth, 0);
@@ -90,7 +92,7 @@ public sealed class MilestonesNetworthMenu : Component
         var playerLevel = GameData.PlayerStatus.levelNetworth;
         var totalNetworth = GameData.PlayerStatus.GetTotalNetWorth();
         playerNetworthText.Content = $"{totalNetworth:N0}";
-        playerNetworthPositionText.Content = GameData.PlayerStatus.GetLocalizedNetworthLabel();
+        LevelNameText.Content = GameData.PlayerStatus.GetLocalizedNetworthLabel();
         levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(playerLevel));
         ShowProgress(playerLevel, totalNetworth);
 
@@ -154,7 +156,7 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
 
     public void UpdateData(MilestoneNetworthData[] milestones) => UpdateContents([.. milestones.Reverse()]);
 
-    public void SetCollectedCallback(Action collected) => Context.OnBoxCollected = collected;
+    public void SetBoxCollectedCallback(Action collected) => Context.OnBoxCollected = collected;
 
     public void ScrollToSection(int itemIndex) => ScrollTo(itemIndex, ScrollSeconds);
 

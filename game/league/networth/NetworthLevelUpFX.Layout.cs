@@ -4,6 +4,9 @@ partial class NetworthLevelUpFX
 {
     const float BoxSize = 190;
 
+    /// <summary>The distance of the two signs from the left and right edges of the screen.</summary>
+    const float SignDistanceFromEdge = 60;
+
     static readonly Vector2 balloonStart = new(0, 150), balloonEnd = new(0, 330), boxStart = new(0, 270), boxEnd = new(0, 96);
 
     static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -70), 420), (new(430, -90), 460), (new(-150, -130), 340), (new(190, -120), 320)];
@@ -47,15 +50,10 @@ partial class NetworthLevelUpFX
     {
         const float width = 260;
         var text = new LocalizedText(TextTables.NetworthLevels, "go_on");
-        var goOnButton = window.AddActionButton(ButtonStyle.Accent, text, () => Close().Forget(), width, name: "go on");
-        goOnButton.PressOnEnterKey().PressOnBackKey();
-        goOnButton.PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
-
-        // SetGoOnButtonVisible shows the button at the end of the animation
-        lightBoxButton = goOnButton;
+        GoOnButton = window.AddActionButton(ButtonStyle.Accent, text, () => Close().Forget(), width, name: "go on");
+        GoOnButton.PressOnEnterKey().PressOnBackKey();
+        GoOnButton.PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
     }
-
-    void SetGoOnButtonVisible(bool isVisible) => lightBoxButton.Object.SetActive(isVisible);
 
     static SceneObject AddHill(SceneObject window, float size) =>
         window.AddPicture(Icons.GetPortrait("coin_hill"), size).Object.PinAt(Anchor.Bottom, size: new(size));
@@ -70,53 +68,65 @@ partial class NetworthLevelUpFX
         plate.AddIcon("net_worth", iconSize).PinAt(Anchor.Left, size: new(iconSize), offset: new(iconMargin, 0));
 
         // the text fills the plate at the right of the icon
-        var networthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
-        networthText.FillParent(margin: 6);
-        networthText.Rect.OffsetMin = new(44, 4);
-        networthMarkerValue = networthText;
+        const float textX = iconMargin + iconSize + 2;
+        BalloonNetworthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
+        BalloonNetworthText.FillParent(margin: 6);
+        BalloonNetworthText.Rect.OffsetMin = new(textX, 4);
     }
 
     /// <summary>Adds the sign with the picture and the name of the new level.</summary>
     void BuildLevelSign(SceneObject parent)
     {
-        var sign = parent.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(60, 0));
+        var sign = parent.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(SignDistanceFromEdge, 0));
         sign.AddBackground(Theme.Panel);
-        levelPicture = sign.AddEmptyPicture(150);
-        levelPicture.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
 
-        networthTierText = sign.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
-        networthTierText.PinAt(Anchor.Bottom, size: new(290, 70), offset: new(0, 34));
+        const float pictureSize = 150, pictureTop = 20;
+        levelPicture = sign.AddEmptyPicture(pictureSize);
+        levelPicture.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -pictureTop));
+
+        const float nameWidth = 290, nameHeight = 70, nameY = 34;
+        LevelNameText = sign.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
+        LevelNameText.PinAt(Anchor.Bottom, size: new(nameWidth, nameHeight), offset: new(0, nameY));
     }
 
     /// <summary>Adds the sign with the mystery box of the next level, and the net worth that this level requires.</summary>
     void BuildNextBoxSign(SceneObject parent)
     {
-        var sign = parent.AddChild("next").PinAt(Anchor.Right, size: new(250, 220), offset: new(-60, 0));
+        var sign = parent.AddChild("next").PinAt(Anchor.Right, size: new(250, 220), offset: new(-SignDistanceFromEdge, 0));
         sign.AddBackground(Theme.Panel);
-        sign.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre })
-            .PinAt(Anchor.Top, size: new(220, 24), offset: new(0, -16));
 
-        nextBox = sign.AddEmptyPicture(104);
-        nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
+        const float titleWidth = 220, titleHeight = 24, titleTop = 16;
+        var title = sign.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre });
+        title.PinAt(Anchor.Top, size: new(titleWidth, titleHeight), offset: new(0, -titleTop));
 
-        // the required net worth is below the box, with an icon at its left
-        const float distanceFromBottom = 24;
-        sign.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, distanceFromBottom));
-        nextRewardNetworthValue = sign.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Left });
-        nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, distanceFromBottom));
+        const float boxSize = 104;
+        nextBox = sign.AddEmptyPicture(boxSize);
+        nextBox.PinAt(Anchor.Centre, size: new(boxSize), offset: new(0, 6));
+        BuildNextNetworth(sign);
+    }
+
+    /// <summary>Adds the required net worth below the box, with an icon at its left.</summary>
+    void BuildNextNetworth(SceneObject sign)
+    {
+        // the positions of the centres, relative to the middle of the sign
+        const float iconX = -58, textX = 30;
+        const float iconSize = 28, textWidth = 130, distanceFromBottom = 24;
+        sign.AddIcon("net_worth", iconSize).PinAt(Anchor.Bottom, size: new(iconSize), offset: new(iconX, distanceFromBottom));
+        NextNetworthText = sign.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Left });
+        NextNetworthText.PinAt(Anchor.Bottom, size: new(textWidth, iconSize), offset: new(textX, distanceFromBottom));
     }
 
     /// <summary>Moves all objects to where they are before the animation. Hides those that appear later.</summary>
     /// <param name="networth">The net worth on the balloon.</param>
     void ResetScene(long networth)
     {
-        networthMarkerValue.Content = $"{networth:N0}";
+        BalloonNetworthText.Content = $"{networth:N0}";
         balloon.Rect!.AnchoredPosition = balloonStart;
 
-        // the hills rise during the animation
-        var hillRise = new Vector2(0, 260);
+        // the hills rise to their final positions during the animation
+        var wayUp = new Vector2(0, 260);
         for (var index = 0; index < coinHills.Length; index++)
-            coinHills[index].Rect!.AnchoredPosition = hillLayouts[index].Position - hillRise;
+            coinHills[index].Rect!.AnchoredPosition = hillLayouts[index].Position - wayUp;
 
         // the box is small at first, and grows while it comes down from the balloon
         rewardBox.PinAt(Anchor.Bottom, size: new(BoxSize), offset: boxStart);
@@ -125,6 +135,6 @@ partial class NetworthLevelUpFX
 
         rewardCheck.SetActive(false);
         resultPanels.SetActive(false);
-        SetGoOnButtonVisible(false);
+        GoOnButton.Object.SetActive(false);
     }
 }

@@ -11,8 +11,18 @@ public sealed partial class NetworthLevelUpFX : Component
     SceneObject balloon = null!, rewardCheck = null!, resultPanels = null!;
     SceneObject[] coinHills = [];
 
-    /// <summary>The button "Go on", which closes the page. It appears at the end of the animation.</summary>
     ButtonUI lightBoxButton = null!;
+
+    /// <summary>The net worth on the balloon. It counts up during the animation.</summary>
+    Text BalloonNetworthText { get => networthMarkerValue; set => networthMarkerValue = value; }
+
+    Text LevelNameText { get => networthTierText; set => networthTierText = value; }
+
+    /// <summary>The net worth that the next level requires.</summary>
+    Text NextNetworthText { get => nextRewardNetworthValue; set => nextRewardNetworthValue = value; }
+
+    /// <summary>The button that closes the page. It appears at the end of the animation.</summary>
+    ButtonUI GoOnButton { get => lightBoxButton; set => lightBoxButton = value; }
 
     static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
@@ -23,19 +33,24 @@ public sealed partial class NetworthLevelUpFX : Component
         var milestone = FindCelebratedMilestone();
         if (milestone is null)
         {
-            var hasNewLevel = PendingLevelUp.IsAvailableToLevelUp();
-            VtrLogger.LogException(hasNewLevel
-                ? "No milestones to collect, aborting NW level up."
-                : "LevelUpData is null, aborting NW level up.");
+            LogMissingMilestone();
             Close().Forget();
             return;
         }
 
         levelPicture.Picture = Icons.GetPortrait(milestone.GetIconAddress());
-        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
+        LevelNameText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
         rewardBox.Picture = GetBoxPicture(milestone);
         ShowNextMilestone(Settings.GetMilestoneByLevel(milestone.level + 1));
         StartRoutine(nameof(AnimationFlow), AnimationFlow(milestone));
+    }
+
+    static void LogMissingMilestone()
+    {
+        var hasNewLevel = PendingLevelUp.IsAvailableToLevelUp();
+        VtrLogger.LogException(hasNewLevel
+            ? "No milestones to collect, aborting NW level up."
+            : "LevelUpData is null, aborting NW level up.");
     }
 
     /// <summary>Returns the net worth level that this page celebrates, or null if there is none.</summary>
@@ -45,12 +60,11 @@ public sealed partial class NetworthLevelUpFX : Component
         if (levelUp is null)
             return null;
 
-        // the event that announced the new level decides whether the page must show exactly this level
         var mustShowNewLevel = levelUp.forceUseData;
         if (mustShowNewLevel)
             return Settings.GetMilestoneByLevel(levelUp.newLevel);
 
-        // otherwise, the page shows the highest level whose mystery box isn't collected yet
+        // celebrates the highest level whose mystery box the player can still collect
         var uncollectedLevel = Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth);
         return Settings.GetMilestoneByLevel(uncollectedLevel);
     }
@@ -60,7 +74,7 @@ public sealed partial class NetworthLevelUpFX : Component
     {
         nextBox.Object.Parent!.SetActive(milestone is not null);
         nextBox.Picture = milestone is null ? null : GetBoxPicture(milestone);
-        nextRewardNetworthValue.Content = milestone is null ? "" : HelperConvertAndFormat.FormatNumber(milestone.networth);
+        NextNetworthText.Content = milestone is null ? "" : HelperConvertAndFormat.FormatNumber(milestone.networth);
     }
 
     static void AnimatePosition(SceneObject part, Vector2 targetPosition, float seconds)
@@ -97,11 +111,11 @@ public sealed partial class NetworthLevelUpFX : Component
         {
             double progress = Ease.QuadInOut.GetProgress(elapsedSeconds / RiseSeconds);
             var shownNetworth = (long)(startNetworth + (milestone.networth - startNetworth) * progress);
-            networthMarkerValue.Content = $"{shownNetworth:N0}";
+            BalloonNetworthText.Content = $"{shownNetworth:N0}";
             yield return null;
         }
 
-        networthMarkerValue.Content = $"{milestone.networth:N0}";
+        BalloonNetworthText.Content = $"{milestone.networth:N0}";
 
         // the box comes down, and then hangs straight
         SwingBoxDown();
@@ -121,7 +135,7 @@ public sealed partial class NetworthLevelUpFX : Component
         }
 
         resultPanels.SetActive(true);
-        SetGoOnButtonVisible(true);
+        GoOnButton.Object.SetActive(true);
     }
 
     /// <summary>Lets the mystery box come down from the balloon. It swings and grows on its way.</summary>

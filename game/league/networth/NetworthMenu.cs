@@ -73,7 +73,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         var ranking = RankingMenu.Build(body);
         var report = ReportNetworthMenu.Build(body, isOwn: true);
 
-        // when the player leaves the ranking, an event says what the player did there
+        // reports what the player has done in the ranking when the player leaves it
         var rankingPage = ranking.Object.ConvertToSubPage(NetworthPageNames.Ranking, onEntered: ranking.OnEnterPopup);
         rankingPage.onExitPage.Add(ranking.OnRankingFinished);
 
@@ -93,19 +93,22 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Adds the three tabs. That of the milestones has a badge for the mystery boxes that the player can collect.</summary>
     void BuildTabs(SceneObject panel)
     {
-        // the texts are set below, because they depend on the language
+        // the tabs have no text yet
         tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
         tabs.PinAt(Anchor.TopLeft, size: new(660, Theme.MinTouchSize), offset: new(Theme.SpacingM, -Theme.SpacingS));
-
-        // each tab has a text for each of its states
-        foreach (var tab in tabs.tabs)
-            foreach (var text in tab.tabTexts)
-                text.Localize(new(TextTables.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
+        tabs.tabs.ForEach(SetTabText);
         NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
 
-        // no tab is selected at the start, because OnEnterPage selects the tab that was open last
+        // selects no tab yet, because OnEnterPage selects the one that was open last
         tabs.onAwake = false;
         tabs.onSelectTabChange.Add(static tab => OpenSubPage(Enum.Parse<MenuType>(tab.id)));
+    }
+
+    /// <summary>Sets the name of a tab. It has a text for each of its states, such as selected or locked.</summary>
+    static void SetTabText(Tab tab)
+    {
+        foreach (var text in tab.tabTexts)
+            text.Localize(new(TextTables.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
     }
 
     static void OpenSubPage(MenuType menu)
@@ -128,9 +131,10 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the previous page if that was the map or a full-screen page. Otherwise, returns to the city.</summary>
     public static void Close()
     {
+        // the auction info is a panel on the map
         var previousPage = GameData.Pages.previousPage;
-        var isMap = previousPage is MapPageNames.Map or MapPageNames.AuctionInfo;
-        if (isMap || ScenePages.CoversCity(previousPage))
+        var wasOnMap = previousPage is MapPageNames.Map or MapPageNames.AuctionInfo;
+        if (wasOnMap || ScenePages.CoversCity(previousPage))
             Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();

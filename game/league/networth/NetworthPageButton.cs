@@ -5,23 +5,21 @@ sealed class NetworthPageButton : INetWorthElement
 {
     public void AddToPanel(SceneObject networthPanel)
     {
+        // the net worth page can't be opened inside buildings
         var isInsideBuilding = networthPanel.GetInParents<ScenePages>()?.isSceneInsideBuilding == true;
         if (isInsideBuilding)
             return;
 
-        // the badge is visible while there are mystery boxes to collect
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
         var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
         button.Clicked.Add(OpenNetworthPage);
-
-        // a smaller button opens the ranking, or also the mystery boxes while the badge is visible
         RankingButton.AddToNetworthPanel(networthPanel, boxBadge);
 
         void OpenNetworthPage()
         {
-            // the boxes are on the tab with the milestones. Without a given tab, the page shows the one that was open last
-            var hasBoxesToCollect = boxBadge.isActive;
-            NetworthMenu.OpenPage(hasBoxesToCollect ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
+            // the badge is visible while there are mystery boxes to collect on the tab with the milestones
+            const NetworthMenu.MenuType lastOpenTab = NetworthMenu.MenuType.NONE;
+            NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : lastOpenTab);
         }
     }
 }

@@ -44,13 +44,14 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         return row.Add<PlayerRankingItemView>(view =>
         {
             view.background = row.Add<BoxGraphic>(static shape => shape.Style = rowStyle);
-            view.BuildPlayerInfo(row);
+            view.BuildPlaceAndPlayer(row);
+            view.BuildNetworth(row);
             view.BuildRowButtons(row);
         });
     }
 
-    /// <summary>Adds the left part of the row: the player's place, portrait and name, and the net worth with the picture of its level.</summary>
-    void BuildPlayerInfo(SceneObject row)
+    /// <summary>Adds the player's place in the ranking, portrait and name.</summary>
+    void BuildPlaceAndPlayer(SceneObject row)
     {
         rankingPositionText = row.AddEmptyText(Theme.Number with { Align = TextAlign.Centre, MinFontSize = 11 });
         PlaceInRow(rankingPositionText, distanceFromLeft: 14, width: 50, height: 32);
@@ -61,11 +62,16 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         PlaceInRow(player, distanceFromLeft: 72, playerWidth, portraitSize);
         character = player.userIcon;
         playerName = player.userNameText;
+    }
 
-        levelPicture = row.AddEmptyPicture(44);
-        PlaceInRow(levelPicture, distanceFromLeft: 284, width: 44, height: 44);
+    /// <summary>Adds the picture of the player's net worth level, and the net worth at its right.</summary>
+    void BuildNetworth(SceneObject row)
+    {
+        const float pictureX = 284, pictureSize = 44, textX = pictureX + pictureSize + Theme.SpacingXS;
+        levelPicture = row.AddEmptyPicture(pictureSize);
+        PlaceInRow(levelPicture, pictureX, pictureSize, pictureSize);
         networthText = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
-        PlaceInRow(networthText, distanceFromLeft: 336, width: 140, height: 28);
+        PlaceInRow(networthText, textX, width: 140, height: 28);
     }
 
     /// <summary>Places a part of the row at half its height, slightly above the middle because of the card's lower edge.</summary>
@@ -74,14 +80,16 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 
     void BuildRowButtons(SceneObject row)
     {
+        // distances from the right edge of the row
+        const float lastButtonDistance = 10, reportButtonDistance = lastButtonDistance + ButtonSize + Theme.SpacingXS;
         var reportButton = row.AddIconButton(ButtonStyle.Accent, "eye", OpenOtherPlayerReport, ButtonSize, "report");
-        reportButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-62, 2));
+        reportButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-reportButtonDistance, 2));
 
         // these two buttons have the same place, because players can't visit themselves, and can edit only their own name
         visitButton = row.AddIconButton(ButtonStyle.Navigation, "home", VisitPlayer, ButtonSize, "visit").Object;
-        visitButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-10, 2));
+        visitButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-lastButtonDistance, 2));
         editButton = row.AddIconButton(ButtonStyle.Navigation, "edit", () => onChangeName?.Invoke(), ButtonSize, "edit").Object;
-        editButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-10, 2));
+        editButton.PinAt(Anchor.Right, size: new(ButtonSize), offset: new(-lastButtonDistance, 2));
     }
 
     /// <summary>Creates the view of one of the first three players, who stands on the podium above a sign with the name.</summary>
@@ -97,21 +105,22 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     /// <summary>Builds the sign with the player's name and net worth, and two small buttons below them.</summary>
     void BuildPodiumSign(SceneObject sign)
     {
-        const float buttonSize = 36;
         sign.AddBackground(Theme.Tooltip);
 
+        const float textWidth = 176, nameTop = 6, networthTop = 28;
         playerName = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 9, ReadsTags = false });
-        playerName.PinAt(Anchor.Top, size: new(176, 24), offset: new(0, -6));
+        playerName.PinAt(Anchor.Top, size: new(textWidth, 24), offset: new(0, -nameTop));
         networthText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-        networthText.PinAt(Anchor.Top, size: new(176, 20), offset: new(0, -28));
+        networthText.PinAt(Anchor.Top, size: new(textWidth, 20), offset: new(0, -networthTop));
 
+        const float buttonSize = 36, distanceFromMiddle = 26;
         var reportButton = sign.AddIconButton(ButtonStyle.Accent, "eye", OpenOtherPlayerReport, buttonSize, "report");
-        reportButton.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(-26, 4));
+        reportButton.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(-distanceFromMiddle, 4));
         visitButton = sign.AddIconButton(ButtonStyle.Navigation, "home", VisitPlayer, buttonSize, "visit").Object;
-        visitButton.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(26, 4));
+        visitButton.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(distanceFromMiddle, 4));
     }
 
-    /// <summary>Shows a player. The players on the podium have no place number, no background, no picture of their level and no button for editing.</summary>
+    /// <summary>Shows a player. The parts that can be null exist only in the rows of the list, and not on the podium.</summary>
     public override void UpdateContent(PlayerRankingData itemData)
     {
         playerRankingData = itemData;

@@ -7,7 +7,7 @@ public sealed class RankingButton : Component
     readonly Listeners listeners = new();
     SceneObject cupButton = null!;
 
-    /// <param name="boxBadge">The badge on the panel. It is active while there are mystery boxes to collect.</param>
+    /// <param name="boxBadge">The badge on the panel. It is visible while there are mystery boxes to collect.</param>
     public static void AddToNetworthPanel(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
     {
         const float size = 46;
@@ -17,23 +17,22 @@ public sealed class RankingButton : Component
         parent.Add<RankingButton>(button =>
         {
             button.cupButton = cup.Object;
-            button.UpdateVisibility();
+            button.ShowCupIfUnlocked();
         });
 
         void OpenRankingOrBoxes()
         {
-            // the player collects the mystery boxes on the tab with the milestones
-            var hasBoxesToCollect = boxBadge.isActive;
-            NetworthMenu.OpenPage(hasBoxesToCollect ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING);
+            // the boxes are on the tab with the milestones
+            NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING);
         }
     }
 
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateVisibility());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => ShowCupIfUnlocked());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Hides the cup until the player can open the ranking.</summary>
-    void UpdateVisibility()
+    /// <summary>Shows the cup if the player can open the ranking, and hides it otherwise.</summary>
+    void ShowCupIfUnlocked()
     {
         var requirements = GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements;
         cupButton.SetActive(GameData.PlayerStatus.CheckRequirements(requirements));

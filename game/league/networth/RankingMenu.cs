@@ -28,15 +28,16 @@ public sealed class RankingMenu : Component
     {
         var rightSide = root.AddChild("players").FillParent();
         rightSide.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
-
-        // the list leaves room for the player's own row below it
         rankingScrollView = rightSide.AddCellList<RankingScrollView>(height: 400, static list => list.spacing = 6);
-        rankingScrollView.FillParent();
-        rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.RowHeight + Theme.SpacingM);
         rankingScrollView.OnVisit = VisitCity;
 
+        // the list leaves room for the player's own row below it
+        const float ownRowHeight = PlayerRankingItemView.RowHeight;
+        rankingScrollView.FillParent();
+        rankingScrollView.Object.Rect!.OffsetMin = new(0, ownRowHeight + Theme.SpacingM);
+
         var ownRow = PlayerRankingItemView.AddRow(rightSide);
-        ownRow.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
+        ownRow.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, ownRowHeight));
         ownRow.onChangeName = OpenEditNamePopup;
         playerItemView = ownRow;
     }
@@ -52,8 +53,9 @@ public sealed class RankingMenu : Component
         {
             var playerArea = stage.AddChild("winner").PinAt(Anchor.Bottom, size: new(190, 330), offset: new(x, height));
 
-            // the names are all at the same height, near the lower edge of the stage
-            var player = PlayerRankingItemView.AddPodiumPlayer(playerArea, nameOffset: new(0, -height + 8));
+            // all names are at the same height above the lower edge of the stage
+            const float nameHeight = 8;
+            var player = PlayerRankingItemView.AddPodiumPlayer(playerArea, nameOffset: new(0, nameHeight - height));
             player.onVisit = VisitCity;
             top3ItemView.Add(player);
         }
@@ -63,6 +65,8 @@ public sealed class RankingMenu : Component
     static SceneObject AddStageAtLeftSide(SceneObject parent)
     {
         var stage = parent.AddChild("podium").FillParent();
+
+        // measures the stage's width from the left edge of the page
         stage.Rect!.AnchorMax = Anchor.TopLeft;
         stage.Rect.Pivot = Anchor.Left;
         stage.Rect.OffsetMax = new(PodiumWidth, 0);

@@ -5,8 +5,8 @@ public sealed class ReportNetworthMenu : Component
 {
     const float PlayerPanelWidth = 300, PlayerHeight = 330, HeapSize = 380, PlateHeight = 104;
 
-    /// <summary>The size and position of the popup that shows this report for another player.</summary>
-    const float PopupWidth = 1160, PopupContentHeight = 484, PopupOffset = -38;
+    /// <summary>The size of the popup that shows this report for another player. Its middle is a little below the middle of the screen.</summary>
+    const float PopupWidth = 1160, PopupContentHeight = 484, PopupY = -38;
 
     /// <summary>The sources of net worth that have a card. The player's house has only a text.</summary>
     static readonly EarningType[] shownTypes = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
@@ -24,9 +24,10 @@ public sealed class ReportNetworthMenu : Component
     readonly List<EarningsItemView> earningsViews = [];
     Text playerNetworthText = null!, houseText = null!;
 
-    /// <summary>The name of the player's net worth level.</summary>
     Text playerNetworthPositionText = null!;
     Image levelPicture = null!, playerImage = null!;
+
+    Text LevelNameText { get => playerNetworthPositionText; set => playerNetworthPositionText = value; }
 
     static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
@@ -69,13 +70,18 @@ public sealed class ReportNetworthMenu : Component
         playerImage = panel.AddEmptyPicture(playerSize);
         playerImage.PinAt(Anchor.Bottom, playerSize, offset: new(0, PlateHeight + 20));
 
-        // the lowest part of the hill lies below the panel, where the mask hides it
-        const float hiddenHillHeight = 42;
-        var coinHill = panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
-        coinHill.PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, -hiddenHillHeight));
-
+        AddCoinHill(panel);
         BuildNetworthPlate(panel);
         BuildHouseText(panel);
+    }
+
+    /// <summary>Adds a hill of coins in front of the player's feet.</summary>
+    static void AddCoinHill(SceneObject panel)
+    {
+        // the mask of the panel hides the lowest part
+        const float hiddenHeight = 42;
+        var coinHill = panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
+        coinHill.PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, -hiddenHeight));
     }
 
     /// <summary>Adds a golden light behind the player.</summary>
@@ -107,13 +113,12 @@ public sealed class ReportNetworthMenu : Component
         levelPicture = plate.AddEmptyPicture(pictureSize);
         levelPicture.PinAt(Anchor.Left, size: new(pictureSize), offset: new(Theme.SpacingXS, 0));
 
-        // at the right of the picture, the level's name is above the total net worth
-        const float textLeft = pictureSize + 2 * Theme.SpacingXS, textWidth = 190;
-        var levelNameText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
-        levelNameText.PinAt(Anchor.TopLeft, size: new(textWidth, 28), offset: new(textLeft, -18));
-        playerNetworthPositionText = levelNameText;
+        // both texts are at the right of the picture: the level's name above, and the total net worth below
+        const float textX = pictureSize + 2 * Theme.SpacingXS, textWidth = 190, distanceFromTop = 18, distanceFromBottom = 16;
+        LevelNameText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
+        LevelNameText.PinAt(Anchor.TopLeft, size: new(textWidth, 28), offset: new(textX, -distanceFromTop));
         playerNetworthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
-        playerNetworthText.PinAt(Anchor.BottomLeft, size: new(textWidth, 32), offset: new(textLeft, 16));
+        playerNetworthText.PinAt(Anchor.BottomLeft, size: new(textWidth, 32), offset: new(textX, distanceFromBottom));
     }
 
     public void ShowOwnReport()
@@ -132,7 +137,7 @@ public sealed class ReportNetworthMenu : Component
 
         // level 0 has no name of its own, so the name of level 1 is shown
         var namedLevel = Math.Max(1, level);
-        playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{namedLevel}");
+        LevelNameText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{namedLevel}");
 
         // each source of net worth has a card, except the player's house
         ShowHouseNetworth(earningData.earnings[EarningType.PlayerHouse]);
@@ -162,9 +167,9 @@ public sealed class ReportNetworthMenu : Component
     public static UIPage BuildPlayerReportPopup(SceneObject canvas)
     {
         var root = canvas.AddChild("report of another").FillParent();
-        ReportNetworthMenu report = null!;
-        var dialog = root.AddDialogWithUntranslatedTitle("", BuildReport, PopupWidth, static () => Send(new TriggerClosePopup()));
-        root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
+        var dialog = root.AddDialogWithUntranslatedTitle(title: "", BuildReport, PopupWidth, static () => Send(new TriggerClosePopup()));
+        root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupY);
+        var report = root.Find("report")!.Get<ReportNetworthMenu>()!;
 
         // shows a player's name as it is, even if it looks like a formatting tag
         var title = root.Find("title")!.Get<Text>()!;
@@ -174,7 +179,7 @@ public sealed class ReportNetworthMenu : Component
         page.onEnterPage.Add(ShowOtherPlayer);
         return page;
 
-        void BuildReport(SceneObject panel) => report = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
+        static void BuildReport(SceneObject panel) => Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
 
         void ShowOtherPlayer()
         {
@@ -219,7 +224,7 @@ public sealed class EarningsItemView : Component
         {
             view.isOwn = isOwn;
             view.BuildTexts(card);
-            view.BuildHeap(card);
+            view.BuildCoinHeap(card);
             view.goButton = card.AddIconButton(ButtonStyle.Accent, "forward", view.GoToNetworthSource, 48, "go").Object;
             view.goButton.PinAt(Anchor.Right, size: new(48), offset: new(-Theme.SpacingS, 2));
         });
@@ -230,24 +235,27 @@ public sealed class EarningsItemView : Component
         iconImage = card.AddEmptyPicture(IconSize);
         iconImage.PinAt(Anchor.Left, size: new(IconSize), offset: new(Theme.SpacingS, 2));
 
+        // both texts are at the right of the icon: the title above the middle of the card, and the net worth below it
+        const float textX = IconSize + Theme.SpacingL;
+        var textSize = new Vector2(150, 28);
         titleText = card.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
-        titleText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, 16));
-
+        titleText.PinAt(Anchor.Left, textSize, offset: new(textX, 16));
         networthValueText = card.AddEmptyText(Theme.Number with { FontSize = 20 });
-        networthValueText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, -12));
+        networthValueText.PinAt(Anchor.Left, textSize, offset: new(textX, -12));
     }
 
     /// <summary>Adds the heap of coins. All heaps stand on the same line, and grow upwards from there.</summary>
-    void BuildHeap(SceneObject card)
+    void BuildCoinHeap(SceneObject card)
     {
         heapImage = card.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
         heapImage.PinAt(Anchor.BottomRight, size: new(HeapSize));
 
-        // the point around which the heap grows: the middle of its lower edge
+        // the heap grows around the middle of its lower edge
         heapImage.Rect.Pivot = new(0.5f, HeapBase);
 
-        // the player's own cards have a button at the right edge, so the heap is further to the left
-        var distanceFromRight = isOwn ? 136 : 84;
+        // the player's own cards also have a button at the right edge
+        const float spaceForButton = 52;
+        var distanceFromRight = isOwn ? 84 + spaceForButton : 84;
         heapImage.Rect.AnchoredPosition = new(-distanceFromRight, Theme.SpacingM);
     }
 
@@ -259,14 +267,23 @@ public sealed class EarningsItemView : Component
         titleText.Content = StringTables.Get(TextTables.Common, KEY_FORMAT + $"{type}".ToLowerInvariant());
         networthValueText.Content = $"{networth:N0}";
 
-        // the square root makes the area of the heap grow with the share, and not its height
-        var share = total == 0 ? 0 : (float)networth / total;
-        heapImage.Object.SetActive(networth > 0);
-        heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(share));
+        ShowCoinHeap(networth, total);
 
         // the button leads to a place in the player's own city
         var isInOwnCity = !GameData.Player.isVisitingCity;
-        goButton.SetActive(isOwn && isInOwnCity && GetGoButtonVisibility());
+        var canGoToSource = isOwn && isInOwnCity && GetGoButtonVisibility();
+        goButton.SetActive(canGoToSource);
+    }
+
+    /// <summary>Shows a heap of coins, whose size depends on this source's share of the total net worth.</summary>
+    void ShowCoinHeap(long networth, long total)
+    {
+        heapImage.Object.SetActive(networth > 0);
+
+        // the square root makes the heap's area grow with the share, and not its height
+        var share = total == 0 ? 0 : (float)networth / total;
+        var scale = MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(share);
+        heapImage.Object.LocalScale = new(scale);
     }
 
     /// <summary>Returns whether the player can go to the place where this source of net worth can be increased.</summary>
@@ -297,14 +314,14 @@ public sealed class EarningsItemView : Component
                 Send(new TriggerClickLeagueButton());
                 break;
             case EarningType.Collect:
-                // the statues on the squares give this net worth
+                // net worth from the statues on the squares
                 HelperCity.GoToEmptyOrRandomSquareStatue(enterBuildingDirectly: false);
                 break;
             case EarningType.CityBuilding:
                 HelperCity.GoToAnyLot(moveCamera: true);
                 break;
             case EarningType.Vehicles:
-                HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE);
+                HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE); // for any type of vehicle
                 break;
         }
     }

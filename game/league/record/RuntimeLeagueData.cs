@@ -61,10 +61,8 @@ public class RuntimeLeagueData
     {
         playerLeague = newPlayerLeague ?? new();
         playerLeague.settingsLeagueData = settingsLeagueData;
-
-        // links the items of all players in the ranking to the settings of their kinds
         foreach (var score in playerLeague.scores)
-            GameData.Items.AdjustItemsReferences(score.GetItems());
+            LinkItemsToTheirSettings(score);
 
         // compares the new status with the one that this device saved last
         var wasRegistered = DeviceData.lastRegisterLeagueStatus == RegisterLeagueStatus.REGISTERED;
@@ -86,20 +84,22 @@ public class RuntimeLeagueData
             return;
         }
 
-        // links the player's items to the settings of their kinds
         playerLeagueScore = ownScore;
-        GameData.Items.AdjustItemsReferences(ownScore.GetItems());
+        LinkItemsToTheirSettings(ownScore);
     }
+
+    /// <summary>Sets the references from a player's items to the settings of these kinds of item. The server doesn't send them.</summary>
+    static void LinkItemsToTheirSettings(PlayerLeagueRankingData score) => GameData.Items.AdjustItemsReferences(score.GetItems());
 
     // --- player actions
 
     /// <summary>Registers the player for the league. Depending on the time, the server assigns a group immediately or later.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> RegisterPlayer()
     {
-        // "async" in the names means that the server assigns the group later
         var isGroupAssignedLater = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
-        var request = isGroupAssignedLater ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id);
-        var result = await request;
+        var result = isGroupAssignedLater
+            ? await LeagueRequests.PostRegisterPlayerAsync(league.id)
+            : await LeagueRequests.PostRegisterPlayerSync(league.id);
         ApplyResponse(result);
 
         // the league's page will present the new group to the player

@@ -26,7 +26,10 @@ public class UIPlayerLeague : Component
 
         playerInfoUI?.Fill(entry.playerInfo);
         positionText?.Content = $"{entry.position}";
+
+        // the score is the net worth of the player's items, with this week's bonus
         networthText?.Content = GetNetworthString(entry.score, scoreFormat);
+
         if (settings is not null)
             amountItemsText?.Content = GetItemCountText(entry.items.Count, maxItems: settings.scoreItemAmount);
 

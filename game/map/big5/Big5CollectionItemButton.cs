@@ -17,10 +17,9 @@ public sealed class Big5CollectionItemButton : Component
         this.page = page;
         this.item = item;
 
-        // the picture is grey as long as the player must unlock another item first
-        var isWaiting = !item.AreTasksDone && !item.AreCurrentTasksForItem;
+        var mustUnlockOtherItemFirst = !item.AreTasksDone && !item.AreCurrentTasksForItem;
         itemImage.Picture = Icons.GetPortrait(GetPictureName(item));
-        itemImage.Style = PictureStyle.Fit with { Greyness = isWaiting ? 0.9f : 0 };
+        itemImage.Style = PictureStyle.Fit with { Greyness = mustUnlockOtherItemFirst ? 0.9f : 0 };
 
         rewardBadge.SetActive(HasRewardToCollect(item));
         placedIcon.SetActive(item.IsPlacedInCollection);
@@ -42,8 +41,7 @@ public sealed class Big5CollectionItemButton : Component
 
     public static Big5CollectionItemButton Build(SceneObject parent)
     {
-        var root = parent.AddChild("door").SetSize(ButtonSize, ButtonSize);
-        root.Rect!.SizeDelta = new(ButtonSize);
+        var root = parent.AddChild("door").SetFixedSize(ButtonSize, ButtonSize);
         root.Add<CachedUiLayer>();
 
         // an invisible background, so that the player can tap anywhere on the button

@@ -30,12 +30,14 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
             if (item.IsWon || !isLevelNew)
                 continue;
 
-            // the level opens an auction whose tasks are already done, or the tasks for the first item of a new collection
+            // the level unlocks the item's auction if the tasks for it are done, or the tasks for the first item of a collection
             var isFirstOfCollection = item.AuctionNumber == 1;
-            if (item.AreTasksDone)
-                yield return new(item.DisplayName, new("find_vault-ajar_icon"), levelUpgrade: 0);
-            else if (isFirstOfCollection)
-                yield return new(item.DisplayName, new("find_vault_icon"), levelUpgrade: 0);
+            if (!item.AreTasksDone && !isFirstOfCollection)
+                continue;
+
+            const int noUpgrade = 0;
+            var icon = item.AreTasksDone ? "find_vault-ajar_icon" : "find_vault_icon";
+            yield return new(item.DisplayName, new(icon), noUpgrade);
         }
     }
 

@@ -28,8 +28,9 @@ public sealed class BigTaskUnit : Component
         if (set is null || task is null)
             return;
 
-        bigTaskBase = CreateTaskDescription(task);
-        taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
+        var description = CreateTaskDescription(task);
+        bigTaskBase = description;
+        taskDescription.Content = description?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
 
         var rewards = Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [];
@@ -38,7 +39,7 @@ public sealed class BigTaskUnit : Component
         // at most one of these is visible, at the right end of the row
         collectedTask.SetActive(task.collected);
         collectButton.Object.SetActive(task.CanCollect());
-        var canGoToPlace = bigTaskBase?.HasGoTo() == true;
+        var canGoToPlace = description?.HasGoTo() == true;
         goButton.Object.SetActive(!task.IsCompleted() && canGoToPlace);
     }
 
@@ -88,14 +89,15 @@ public sealed class BigTaskUnit : Component
     /// <summary>Builds the right part of the row, which shows a button while the task isn't finished, and a check mark later.</summary>
     void BuildButtons(SceneObject row)
     {
-        var buttonArea = row.AddChild("button").SetSize(150, 50);
-        goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoTo, 150, 50);
+        const float width = 150, height = 50, checkMarkSize = 44;
+        var buttonArea = row.AddChild("button").SetSize(width, height);
+        goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoTo, width, height);
         goButton.FillParent();
 
-        collectButton = buttonArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), CollectReward, 150, 50);
+        collectButton = buttonArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), CollectReward, width, height);
         collectButton.FillParent();
 
-        collectedTask = buttonArea.AddIcon("check_circle", 44).Object;
-        collectedTask.PinAt(Anchor.Centre, size: new(44));
+        collectedTask = buttonArea.AddIcon("check_circle", checkMarkSize).Object;
+        collectedTask.PinAt(Anchor.Centre, size: new(checkMarkSize));
     }
 }

@@ -7,6 +7,9 @@ partial class BigTasksPage
 {
     const int ItemsPerCollection = 5, TaskCount = 3;
 
+    /// <summary>The distance of the tasks, and of what replaces them, from the right edge of the page.</summary>
+    const float RightMargin = 10;
+
     static readonly Vector2 taskSize = new(560, 98), tabTextSize = new(236, 22);
 
     static readonly TextStyle boardTextStyle = Theme.CreateTextOnColour(22, Colour.FromHex("6B4526")) with { Wraps = false };
@@ -25,6 +28,7 @@ partial class BigTasksPage
 
             // the right half of the page
             tasksPage.BuildTasks(root);
+            tasksPage.BuildCardAndButtons(root);
 
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(tasksPage.Fill);
@@ -50,7 +54,7 @@ partial class BigTasksPage
             NotificationWithNumberTriggerComponent.AddToButton<BigTasksTabNotificationTrigger>(tab, badge => badge.pinId = tab.id);
         requiredLevelTexts = [.. collectionTabGroup.tabs.Select(AddRequiredLevelText)];
 
-        // no tab is selected at the start, because the page selects one each time it opens
+        // selects no tab yet, because the page selects one each time it opens
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
     }
@@ -58,9 +62,8 @@ partial class BigTasksPage
     /// <summary>Adds a text for the required level to the locked state of a tab. Moves the collection's name up to make room for it.</summary>
     static Text AddRequiredLevelText(Tab tab)
     {
-        // the last text belongs to the locked state
-        var collectionName = tab.tabTexts[^1];
-        collectionName.PinAt(Anchor.Top, size: tabTextSize, offset: new(0, -2));
+        var lockedTabName = tab.tabTexts[^1];
+        lockedTabName.PinAt(Anchor.Top, size: tabTextSize, offset: new(0, -2));
 
         var levelText = tab.lockedTab!.AddEmptyText(Theme.Label with { Align = TextAlign.Centre, Wraps = false });
         levelText.PinAt(Anchor.Bottom, size: tabTextSize, offset: new(0, 4));
@@ -77,19 +80,24 @@ partial class BigTasksPage
         itemCard.Object.LocalScale = new(isBesideVault ? 1 : 1.4f);
     }
 
-    /// <summary>Builds the selected item's name and tasks. Also builds the card and the buttons that take the place of the tasks when these are done.</summary>
+    /// <summary>Builds the selected item's name, the text about its state, and its tasks. They are below each other.</summary>
     void BuildTasks(SceneObject parent)
     {
-        var column = parent.AddColumn(spacing: Theme.SpacingS, name: "tasks").PinAt(Anchor.TopRight, size: new(taskSize.X, 436), offset: new(-10, 2));
+        const float height = 436;
+        var column = parent.AddColumn(spacing: Theme.SpacingS, name: "tasks");
+        column.PinAt(Anchor.TopRight, size: new(taskSize.X, height), offset: new(-RightMargin, 2));
         itemNameText = column.AddEmptyText(boardTextStyle with { FontSize = 27 });
         itemNameText.Object.SetSize(height: 36);
         itemStateText = column.AddEmptyText(boardTextStyle with { FontSize = 18 });
         itemStateText.Object.SetSize(height: 24);
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(column, taskSize))];
+    }
 
-        // at the lower edge, below the item's card: either the level that the auction still requires, or a button
+    /// <summary>Builds what takes the place of the tasks when these are done: the item's card, and below it the required level or one of two buttons.</summary>
+    void BuildCardAndButtons(SceneObject parent)
+    {
         requiredLevelCard = RequiredLevelCard.Build(parent, taskSize);
-        requiredLevelCard.PinAt(Anchor.TopRight, size: taskSize, offset: new(-10, -322));
+        requiredLevelCard.PinAt(Anchor.TopRight, size: taskSize, offset: new(-RightMargin, -322));
         itemCard = parent.AddItemCard();
         auctionButton = AddLargeButton(parent, ButtonStyle.Accent, new(TextTables.HubTasks, "take_me_there"), GoToAuction);
         collectionButton = AddLargeButton(parent, ButtonStyle.Navigation, new(TextTables.Map, "great_find_place"), GoToCollections);
@@ -97,8 +105,11 @@ partial class BigTasksPage
 
     static ButtonUI AddLargeButton(SceneObject parent, ButtonStyle style, LocalizedText text, Action action)
     {
-        var button = parent.AddActionButton(style, text, action, 300, 64).PressOnEnterKey();
-        button.PinAt(Anchor.TopRight, size: new(300, 64), offset: new(-140, -330));
+        // the button is in the middle below the card
+        const float width = 300, height = 64, distanceFromTop = 330;
+        var distanceFromRight = RightMargin + (taskSize.X - width) / 2;
+        var button = parent.AddActionButton(style, text, action, width, height).PressOnEnterKey();
+        button.PinAt(Anchor.TopRight, size: new(width, height), offset: new(-distanceFromRight, -distanceFromTop));
         return button;
     }
 }

@@ -33,14 +33,14 @@ public partial class BigTasksPage : Component
     {
         listeners
             .Add<OnBigTasksChange>(_ => UnlockTabs())
-            .Add<OnPlayerDataChanged>(_ => FillInfo())
+            .Add<OnPlayerDataChanged>(_ => ShowSelectedItem())
             // sent when all tasks for an item are done, and the player gets those for the next item
             .Add<OnBigTaskAdvanceOrder>(OnTasksCompleted);
 
         // each collection has a pin on the map, and a tab on this page
         pins = [.. GameData.MapPinSettings.EnabledBig5Pins];
         FillTabs();
-        SelectFirstCollection();
+        SelectFirstItem();
     }
 
     /// <summary>Locks the tabs of collections for which the player has no tasks yet. They show the level that unlocks them.</summary>
@@ -48,11 +48,10 @@ public partial class BigTasksPage : Component
     {
         foreach (var (index, pin) in pins.Index().Take(requiredLevelTexts.Length))
         {
-            // an unlocked tab is not selected at first
             var hasTasks = Record.GetPinAuctionBigTasksData(pin.id) is not null;
             collectionTabGroup.tabs[index].SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
 
-            // this text is only visible while the tab is locked. The level is that of the collection's first auction
+            // this text is only visible while the tab is locked
             var firstItem = new Big5CollectionItem(pin, AuctionNumber: 1);
             requiredLevelTexts[index].Localize(new(TextTables.HubTasks, "tab_unlock_level"), firstItem.UnreachedRequiredLevel);
         }
@@ -60,20 +59,22 @@ public partial class BigTasksPage : Component
 
     /// <summary>Selects the item that another page has requested. Without a request, selects a collection whose next item can be won.
     /// If there is none, selects the collection with the next task.</summary>
-    void SelectFirstCollection()
+    void SelectFirstItem()
     {
         var requestedTasks = TakeRequestedTasks();
-        var pinId = requestedTasks?.gameplayPinId ?? FindWinnablePin()?.id ?? FindNextTasks()?.gameplayPinId;
+        SelectCollection(requestedTasks?.gameplayPinId ?? FindWinnablePin()?.id ?? FindNextTasks()?.gameplayPinId);
+
+        // replaces the item that SelectCollection has chosen
+        if (requestedTasks is not null)
+            SelectItem(new(shownItem.Pin, AuctionNumber: requestedTasks.auctionOrder));
+    }
+
+    /// <summary>Selects the tab of a collection. This also selects the item with which the player can continue.</summary>
+    void SelectCollection(string? pinId)
+    {
         var tabIndex = Array.FindIndex(pins, pin => pin.id == pinId);
         if (tabIndex >= 0)
             collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[tabIndex], forceRefresh: true);
-
-        // the tab has selected an item of the collection itself, which isn't always the requested one
-        if (requestedTasks is not null)
-        {
-            var requestedItem = new Big5CollectionItem(shownItem.Pin, requestedTasks.auctionOrder);
-            SelectItem(requestedItem);
-        }
     }
 
     /// <summary>Returns the tasks that another page has asked to show, and forgets this request. Returns null if there is no request.</summary>
@@ -128,7 +129,7 @@ public partial class BigTasksPage : Component
 
         var currentTasks = firstMissingItem.CurrentCollectionTasks;
         var hasTasks = currentTasks?.bigTasks.Length > 0;
-        return hasTasks ? new(pin, currentTasks!.auctionOrder) : firstMissingItem;
+        return hasTasks ? new(pin, AuctionNumber: currentTasks!.auctionOrder) : firstMissingItem;
     }
 
     /// <summary>Shows an item with the tasks that unlock its auction.</summary>
@@ -136,7 +137,7 @@ public partial class BigTasksPage : Component
     {
         shownItem = item;
         Record.selectedTabBigTasksId = item.Pin.id;
-        FillInfo();
+        ShowSelectedItem();
     }
 
     /// <summary>Called when all tasks for an item are done. Plays an animation in which a vault opens, and then shows the tasks for the next item.</summary>
@@ -160,10 +161,12 @@ public partial class BigTasksPage : Component
             isOpening = false;
         }
 
-        FillInfo();
+        ShowSelectedItem();
     }
 
-    /// <summary>Updates the whole page for the selected item. Waits until the animation of an opening vault has ended.</summary>
+    /// <summary>Updates the whole page for the selected item. Does nothing during the animation of an opening vault.</summary>
+    void ShowSelectedItem() => FillInfo();
+
     void FillInfo()
     {
         var hasSelectedItem = shownItem.Pin is not null;
@@ -210,19 +213,19 @@ public partial class BigTasksPage : Component
     /// <summary>Shows what the player can do with the selected item now: the text about its state, the required level and the buttons.</summary>
     void FillItemState(bool hasTasks)
     {
-        // this hint says where a won item is if the player has neither stored it nor placed it in the collection
-        var whereaboutsHint = shownItem.MissingItemHint;
-        if (whereaboutsHint is null)
+        // this hint says where a won item is if it is neither in the collection nor in the storage
+        var missingItemHint = shownItem.MissingItemHint;
+        if (missingItemHint is null)
             itemStateText.Localize(new(TextTables.HubTasks, GetStateTextKey(hasTasks)), shownItem.UnreachedRequiredLevel);
         else
-            itemStateText.Content = whereaboutsHint;
+            itemStateText.Content = missingItemHint;
 
-        // this card hides itself if no level is missing
-        var mayNeedLevel = shownItem.AreTasksDone && !shownItem.IsWon;
-        requiredLevelCard.ShowRequiredLevel(mayNeedLevel ? shownItem.UnreachedRequiredLevel : 0);
-
+        // when the tasks are done, the auction can still require a higher level. 0 hides this card
+        var missingLevel = shownItem.AreTasksDone && !shownItem.IsWon ? shownItem.UnreachedRequiredLevel : 0;
+        requiredLevelCard.ShowRequiredLevel(missingLevel);
         auctionButton.Object.SetActive(shownItem.CanBeWon);
-        var isInStorage = shownItem.IsWon && !shownItem.IsPlacedInCollection && whereaboutsHint is null;
+
+        var isInStorage = shownItem.IsWon && !shownItem.IsPlacedInCollection && missingItemHint is null;
         collectionButton.Object.SetActive(isInStorage);
     }
 
@@ -247,7 +250,7 @@ public partial class BigTasksPage : Component
     void GoToAuction()
     {
         var auctionId = shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId;
-        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(auctionId, pinId: null, enterPin: true));
+        HubTasksController.CloseAndGo(() => HelperCore.GoToAuctionPin(auctionId, enterPin: true));
     }
 
     static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));

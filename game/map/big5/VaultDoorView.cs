@@ -50,15 +50,21 @@ public sealed class VaultDoorView : Component
 
             // each task opens one bolt
             var isTaskDone = tasksToUnlock?.GetTaskByOrder(index + 1)?.collected == true;
-            var hasJustOpened = isSameItem && isTaskDone && !areBoltsOpen[index];
-            if (hasJustOpened)
-                SlideBoltOpen(bolts[index]);
-            else
-                PlaceBolt(bolts[index], isOpen: isTaskDone);
-            areBoltsOpen[index] = isTaskDone;
+            ShowBolt(index, isOpen: isTaskDone, isSameItem);
         }
 
         ShowItemPicture(item).Forget();
+    }
+
+    /// <summary>Shows a bolt at its open or closed position. If it belongs to the same item as before and has just been opened, it slides there.</summary>
+    void ShowBolt(int index, bool isOpen, bool isSameItem)
+    {
+        var hasJustOpened = isSameItem && isOpen && !areBoltsOpen[index];
+        if (hasJustOpened)
+            SlideBoltOpen(bolts[index]);
+        else
+            PlaceBolt(bolts[index], isOpen);
+        areBoltsOpen[index] = isOpen;
     }
 
     static string GetDoorPictureName(Big5CollectionItem item)
@@ -89,13 +95,16 @@ public sealed class VaultDoorView : Component
     async Task ShowItemPicture(Big5CollectionItem item)
     {
         itemImage.Object.SetActive(item.IsWon);
-        var address = item.CollectionSlot?.itemConfig?.Data.GetIconAddressableID();
-        var isAlreadyShown = itemPictureAsset?.GetPath() == address;
-        if (!item.IsWon || address is null || isAlreadyShown)
+        var pictureId = item.CollectionSlot?.itemConfig?.Data.GetIconAddressableID();
+        if (!item.IsWon || pictureId is null)
+            return;
+
+        var isAlreadyShown = itemPictureAsset?.GetPath() == pictureId;
+        if (isAlreadyShown)
             return;
 
         itemPictureAsset?.Release();
-        var requestedAsset = new AddressableAsset<Picture>(address);
+        var requestedAsset = new AddressableAsset<Picture>(pictureId);
         itemPictureAsset = requestedAsset;
         var picture = await requestedAsset.Load();
 

@@ -21,13 +21,13 @@ static class MapHighwayBuilder
 
         // the lines lie on top of each other, so each one is a little higher than the one before
         var points = GetPointsOnPath(path, RoadPointDistance);
-        AddLine(trail, points, "verge", Colour.FromHex("EFE3C2"), width: 4.6f, height: 0.16f);
+        AddLine(trail, points, "verge", Colour.FromHex("EFE3C2"), width: 4.6f, heightAboveGround: 0.16f);
         return trail.Add<TrailLineCreator>(trailLine =>
         {
-            trailLine.lineRenderer = AddLine(trail, points, "road", Colour.FromHex("6B7280"), width: 3.2f, height: 0.2f);
+            trailLine.lineRenderer = AddLine(trail, points, "road", Colour.FromHex("6B7280"), width: 3.2f, heightAboveGround: 0.2f);
 
             // the golden line has no points at first. TrailLineCreator extends it to the pin that the player has reached
-            trailLine.lineRendererDynamic = AddLine(trail, points, "travelled", Theme.GoldFrame, width: 1.8f, height: 0.26f);
+            trailLine.lineRendererDynamic = AddLine(trail, points, "travelled", Theme.GoldFrame, width: 1.8f, heightAboveGround: 0.26f);
             trailLine.lineRendererDynamic.SetPoints([]);
         });
     }
@@ -49,7 +49,7 @@ static class MapHighwayBuilder
         void AddRoadEnd(Vector3 position) => MapLandscapeBuilder.AddModel(trail, "map_road_end", position with { Y = 0 }, castsShadow: false);
     }
 
-    static LineView AddLine(SceneObject trail, Vector3[] points, string name, Colour colour, float width, float height)
+    static LineView AddLine(SceneObject trail, Vector3[] points, string name, Colour colour, float width, float heightAboveGround)
     {
         var line = new SceneObject(name, trail).Add<LineView>(view =>
         {
@@ -57,7 +57,7 @@ static class MapHighwayBuilder
             view.LiesFlatOnGround = true;
             view.Colour = colour;
         });
-        line.SetPoints([.. points.Select(point => point with { Y = height })]);
+        line.SetPoints([.. points.Select(point => point with { Y = heightAboveGround })]);
         return line;
     }
 
@@ -79,8 +79,9 @@ static class MapHighwayBuilder
         Vector3[] stops = [.. mainPins.Select(static pin => GetScenePosition(pin.pinPosition) + offsetFromPin)];
         Vector3[] houses = [.. MapLandscapeBuilder.PinPositionsOnMap.Select(static pin => GetScenePosition(pin) + MapPinFactory.HouseOffsetFromPin)];
 
-        var pathThroughHouses = new Path3D(stops, PathType.CatmullRom);
-        var points = GetPointsOnPath(pathThroughHouses, PathPointDistance);
+        // moves the points of the direct path, which can lead through houses
+        var directPath = new Path3D(stops, PathType.CatmullRom);
+        var points = GetPointsOnPath(directPath, PathPointDistance);
         var offsets = CalculateDetours(points, stops, houses);
         return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);
     }
@@ -92,9 +93,7 @@ static class MapHighwayBuilder
     /// <param name="stops">The points at the map's pins, through which the path must lead, from west to east.</param>
     static Vector3[] CalculateDetours(Vector3[] points, Vector3[] stops, Vector3[] houses)
     {
-        // for each point, the index of the last stop before it
-        var previousStopIndices = Array.ConvertAll(points, point =>
-            Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+        var neighbouringStops = Array.ConvertAll(points, point => FindNeighbouringStops(point, stops));
 
         // moves the points away from the houses and then makes the curve softer, again and again
         var offsets = new Vector3[points.Length];
@@ -105,8 +104,7 @@ static class MapHighwayBuilder
                 var position = AvoidHouses(points[index] + offsets[index], houses);
 
                 // keeps the point between its two stops, so that the road always leads eastwards
-                var previousStop = stops[previousStopIndices[index]];
-                var nextStop = stops[previousStopIndices[index] + 1];
+                var (previousStop, nextStop) = neighbouringStops[index];
                 position.X = Math.Clamp(position.X, previousStop.X, nextStop.X);
                 offsets[index] = position - points[index];
             }
@@ -115,6 +113,14 @@ static class MapHighwayBuilder
         }
 
         return offsets;
+    }
+
+    /// <summary>Returns the last stop before a point of the path, and the next one after it.</summary>
+    static (Vector3 Previous, Vector3 Next) FindNeighbouringStops(Vector3 point, Vector3[] stops)
+    {
+        var lastStopBefore = Array.FindLastIndex(stops, stop => stop.X <= point.X);
+        var index = Math.Clamp(lastStopBefore, 0, stops.Length - 2);
+        return (stops[index], stops[index + 1]);
     }
 
     /// <summary>Makes the curve of a path softer: the offset of each point becomes more similar to those of its neighbours.</summary>

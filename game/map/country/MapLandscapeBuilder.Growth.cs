@@ -45,19 +45,19 @@ static partial class MapLandscapeBuilder
         new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
     /// <summary>Fills all regions with their scenery, and then the land between them.</summary>
-    static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround)
+    static void PlaceAllScenery(SceneObject parent, FreeGroundTracker freeGround)
     {
         foreach (var region in sceneryRegions)
         {
             var outlines = GetOutlines(region);
             foreach (var outline in outlines)
-                PlaceScenery(parent, freeGround, region, outline, excludedOutlines: []);
+                FillAreaWithScenery(parent, freeGround, region, outline, excludedOutlines: []);
             if (region.HasFields)
                 outlines.ForEach(outline => AddFields(parent, freeGround, outline));
         }
 
         List<Vector2[]> regionOutlines = [.. sceneryRegions.SelectMany(GetOutlines)];
-        PlaceScenery(parent, freeGround, openLand, freeGround.CoastOutline, excludedOutlines: regionOutlines);
+        FillAreaWithScenery(parent, freeGround, openLand, freeGround.CoastOutline, excludedOutlines: regionOutlines);
     }
 
     /// <summary>Returns the outlines of all areas that belong to a region.</summary>
@@ -70,7 +70,8 @@ static partial class MapLandscapeBuilder
 
     /// <summary>Places the models of a region one after the other at irregular positions inside an outline, where the ground is free.</summary>
     /// <param name="excludedOutlines">The outlines of areas that must be left free.</param>
-    static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround, in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
+    static void FillAreaWithScenery(SceneObject parent, FreeGroundTracker freeGround,
+        in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
     {
         var min = outline.Aggregate(Vector2.Min);
         var max = outline.Aggregate(Vector2.Max);
@@ -84,13 +85,10 @@ static partial class MapLandscapeBuilder
                 var position = DrawPositionNear(x, z, region.Spacing, random);
                 var scenery = region.SceneryModels[modelIndex % region.SceneryModels.Length];
 
-                // each model is a little smaller or larger than usual, and occupies less or more ground accordingly
+                // the model is a little smaller or larger than usual, and occupies less or more ground accordingly
                 var scale = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
                 var occupiedRadius = scenery.OccupiedRadius * scale / scenery.Scale;
-
-                var isInArea = IsInside(position, outline, margin: 0);
-                var isExcluded = excludedOutlines.Exists(other => IsInside(position, other, margin: 0));
-                if (!isInArea || isExcluded || !freeGround.IsGroundFree(position, occupiedRadius))
+                if (!IsInArea(position, outline, excludedOutlines) || !freeGround.IsGroundFree(position, occupiedRadius))
                     continue;
 
                 AddScenery(parent, freeGround, scenery, position, scale);
@@ -98,6 +96,10 @@ static partial class MapLandscapeBuilder
                 modelIndex++;
             }
     }
+
+    /// <summary>Returns whether a position is inside an outline, but not inside one of the excluded ones.</summary>
+    static bool IsInArea(Vector2 position, Vector2[] outline, List<Vector2[]> excludedOutlines) =>
+        IsInside(position, outline, margin: 0) && !excludedOutlines.Exists(other => IsInside(position, other, margin: 0));
 
     /// <summary>Returns a random position in the square of the grid around a point.</summary>
     static Vector2 DrawPositionNear(float x, float z, float gridSpacing, Random random)

@@ -112,7 +112,7 @@ static partial class MapLandscapeBuilder
         var highway = MapHighwayBuilder.GetHighwayPath();
         var freeGround = new FreeGroundTracker(coastOutline, hills);
         KeepSceneryAway(freeGround, highway, river, countryLanes);
-        PlaceScenery(parent, freeGround);
+        PlaceAllScenery(parent, freeGround);
         BuildShore(parent, coastOutline);
 
         parent.Add<MapAmbientSound>(sound =>
@@ -199,6 +199,7 @@ static partial class MapLandscapeBuilder
         foreach (var position in beachPositions)
             AddToCoast(parent, "map_beach", position, coastOutline, seaOffset: 1.2f, height: -0.45f);
 
+        // the lighthouse and the islands stand a little below the surface of the sea
         AddModel(parent, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
         foreach (var (x, z, angle, scale) in islands)
             AddModel(parent, "map_island", new(x, -1.35f, z), angle, scale);

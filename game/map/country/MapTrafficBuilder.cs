@@ -69,7 +69,7 @@ static class MapTrafficBuilder
     static void AddSteamer(SceneObject parent, Path3D river)
     {
         var route = GetPathAtHeight(river, height: 0.1f);
-        var steamer = AddVehicle(parent, ("map_steamer", ""), scale: 0.8f, route, speed: 1.6f, startDistance: 60);
+        var steamer = AddVehicle(parent, (Model: "map_steamer", Skin: ""), scale: 0.8f, route, speed: 1.6f, startDistance: 60);
         steamer.ReversesAtEnd = true;
     }
 
@@ -79,15 +79,16 @@ static class MapTrafficBuilder
         var trainPath = GetPathAtHeight(RailwayPath, height: 0.2f);
         for (var index = 0; index < trainVehicles.Length; index++)
         {
-            // each wagon starts behind the previous one
-            var startDistance = -3.4f * index;
+            // each wagon starts behind the previous one. A negative distance is before the beginning of the tracks
+            const float wagonDistance = 3.4f;
+            var startDistance = -wagonDistance * index;
             AddVehicle(parent, trainVehicles[index], scale: 1.2f, trainPath, speed: 5, startDistance);
         }
 
         // three strips lie on top of each other, and each is narrower than the one below it
-        AddTrackStrip(parent, "bed", "C9B48E", width: 2.3f, height: 0.17f);
-        AddTrackStrip(parent, "rails", "6B5A4E", width: 1.3f, height: 0.18f);
-        AddTrackStrip(parent, "sleepers", "B59A7C", width: 0.86f, height: 0.19f);
+        AddTrackStrip(parent, "bed", Colour.FromHex("C9B48E"), width: 2.3f, heightAboveGround: 0.17f);
+        AddTrackStrip(parent, "rails", Colour.FromHex("6B5A4E"), width: 1.3f, heightAboveGround: 0.18f);
+        AddTrackStrip(parent, "sleepers", Colour.FromHex("B59A7C"), width: 0.86f, heightAboveGround: 0.19f);
         foreach (var (end, previousPoint) in railwayEnds)
             AddTunnel(parent, end, previousPoint);
     }
@@ -99,13 +100,13 @@ static class MapTrafficBuilder
         var eastboundLane = GetParallelPath(highway, LaneOffset, height);
         var westboundLane = GetParallelPath(highway, -LaneOffset, height, isReversed: true);
 
-        // uses the list twice. It has an odd number of vehicles, so each of them appears once in each lane
+        // the list is used twice, and its length is odd, so each vehicle appears once in each lane
         var vehicleCount = roadVehicles.Length * 2;
         for (var index = 0; index < vehicleCount; index++)
         {
             var vehicle = roadVehicles[index % roadVehicles.Length];
             var lane = index % 2 == 0 ? eastboundLane : westboundLane;
-            var startDistance = highway.Length * index / roadVehicles.Length / 2;
+            var startDistance = highway.Length * index / vehicleCount;
             AddVehicle(parent, vehicle, scale: 0.95f, lane, speed: 3.4f, startDistance);
         }
     }
@@ -120,8 +121,8 @@ static class MapTrafficBuilder
             var startDistance = seaRoute.Length * index / shipCount;
             var isLargeShip = index % 3 == 0;
             var ship = isLargeShip
-                ? AddVehicle(parent, ("map_ship", ""), scale: 1, seaRoute, speed: 1.9f, startDistance)
-                : AddVehicle(parent, ("sail_boat", ""), scale: 0.9f, seaRoute, speed: 1.1f, startDistance);
+                ? AddVehicle(parent, (Model: "map_ship", Skin: ""), scale: 1, seaRoute, speed: 1.9f, startDistance)
+                : AddVehicle(parent, (Model: "sail_boat", Skin: ""), scale: 0.9f, seaRoute, speed: 1.1f, startDistance);
             ship.IsClosedPath = true;
         }
     }
@@ -138,18 +139,18 @@ static class MapTrafficBuilder
     }
 
     /// <summary>Adds a coloured strip to the ground, along the whole railway.</summary>
-    static void AddTrackStrip(SceneObject parent, string name, string colour, float width, float height)
+    static void AddTrackStrip(SceneObject parent, string name, Colour colour, float width, float heightAboveGround)
     {
         var strip = new SceneObject(name, parent).Add<LineView>(view =>
         {
             view.LineWidthMetres = width;
             view.LiesFlatOnGround = true;
-            view.Colour = Colour.FromHex(colour);
+            view.Colour = colour;
         });
 
         const int sectionCount = 100;
         var points = Enumerable.Range(0, sectionCount + 1).Select(static step => RailwayPath.GetPoint((float)step / sectionCount));
-        strip.SetPoints([.. points.Select(point => point with { Y = height })]);
+        strip.SetPoints([.. points.Select(point => point with { Y = heightAboveGround })]);
     }
 
     /// <summary>Returns a path that lies exactly above or below another one.</summary>
@@ -160,14 +161,14 @@ static class MapTrafficBuilder
     static Path3D GetParallelPath(Path3D path, float offset, float height, bool isReversed = false, bool isClosed = false)
     {
         // the new path has a point about every two metres
-        var steps = (int)(path.Length / 2);
-        var points = new Vector3[steps + 1];
-        for (var step = 0; step <= steps; step++)
+        var stepCount = (int)(path.Length / 2);
+        var points = new Vector3[stepCount + 1];
+        for (var step = 0; step <= stepCount; step++)
         {
             // moves the point sideways, at a right angle to the path
-            var direction = GetDirection(path, step, steps);
+            var direction = GetDirection(path, step, stepCount);
             var directionToRight = Vector3.Normalize(new(-direction.Z, 0, direction.X));
-            var position = path.GetPoint((float)step / steps);
+            var position = path.GetPoint((float)step / stepCount);
             points[step] = position with { Y = height } + directionToRight * offset;
         }
 
@@ -178,17 +179,17 @@ static class MapTrafficBuilder
         return new(isClosed ? [.. points, points[0]] : points);
     }
 
-    /// <summary>Returns a vector in the direction in which a path leads, after the given number of equal steps.</summary>
-    /// <param name="steps">The number of steps from the beginning of the path to its end.</param>
-    static Vector3 GetDirection(Path3D path, int step, int steps)
+    /// <summary>Returns a vector that shows in which direction a path leads at one of its points.</summary>
+    /// <param name="step">The number of the point. The path is divided into <paramref name="stepCount"/> equal steps.</param>
+    static Vector3 GetDirection(Path3D path, int step, int stepCount)
     {
-        var position = path.GetPoint((float)step / steps);
-        var pointAhead = path.GetPoint((step + 0.5f) / steps);
+        var position = path.GetPoint((float)step / stepCount);
+        var pointAhead = path.GetPoint((step + 0.5f) / stepCount);
         if (pointAhead != position)
             return pointAhead - position;
 
-        // at the end of the path there is no point ahead, so the direction is that from a point behind
-        var pointBehind = path.GetPoint((step - 0.5f) / steps);
+        // the path ends here, so there is no point ahead
+        var pointBehind = path.GetPoint((step - 0.5f) / stepCount);
         return position - pointBehind;
     }
 
@@ -211,12 +212,12 @@ static class MapTrafficBuilder
     /// <summary>Adds a bridge where a path crosses the river.</summary>
     static void AddBridge(SceneObject parent, Path3D path, Path3D river, float widthFactor)
     {
-        var steps = (int)path.Length;
-        var crossingStep = FindStepNearestToRiver(path, steps, river);
+        var stepCount = (int)path.Length;
+        var crossingStep = FindStepNearestToRiver(path, stepCount, river);
 
         // the bridge stands on the ground
-        var position = path.GetPoint((float)crossingStep / steps) with { Y = 0 };
-        var nextPosition = path.GetPoint((crossingStep + 1f) / steps) with { Y = 0 };
+        var position = path.GetPoint((float)crossingStep / stepCount) with { Y = 0 };
+        var nextPosition = path.GetPoint((crossingStep + 1f) / stepCount) with { Y = 0 };
         var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position).Object;
 
         // the bridge leads in the direction of the path. Its model leads from left to right, so it is turned by 90 degrees more
@@ -225,15 +226,19 @@ static class MapTrafficBuilder
         bridge.LocalScale = new(lengthFactor, 1, widthFactor);
     }
 
-    /// <summary>Divides a path into steps, and returns the number of the step that is nearest to the river.</summary>
-    static int FindStepNearestToRiver(Path3D path, int steps, Path3D river)
+    /// <summary>Divides a path into equal steps, and returns the number of the one that is nearest to the river.</summary>
+    static int FindStepNearestToRiver(Path3D path, int stepCount, Path3D river)
     {
-        var riverPoints = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
-        return Enumerable.Range(1, steps - 1).MinBy(GetRiverDistanceSquared);
+        const int riverPointCount = 100;
+        var riverPoints = Enumerable.Range(0, riverPointCount).Select(index => river.GetPoint((float)index / riverPointCount)).ToArray();
+
+        // all steps except for the two ends of the path
+        var innerSteps = Enumerable.Range(1, stepCount - 1);
+        return innerSteps.MinBy(GetRiverDistanceSquared);
 
         float GetRiverDistanceSquared(int step)
         {
-            var pathPoint = path.GetPoint((float)step / steps);
+            var pathPoint = path.GetPoint((float)step / stepCount);
             return riverPoints.Min(riverPoint => Vector2.DistanceSquared(new(riverPoint.X, riverPoint.Z), new(pathPoint.X, pathPoint.Z)));
         }
     }

@@ -29,16 +29,14 @@ sealed class PathFollower : Component
         var distanceFromStart = isReturning ? roundLength - travelledInRound : travelledInRound;
         MoveTo(distanceFromStart, isReturning);
 
-        // an object with a negative start distance reaches the beginning of the path later
-        var isBeforeBeginning = distanceFromStart < 0;
-
-        // on the last metre of an open path, there is no point ahead that the object could face
-        var isAtEnd = distanceFromStart >= length - LookAheadDistance;
-
         // an object without a size is invisible
-        var isHidden = !IsClosedPath && (isBeforeBeginning || isAtEnd);
-        Object.LocalScale = isHidden ? Vector3.Zero : normalScale;
+        var isVisible = IsClosedPath || IsOnOpenPath(distanceFromStart);
+        Object.LocalScale = isVisible ? normalScale : Vector3.Zero;
     }
+
+    /// <summary>Returns whether an object is between the beginning of an open path and its last metre, where no point ahead is left to face.</summary>
+    bool IsOnOpenPath(float distanceFromStart) =>
+        distanceFromStart >= 0 && distanceFromStart < FollowedPath.Length - LookAheadDistance;
 
     /// <summary>Moves the object to a point on the path, and turns it in the direction in which it travels.</summary>
     void MoveTo(float distanceFromStart, bool isReturning)
@@ -46,7 +44,7 @@ sealed class PathFollower : Component
         var length = FollowedPath.Length;
         var position = FollowedPath.GetPoint(distanceFromStart / length);
 
-        // the object faces a point a little further along its way. After the end of the path comes the beginning again
+        // the object faces a point a little further along its way. On a closed path, the beginning follows the end
         var stepAhead = isReturning ? -LookAheadDistance : LookAheadDistance;
         var distanceOfFacedPoint = (distanceFromStart + stepAhead) % length;
         var facedPoint = FollowedPath.GetPoint(distanceOfFacedPoint / length);

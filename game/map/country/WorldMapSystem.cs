@@ -13,9 +13,8 @@ public sealed class WorldMapSystem : Component
 
     protected override void OnCreated()
     {
+        // the map is deactivated with the city while the player is in another scene, and destroyed with this system
         var map = new SceneObject("map");
-
-        // this tag deactivates the map together with the city while the player is in another scene
         map.Add<CityBuildingRootTag>();
         Object.Destroyed += map.Destroy;
 
@@ -25,7 +24,13 @@ public sealed class WorldMapSystem : Component
         var pinContainer = new SceneObject("pins", mapRoot);
         mapCamera = BuildCamera(mapRoot);
         var trailLine = MapHighwayBuilder.BuildHighwayAndTrailLine(mapRoot);
+        BuildController(map, pinContainer, trailLine);
 
+        if (QATools.QAToolsRequests.IsStaff)
+            GetMapPositionTool.Build(mapRoot);
+    }
+
+    void BuildController(SceneObject map, SceneObject pinContainer, TrailLineCreator trailLine) =>
         new SceneObject("controller", map).Add<MapController>(controller =>
         {
             controller.mapContent = pinContainer;
@@ -35,10 +40,6 @@ public sealed class WorldMapSystem : Component
             SetAnimationTimes(controller);
             AddCameraAndPageTriggers(controller);
         });
-
-        if (QATools.QAToolsRequests.IsStaff)
-            GetMapPositionTool.Build(mapRoot);
-    }
 
     /// <summary>Sets how many seconds the animations of new and upgraded map pins take.</summary>
     static void SetAnimationTimes(MapController controller)
@@ -53,7 +54,7 @@ public sealed class WorldMapSystem : Component
     /// <summary>Adds the components with which the controller switches to the map's camera and opens pages.</summary>
     static void AddCameraAndPageTriggers(MapController controller)
     {
-        // the second trigger also switches to the map. It is used if a pin's panel opens there immediately
+        // both switch to the map. The second one is used if the panel of a pin opens there immediately
         controller.triggerMapCamera = AddCameraTrigger(controller.Object);
         controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
 
@@ -84,7 +85,7 @@ public sealed class WorldMapSystem : Component
             // how far the view moves when a finger drags across the whole screen
             camera.moveSensibility = 150;
 
-            // how much the camera's distance changes when two fingers spread across the whole screen. It becomes smaller, so the value is negative
+            // how much the camera's distance changes when two fingers spread across the whole screen: it comes nearer
             camera.zoomSensibility = -200;
         });
     }
@@ -96,8 +97,9 @@ public sealed class WorldMapSystem : Component
         if (cameraManager is null)
             return;
 
-        // SetMapShown is called when the game switches to the map, and when it leaves the map
-        var mapView = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
+        // SetMapShown is called when the game switches to the map's camera, and when it leaves it
+        var camera = mapCamera.cameraZoomControl;
+        var mapView = new CameraEvent { offsetExtension = camera };
         mapView.OnActiveCameraEvent.Add(SetMapShown);
         cameraManager.cameraDictionary[MyCameraType.MAP] = mapView;
     }
@@ -106,21 +108,23 @@ public sealed class WorldMapSystem : Component
     void SetMapShown(bool isShown)
     {
         if (isShown && !isBuilt)
-        {
-            isBuilt = true;
-
-            // the components of the landscape begin to work when all of it exists
-            using var _ = World.DelayComponentCreation();
-            MapLandscapeBuilder.BuildLandscape(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
-        }
-
+            BuildLandscape();
         mapRoot.SetActive(isShown);
 
         // shows the new view at once. Otherwise, the camera would move slowly from the city to the map, or back
         World.Cameras.EndBlend();
 
-        // the map's own sound starts and stops with its landscape
+        // the map has stopped this sound when it was shown
         if (!isShown)
             MapAmbientSound.PlayCitySound();
+    }
+
+    void BuildLandscape()
+    {
+        isBuilt = true;
+
+        // the components of the landscape begin to work when all of it exists
+        using var _ = World.DelayComponentCreation();
+        MapLandscapeBuilder.BuildLandscape(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
     }
 }

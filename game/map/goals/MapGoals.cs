@@ -132,13 +132,18 @@ namespace Vantor
         /// <summary>Opens the auction in which the required items are most likely. Prefers auctions that the player can enter right now.</summary>
         public override void GoTo(int playerLevel)
         {
+            var auctions = GetSuitableAuctions();
+            var enterableAuctions = GetEnterableAuctions(auctions);
+            var targetAuction = FindMostLikelyAuction(playerLevel, enterableAuctions) ?? FindMostLikelyAuction(playerLevel, auctions);
+            HelperCore.GoToAuctionPin(targetAuction?.id, enterPin: true);
+        }
+
+        static SettingsAuctionData[] GetSuitableAuctions()
+        {
             // leaves out Big 5 auctions, which can only be won once, and price quizzes, which give few items
             var availableAuctions = GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false);
-            SettingsAuctionData[] auctions = [.. availableAuctions
+            return [.. availableAuctions
                 .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
-
-            var targetAuction = FindMostLikelyAuction(playerLevel, GetEnterableAuctions(auctions)) ?? FindMostLikelyAuction(playerLevel, auctions);
-            HelperCore.GoToGameplayPin(targetAuction?.id, pinId: null, enterPin: true);
         }
 
         /// <summary>Returns those of the auctions whose map pin the player can enter right now.</summary>

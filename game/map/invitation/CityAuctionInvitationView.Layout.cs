@@ -8,11 +8,7 @@ partial class CityAuctionInvitationView
     {
         var root = canvas.AddChild("invitation").FillParent();
         var window = root.AddChild("window").FillParent();
-        var view = root.Add<CityAuctionInvitationView>(view =>
-        {
-            view.BuildWindow(window);
-            view.BindAnimation();
-        });
+        var view = root.Add<CityAuctionInvitationView>(view => view.BuildWindow(window));
 
         var fade = window.AddFadeTransition();
         return root.Add<UIPage>(page =>
@@ -39,14 +35,13 @@ partial class CityAuctionInvitationView
         CollectionItemView.Build(window);
 
         BuildAnimation(envelope, paper);
-        showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };
-        openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
+        BindAnimation();
     }
 
     /// <summary>Adds the button below the envelope.</summary>
     void BuildOpenButton(SceneObject window)
     {
-        var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), OpenAnimation).PressOnEnterKey();
+        var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), OpenLetter).PressOnEnterKey();
         buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
 
         // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Letter that invites the player to an auction for items of a Big 5 collection. It arrives closed, and the player opens it.</summary>
 public partial class CityAuctionInvitationView : Component
 {
-    const string InvitationTextKey = "invite_{0}", ShownEvent = "show", OpenedEvent = "open";
+    const string ShownEvent = "show", OpenedEvent = "open";
 
     /// <summary>The parameter of <see cref="inviteAnimation"/> that decides how the letter is shown, and its values.</summary>
     const string StateParameter = "state";
@@ -19,12 +19,14 @@ public partial class CityAuctionInvitationView : Component
 
     /// <summary>The content of the letter. It reacts to taps only when the letter is open.</summary>
     public CanvasGroup letterContent = null!;
-    public PlayAudioData showLetterAudioData = null!, openLetterAudioData = null!;
+    public PlayAudioData showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };
+    public PlayAudioData openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
 
     GameplayPinData? pinData;
 
     static PlayerGameplayData Gameplay => GameData.Player.playerGameplayData;
 
+    /// <summary>Lets the button appear when the closed letter has arrived, and lets the letter react to taps when it is open.</summary>
     void BindAnimation()
     {
         animationEventListener.SetCallback(ShownEvent, () => buttonToOpen.SetActive(true));
@@ -53,7 +55,7 @@ public partial class CityAuctionInvitationView : Component
         }
 
         var collectionId = pinData.trackingId;
-        inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, string.Format(InvitationTextKey, collectionId));
+        inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, $"invite_{collectionId}");
         collectionName.Content = HelperCore.GetLocalizedCollection(collectionId);
         CollectionItemRowFactory.FillItemViews(itemsIcons, GameData.CollectionSettings.GetCollectionDataById(collectionId));
 
@@ -72,6 +74,9 @@ public partial class CityAuctionInvitationView : Component
         return pinId is null ? null : GameData.MapPinSettings.GetGameplayPinDataById(pinId);
     }
 
+    /// <summary>Lets the paper come out of the envelope. The invitation then counts as read.</summary>
+    public void OpenLetter() => OpenAnimation();
+
     public void OpenAnimation()
     {
         buttonToOpen.SetActive(false);
@@ -81,7 +86,7 @@ public partial class CityAuctionInvitationView : Component
         inviteAnimation.SetInt(StateParameter, OpenState);
     }
 
-    public void GoToPin() => ClosePage(() => HelperCore.GoToGameplayPin(auctionId: null, pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
+    public void GoToPin() => ClosePage(() => HelperCore.GoToMapPin(pinData?.id, skipsAnimation: true, enterPin: true)).Forget();
 
     public void Close() => ClosePage(HelperCity.GoToCityPage).Forget();
 

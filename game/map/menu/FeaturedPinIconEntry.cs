@@ -21,6 +21,8 @@ public class FeaturedPinIconEntry : Component
         if (isOtherPin)
         {
             thisData = pin;
+
+            // hides the countdown of the previous pin
             groupTimer.SetActive(false);
             var hasPicture = TryShowPicture(pin);
             if (!hasPicture)
@@ -30,7 +32,7 @@ public class FeaturedPinIconEntry : Component
             }
         }
 
-        // updates the name even if the pin is still the same, because the pin of the season changes its name with each season
+        // updates the name even if the pin is still the same, because one pin is named after the current season
         pinNameText.Content = pin.GetShortNameByLocationPlace() ?? GetCollectionOrTypeName(pin);
         Object.SetActive(true);
     }
@@ -44,6 +46,7 @@ public class FeaturedPinIconEntry : Component
             return false;
         }
 
+        // a type without a background of its own keeps the default one
         if (setup.bgStyle is not null)
             bgImage.Style = setup.bgStyle;
         iconImage.Picture = Icons.GetPortrait(setup.icon);
@@ -76,7 +79,7 @@ public class FeaturedPinIconEntry : Component
             timerUI.SetTimer(endDateTime, callback);
     }
 
-    public void OnClick() => HelperCore.GoToGameplayPin(auctionId: null, thisData?.id, enterPin: true);
+    public void OnClick() => HelperCore.GoToMapPin(thisData?.id, enterPin: true);
 
     protected override void OnDestroyed() => ReleaseStatueIcon();
 

@@ -11,11 +11,11 @@ partial class FeaturedPinIconsMenu
         const float height = 116, distanceFromMiddle = 60;
         var bar = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 6), name: "featured").AlignChildren(Anchor.Bottom);
 
-        // the bar is as wide as its shortcuts
+        // AutoSize makes the bar as wide as its shortcuts
         bar.PinAt(Anchor.Bottom, size: new(0, height), offset: new(distanceFromMiddle, Theme.SpacingXS));
         bar.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
 
-        // adds a background, so that signs on the map don't show between the shortcuts
+        // the background hides the signs on the map that are between the shortcuts
         bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 26 });
         return bar.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, EntryCount).Select(_ => BuildEntry(bar))]);
     }
@@ -23,17 +23,19 @@ partial class FeaturedPinIconsMenu
     /// <summary>Builds a shortcut: a square button with an icon, the countdown above it and the name below it. It is hidden at first.</summary>
     static FeaturedPinIconEntry BuildEntry(SceneObject row)
     {
-        var root = row.AddChild("entry").SetSize(ButtonSize + 12, 100);
+        const float width = ButtonSize + 12, height = 100;
+        var root = row.AddChild("entry").SetSize(width, height);
         var entry = root.Add<FeaturedPinIconEntry>();
         entry.typesSetup = CreateTypesSetup();
         BuildButton(root, entry);
 
         // the name may be a little wider than the shortcut
+        const float nameWidth = width + 22, nameHeight = 30;
         entry.pinNameText = root.AddEmptyText(Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
-        entry.pinNameText.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
+        entry.pinNameText.PinAt(Anchor.Bottom, size: new(nameWidth, nameHeight), offset: new(0, -4));
+
         entry.timerUI = BuildTimer(root);
         entry.groupTimer = entry.timerUI.Object;
-
         root.SetActive(false);
         return entry;
     }
@@ -43,7 +45,8 @@ partial class FeaturedPinIconsMenu
     {
         var buttonStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 };
         var button = root.AddBoxButton(buttonStyle, onClick: entry.OnClick, name: "face", buildContent: AddPinIcon).AddClickSound();
-        button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
+        const float buttonHeight = ButtonSize + 2;
+        button.PinAt(Anchor.Top, size: new(ButtonSize, buttonHeight));
         entry.bgImage = button.Object.Get<BoxGraphic>()!;
 
         void AddPinIcon(SceneObject face)
@@ -56,8 +59,10 @@ partial class FeaturedPinIconsMenu
 
     static TimerUI BuildTimer(SceneObject parent)
     {
-        var timer = parent.AddTimer(width: 108, isOnDarkBackground: true);
-        timer.PinAt(Anchor.Top, size: new(108, 24), offset: new(0, 16));
+        // the upper part of the countdown is above the shortcut
+        const float width = 108, height = 24, upperPartHeight = 16;
+        var timer = parent.AddTimer(width, isOnDarkBackground: true);
+        timer.PinAt(Anchor.Top, size: new(width, height), offset: new(0, upperPartHeight));
         timer.Object.SetActive(false);
 
         // keeps the countdown running while a panel hides the shortcuts
