@@ -46,7 +46,7 @@ static class GalleryPageFactory
         var text = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         text.PinAt(Anchor.Bottom, size: new(84, 26));
 
-        // the text is placed by its left end, which stays there while the number counts up and gets longer
+        // while the number counts, it is enlarged to the right, away from the icon
         text.Rect.Pivot = new(0, 0.5f);
         text.Rect.AnchoredPosition = new(46, 21);
 
@@ -74,7 +74,7 @@ static class GalleryPageFactory
         ring.AddBackground(Theme.SelectionFrame);
         toggle.networthTooltipsEnabledImage = ring;
 
-        // the button has no picture of its own for hidden labels
+        // an empty object, because the button has no picture for hidden labels
         toggle.networthTooltipsDisabledImage = button.Object.AddChild("off");
         button.Object.AddExisting(toggle);
     }
