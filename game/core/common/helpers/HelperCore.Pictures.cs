@@ -33,10 +33,12 @@ public static partial class HelperCore
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
         await ShowWhenLoaded(image, sprite.Load(), sprite);
         var isShown = !image.IsDestroyed && IsLatestRequest(image, sprite);
-        if (!isShown)
-            sprite.Release();
+        if (isShown)
+            return sprite;
 
-        // if another picture was requested for the image meanwhile, returns the asset of that newer request, because the image shows it
+        sprite.Release();
+
+        // if another picture was requested for the image meanwhile, the caller gets the asset of that one
         latestRequests.TryGetValue(image, out var latestRequest);
         return latestRequest as AddressableAsset<Picture> ?? sprite;
     }
