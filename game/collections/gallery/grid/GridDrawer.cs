@@ -25,19 +25,14 @@ public class GridDrawer : Component
     /// <summary>Creates the grid cells of a shelf, platform or pedestal, and a dashed line around it.</summary>
     public void SpawnGridForSpace(SpaceGridObject space)
     {
-        if (!gridSpaces.matrices.TryGetValue(space, out var matrix))
-        {
-            matrix = new();
-            gridSpaces.matrices[space] = matrix;
-        }
-
+        var cells = gridSpaces.GetCells(space);
         var range = space.gridRange;
         var heightInRoom = space.SurfaceHeight - space.parent.Position.Y;
         for (var x = range.minCellX; x <= range.maxCellX; x++)
             for (var z = range.minCellZ; z <= range.maxCellZ; z++)
             {
                 var positionInRoom = new Vector3(x * GridRange.CellSize, heightInRoom, z * GridRange.CellSize);
-                matrix.Add(x, z, new GridCell(gridHolder, positionInRoom));
+                cells.Add(x, z, new GridCell(gridHolder, positionInRoom));
             }
 
         SpawnDashedGrid(range, heightInRoom + OutlineHeight);

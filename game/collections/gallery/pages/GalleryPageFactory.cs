@@ -94,11 +94,7 @@ static class GalleryPageFactory
         var redHeart = button.AddIcon("heart", 44);
         redHeart.PinAt(Anchor.Left, size: new(44), offset: new(Theme.SpacingM - 2, 0));
 
-        galleryInfoBar.likeAmountText = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
-        galleryInfoBar.likeAmountText.FillParent();
-        galleryInfoBar.likeAmountText.Rect.OffsetMin = new(60, 0);
-        galleryInfoBar.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
-
+        galleryInfoBar.likeAmountText = AddLikeAmount(button);
         var toggle = button.Add<Toggle>(toggle => toggle.Changed.Add(AnimateHeart));
         var like = button.Add<ToggleButtonUIBase>(like =>
         {
@@ -117,6 +113,16 @@ static class GalleryPageFactory
             redHeart.Object.LocalScale = new(0.4f);
             redHeart.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut);
         }
+    }
+
+    /// <summary>Adds the number of likes to the right of the heart.</summary>
+    static Text AddLikeAmount(SceneObject button)
+    {
+        var amount = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
+        amount.FillParent();
+        amount.Rect.OffsetMin = new(60, 0);
+        amount.Rect.OffsetMax = new(-Theme.SpacingS, 0);
+        return amount;
     }
 
     /// <summary>Adds a row for each rarity: its colour, its name, and an empty text that the caller fills with a number.</summary>

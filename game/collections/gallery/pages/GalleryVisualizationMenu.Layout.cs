@@ -20,10 +20,7 @@ partial class GalleryVisualizationMenu
             menu.SetUnload(GalleryPageNames.SceneName);
 
             menu.BuildCard(root);
-            if (isVisit)
-                menu.visitingCityView = VisitingCityView.AddOwnerCard(content);
-            else
-                menu.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
+            menu.BuildHeader(content, isVisit);
             menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
         });
 
@@ -38,6 +35,15 @@ partial class GalleryVisualizationMenu
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.OnExitPage);
         return page;
+    }
+
+    /// <summary>Builds the sign with the owner's name or, in the player's own gallery, the usual header of a building.</summary>
+    void BuildHeader(SceneObject content, bool isVisit)
+    {
+        if (isVisit)
+            visitingCityView = VisitingCityView.AddOwnerCard(content);
+        else
+            this.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
     }
 
     /// <summary>Adds the column with the buttons for the photo mode and the net worth labels.</summary>

@@ -11,7 +11,7 @@ public static partial class HelperCore
     public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => ShowWhenLoaded(image, task, task);
 
     /// <summary>Hides an image until its picture has been loaded. Does nothing more if another picture is requested for the image meanwhile.</summary>
-    /// <param name="request">An object that stands for this request in <see cref="latestRequests"/>.</param>
+    /// <param name="request">Any object that identifies this request.</param>
     static async Task ShowWhenLoaded(Image image, Task<Picture?> loadTask, object request)
     {
         latestRequests.AddOrUpdate(image, request);
