@@ -69,7 +69,6 @@ static class GalleryPageFactory
         var button = parent.AddIconButton(ButtonStyle.Navigation, "net_worth", toggle.ToggleNetworthTooltips, size: 60, name: "net worth");
         toggle.buttonUI = button;
 
-        // the ring extends a little beyond the button
         var ring = button.Object.AddChild("on").FillParent(margin: -3);
         ring.AddBackground(Theme.SelectionFrame);
         toggle.networthTooltipsEnabledImage = ring;

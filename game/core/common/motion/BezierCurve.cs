@@ -25,14 +25,14 @@ public class BezierCurve(Vector3[] points)
     /// <summary>Returns the given number of points on the curve. The last one is the curve's end.</summary>
     public Vector3[] GetSegments(int subdivisions)
     {
-        var points = new Vector3[subdivisions];
+        var curvePoints = new Vector3[subdivisions];
         for (var index = 0; index < subdivisions; index++)
         {
             var isLast = index == subdivisions - 1;
             var progress = isLast ? 1 : index / (float)subdivisions;
-            points[index] = GetPoint(progress);
+            curvePoints[index] = GetPoint(progress);
         }
 
-        return points;
+        return curvePoints;
     }
 }
