@@ -14,7 +14,7 @@ public class CollectionBar : Component
         starsBar.ResetBar();
         starsBar.SetTargetFillValue(collectionSaveData.GetTotalProgress());
 
-        // the player's data contains the new statue only after its reward was collected
+        // the new statue counts as in progress until its reward is collected
         var newLevel = collectionSaveData.GetInProgressStatueLevel();
         for (var index = 0; index < barStatueLabels.Length; index++)
         {

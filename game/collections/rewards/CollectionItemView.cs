@@ -40,7 +40,7 @@ public partial class CollectionItemView : Component
         this.onCloseCallback = onCloseCallback;
         var item = GameData.Items.CreateRuntimeItemById(itemConfigId);
 
-        // the album has an entry for each item that the player has found. The card shows the date of the entry
+        // the album has an entry for each item that the player has found
         var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId);
         item.acquisitionDate = catalogEntry?.addedDate ?? default;
 

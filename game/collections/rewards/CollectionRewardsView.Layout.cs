@@ -12,9 +12,9 @@ partial class CollectionRewardsView
         return root.Add<CollectionRewardsView>(view =>
         {
             // the title names the new statue, and is set when the view is filled
-            var dialog = root.AddDialogWithUntranslatedTitle(title: "", view.BuildPanel, PopupWidth);
-            view.collectRewardGroup = (GroupTransition)dialog;
-            view.rewardViewTransition = view.collectRewardGroup;
+            var transition = (GroupTransition)root.AddDialogWithUntranslatedTitle(title: "", view.BuildPanel, PopupWidth);
+            view.collectRewardGroup = transition;
+            view.rewardViewTransition = transition;
 
             // moves the panel down, so that the top bar stays visible when the rewards fly to it
             root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
@@ -89,19 +89,23 @@ partial class CollectionRewardsView
         const float barHeight = 18;
         var track = body.AddChild("metals").SetSize(height: 56);
         var bar = track.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: barHeight);
-        bar.FillParent();
-
-        // the bar has the full width of the track, and lies at its upper edge
-        bar.Rect.AnchorMin = Anchor.TopLeft;
-        bar.Rect.AnchorMax = Anchor.TopRight;
-        bar.Rect.SizeDelta = new(0, barHeight);
-        bar.Rect.AnchoredPosition = new(0, -barHeight / 2);
+        PlaceAtUpperEdge(bar.Object, barHeight);
 
         collectionBar = track.Add<CollectionBar>(view =>
         {
             view.starsBar = bar;
             view.barStatueLabels = [BuildLevelLabel(track, 1), BuildLevelLabel(track, 2), BuildLevelLabel(track, 3)];
         });
+    }
+
+    /// <summary>Stretches a bar over the width of its parent, and places it at the parent's upper edge.</summary>
+    static void PlaceAtUpperEdge(SceneObject bar, float height)
+    {
+        bar.FillParent();
+        bar.Rect!.AnchorMin = Anchor.TopLeft;
+        bar.Rect.AnchorMax = Anchor.TopRight;
+        bar.Rect.SizeDelta = new(0, height);
+        bar.Rect.AnchoredPosition = new(0, -height / 2);
     }
 
     /// <summary>Builds the label of one statue level: its net worth, and a check mark that replaces it once the level is reached.</summary>
@@ -111,7 +115,7 @@ partial class CollectionRewardsView
         const float checkSize = 30, textWidth = 100;
         var markPosition = level / 3f;
 
-        // the objects of the last level end at their mark, because the bar ends there. All others have their middle at the mark
+        // the check mark and the text have their middle at the mark. Those of the last level end there, because the bar ends, too
         var isLast = level == 3;
         var textAlign = isLast ? TextAlign.Right : TextAlign.Centre;
 
@@ -121,7 +125,7 @@ partial class CollectionRewardsView
         text.PinAt(new(markPosition, 0), size: new(textWidth, 22), offset: new(GetOffset(textWidth), 4));
         return new() { text = text, check = check.Object };
 
-        // without an offset, the end of an object's first third would be at the first mark, and the end of its second third at the second mark
+        // PinAt places one third of an object at one third of the bar. The offset places the object's middle there
         float GetOffset(float width) => isLast ? 0 : (markPosition - 0.5f) * width;
     }
 }

@@ -47,6 +47,7 @@ public partial class CollectionRewardsView : RewardsView
         if (GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId) is not { } collection)
             return;
 
+        // the new statue counts as in progress until its reward is collected
         statueLevel = collectionSaveData.GetInProgressStatueLevel();
         LoadStatue(collection).Forget();
         statueUnlockedText.Content = GetTitle(statueLevel);
@@ -96,12 +97,17 @@ public partial class CollectionRewardsView : RewardsView
     {
         onBoxOpened = callback;
         isOpening = false;
+        ShowClosedBox();
+        collectRewardGroup.Show();
+        Send(new TriggerAudio(GetStatueSound()));
+    }
+
+    void ShowClosedBox()
+    {
         boxHolder.SetActive(true);
         rewardsHolder.SetActive(false);
         openBoxButton.Object.SetActive(true);
         collectButton.Object.SetActive(false);
-        collectRewardGroup.Show();
-        Send(new TriggerAudio(GetStatueSound()));
     }
 
     /// <summary>Returns the sound of the new statue or, once the player opens the reward box, the sound of the box.</summary>
@@ -119,7 +125,7 @@ public partial class CollectionRewardsView : RewardsView
         return new() { audioClip = statueSound };
     }
 
-    /// <summary>Opens the reward box. Further taps are ignored.</summary>
+    /// <summary>Opens the reward box, whose content then appears. Further taps are ignored.</summary>
     public void CollectRewards()
     {
         if (isOpening)

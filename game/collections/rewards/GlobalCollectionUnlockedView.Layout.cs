@@ -29,6 +29,7 @@ partial class GlobalCollectionUnlockedView
         var root = parent.AddChild("new collections").FillParent();
         return root.Add<GlobalCollectionUnlockedView>(view =>
         {
+            view.itemCardPrefab = cardTemplate;
             var window = root.AddChild("window").FillParent();
             view.BuildBackground(window);
             var content = window.AddChild("content").FillParent();
@@ -78,7 +79,7 @@ partial class GlobalCollectionUnlockedView
         var explanation = content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), smallText);
         explanation.PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, 108));
 
-        itemCardPrefab = cardTemplate;
+        // the cards are placed around the middle of this object
         itemsContainer = content.AddChild("finds").PinAt(Anchor.Centre, size: new(10), offset: new(0, -40));
 
         rewardsText = content.AddEmptyText(smallText);
@@ -102,20 +103,21 @@ partial class GlobalCollectionUnlockedView
 
     void BuildButtons(SceneObject content)
     {
+        Vector2 continueSize = new(260, 64), skipSize = new(170, 48);
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
-        continueButton = content.AddActionButton(ButtonStyle.Accent, continueText, Continue, width: 260, height: 64, name: "continue")
-            .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, ButtonHeightAboveMiddle));
+        continueButton = content.AddActionButton(ButtonStyle.Accent, continueText, Continue, continueSize.X, continueSize.Y, name: "continue")
+            .PressOnEnterKey().Object.PinAt(Anchor.Centre, continueSize, offset: new(0, ButtonHeightAboveMiddle));
         continueButton.Add<BackButtonUI>(back => back.button = continueButton.Get<Button>()!);
 
         var skipText = new LocalizedText(TextTables.Auction, "skip");
-        skipButton = content.AddActionButton(ButtonStyle.Secondary, skipText, SkipAll, width: 170, height: 48, name: "skip").Object
-            .PinAt(Anchor.BottomRight, size: new(170, 48), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
-        BuildMainButtons(content);
+        skipButton = content.AddActionButton(ButtonStyle.Secondary, skipText, SkipAll, skipSize.X, skipSize.Y, name: "skip").Object
+            .PinAt(Anchor.BottomRight, skipSize, offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+        BuildHiddenMainButtons(content);
     }
 
     /// <summary>Builds the button that opens the collections, and the one that closes the presentation. They take the place of the button that continues.
     /// At present, <see cref="UpdateButtons"/> always hides them.</summary>
-    void BuildMainButtons(SceneObject content)
+    void BuildHiddenMainButtons(SceneObject content)
     {
         mainButtons = content.AddRow(spacing: Theme.SpacingM, name: "ways");
         mainButtons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), AddLater, name: "later");
@@ -150,14 +152,19 @@ partial class GlobalCollectionUnlockedView
         var card = ItemCards[index].Object;
         card.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(cardDistance * (index - middleIndex), 0));
 
-        var itemId = collectionData!.slotsData[index].itemConfigId;
-        var isOwned = newItemIds.Contains(itemId) || GameData.Inventory.GetByItemConfigId(itemId) is not null;
+        var isOwned = IsOwned(collectionData!.slotsData[index].itemConfigId);
         card.Get<CanvasGroup>()!.Alpha = isOwned ? 1 : MissingCardAlpha;
+        LetGrow(card, delay: FirstCardDelay + index * SecondsBetweenCards);
+    }
 
+    /// <summary>Returns whether the player has the item. An item that has just been received may not be in the storage yet.</summary>
+    bool IsOwned(string itemId) => receivedItemIds.Contains(itemId) || GameData.Inventory.GetByItemConfigId(itemId) is not null;
+
+    void LetGrow(SceneObject card, float delay)
+    {
         // cards are reused, so this one may still be growing from its last use
         World.Tweens.Kill(card);
         card.LocalScale = new(0.01f);
-        var delay = FirstCardDelay + index * SecondsBetweenCards;
         card.TweenScale(to: new(CardScale), seconds: 0.4f, Ease.BackOut, delay);
     }
 }

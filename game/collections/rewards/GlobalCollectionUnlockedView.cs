@@ -20,8 +20,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     readonly Listeners listeners = new();
     readonly List<string> queuedCollections = [];
 
-    /// <summary>The ids of new items. They count as owned, although they may not have reached the storage yet.</summary>
-    readonly HashSet<string> newItemIds = [];
+    /// <summary>The ids of all items that the player has received since the game was started. Some may not have reached the storage yet.</summary>
+    readonly HashSet<string> receivedItemIds = [];
 
     /// <summary>True from the moment when the first collection is queued until all are presented. The view itself opens later, when the game is idle.</summary>
     bool isPresenting;
@@ -56,7 +56,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         if (GameData.Catalog.catalogSaveData is null)
             return;
 
-        newItemIds.UnionWith(items.Select(static item => item.itemConfigId));
+        receivedItemIds.UnionWith(items.Select(static item => item.itemConfigId));
         foreach (var item in items)
         {
             var collection = item.itemConfig?.Data.GetCollection();
@@ -103,16 +103,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         {
             await Wait.NextFrame();
             await WaitUntilIdle();
-            if (IsDestroyed)
-                return;
-
-            PresentationState.IsPresentationOpen = true;
-            Open();
-
-            // only blocks the taps. The position of the last tap isn't needed here
-            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
-            while (!IsDestroyed && queuedCollections.Count > 0)
-                await PresentNextCollection();
+            if (!IsDestroyed)
+                await PresentQueuedCollections();
         }
         finally
         {
@@ -122,6 +114,17 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             if (!IsDestroyed)
                 Close();
         }
+    }
+
+    async Task PresentQueuedCollections()
+    {
+        PresentationState.IsPresentationOpen = true;
+        Open();
+
+        // only blocks the taps. The position of the last tap isn't needed here
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        while (!IsDestroyed && queuedCollections.Count > 0)
+            await PresentNextCollection();
     }
 
     /// <summary>If the game is busy, waits until it has been idle for a moment.</summary>
@@ -147,12 +150,12 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         FillCollection(collectionId);
         UpdateButtons();
 
+        // only a button closes the first presentations, and any tap closes the later ones
         var previousPresentations = PlayerPrefs.GetInt(ShownCountKey);
-        PlayerPrefs.SetInt(ShownCountKey, previousPresentations + 1);
         closesByAnyTap = previousPresentations >= PresentationsClosedByButton;
+        PlayerPrefs.SetInt(ShownCountKey, previousPresentations + 1);
 
-        // Continue sends this event
-        await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
+        await WaitUntilPlayerContinues();
     }
 
     void OnBackgroundTap()
@@ -187,6 +190,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>Closes the shown collection. The next one follows, if there is one.</summary>
     public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());
+
+    static Task WaitUntilPlayerContinues() => HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
 
     /// <summary>Holds whether new collections are being shown.</summary>
     sealed class NewCollectionsPresentationState

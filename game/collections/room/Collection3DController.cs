@@ -9,7 +9,7 @@ public class Collection3DController : Component
     const float MinFramedRadius = 0.8f;
 
     // the distance from an item's lower edge down to the centre of its plus button, in metres
-    const float PinDistanceBelow = 0.15f;
+    const float PlusButtonDistance = 0.15f;
 
     // the speed in degrees per second below which an item stops turning
     const float MinTurningSpeed = 1;
@@ -45,7 +45,7 @@ public class Collection3DController : Component
 
     /// <summary>True while the player's finger turns the selected item.</summary>
     bool rotating;
-    bool arePinsShown;
+    bool arePlusButtonsShown;
 
     /// <summary>The number of rooms that were loaded or removed. A room that is still loading is dropped if this number changes.</summary>
     int loadCount;
@@ -58,13 +58,13 @@ public class Collection3DController : Component
         .Add<OnWorldTap>(OnTap)
         .Add<OnStartClick>(OnStartClick)
         .Add<OnEndClick>(_ => rotating = false)
-        .Add<OnPlayerDataChanged>(_ => UpdateVisiblePins());
+        .Add<OnPlayerDataChanged>(_ => UpdateVisiblePlusButtons());
 
     /// <summary>Updates the buttons for placing items, because the player may have got a missing item from a mystery box on this page.</summary>
-    void UpdateVisiblePins()
+    void UpdateVisiblePlusButtons()
     {
-        if (arePinsShown)
-            UpdateSlots();
+        if (arePlusButtonsShown)
+            UpdatePlusButtons();
     }
 
     protected override void OnDestroyed()
@@ -106,11 +106,12 @@ public class Collection3DController : Component
         if (!HasSpawnedCollection())
             return;
 
-        ResetSlots();
+        HidePlusButtons();
         DespawnCollection();
     }
 
-    /// <summary>Loads the 3D room of a collection, unless it is shown already. Returns false if another collection was requested meanwhile.</summary>
+    /// <summary>Loads the 3D room of a collection, or only updates the room if it is shown already.
+    /// Returns false if another collection was requested meanwhile.</summary>
     Task<bool> SetCollection3D(CollectionItemData selected)
     {
         var address = CollectionRoomFactory.GetRoomAssetAddress(selected.collectionData.collectionId);
@@ -120,21 +121,21 @@ public class Collection3DController : Component
 
         spawnedCollection3D!.selectedSlotCollection = selected;
         SetCollectionCamera();
-        UpdateCollection3D(updateSlotsToo: true);
+        UpdateItemsAndPlusButtons();
         return Task.FromResult(true);
     }
 
     /// <summary>Loads a room and its items, and shows the room's backdrop meanwhile. Returns false if another collection was requested meanwhile.</summary>
     async Task<bool> LoadRoom(CollectionItemData collection, string address)
     {
-        ShowBackdrop(collection.collectionData.rarity);
+        ShowBackdrop(collection);
         RemoveRoom();
 
-        loadCount++;
+        CancelLoading();
         var loadNumber = loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
 
-        await BuildRoomMeshes(collection.collectionData.collectionId);
+        await BuildModelsInBackground(collection.collectionData.collectionId);
         var room = await collection3DInstance.Load();
         if (room is null || IsOutdated())
             return false;
@@ -148,7 +149,7 @@ public class Collection3DController : Component
     }
 
     /// <summary>Builds the models of a room on another thread, so that the game doesn't stutter.</summary>
-    static Task BuildRoomMeshes(string collectionId)
+    static Task BuildModelsInBackground(string collectionId)
     {
         (string Model, string State)[] meshes = [($"{collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")];
         return BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(meshes));
@@ -171,9 +172,7 @@ public class Collection3DController : Component
     /// <summary>Removes the shown room, and stops loading another one.</summary>
     public void DespawnCollection()
     {
-        // a room that is still loading compares this number, and isn't shown
-        loadCount++;
-
+        CancelLoading();
         if (spawnedCollection3D is { IsDestroyed: false } room)
         {
             currentScenary?.SetLightsOff();
@@ -186,76 +185,90 @@ public class Collection3DController : Component
         selectedCollectionPosition = null;
     }
 
-    /// <summary>Shows the backdrop of the collection's rarity.</summary>
-    public void GetCollectionScenery(CollectionItemData selectedSlotCollection) => ShowBackdrop(selectedSlotCollection.collectionData.rarity);
+    /// <summary>Prevents a room that is still loading from being shown.</summary>
+    void CancelLoading() => loadCount++;
 
-    /// <summary>Shows the backdrop for a rarity, and hides the others. It stays dark until the room is loaded.</summary>
-    void ShowBackdrop(Rarity rarity)
+    /// <summary>Shows the backdrop for the collection's rarity, and hides the others. It stays dark until the room is loaded.</summary>
+    public void GetCollectionScenery(CollectionItemData selectedSlotCollection)
     {
+        var rarity = selectedSlotCollection.collectionData.rarity;
         foreach (var backdrop in collectionSceneriesViews)
         {
+            backdrop.ShowOnlyForRarity(rarity);
             if (backdrop.rarityScenery == rarity)
                 currentScenary = backdrop;
-
-            // hides the backdrop if it is for another rarity
-            backdrop.ShowScenery(rarity);
         }
 
         currentScenary?.SetLightsOff();
     }
+
+    void ShowBackdrop(CollectionItemData collection) => GetCollectionScenery(collection);
 
     /// <summary>Updates which items are shown on the pedestals, and also the buttons that place missing items if this is wanted.</summary>
     public void UpdateCollection3D(bool updateSlotsToo)
     {
         spawnedCollection3D?.UpdateItemsState();
         if (updateSlotsToo)
-            UpdateSlots();
+            UpdatePlusButtons();
     }
 
     public void SendUpdateCollection3D() => UpdateCollection3D(updateSlotsToo: true);
+
+    void UpdateItemsAndPlusButtons() => SendUpdateCollection3D();
 
     /// <summary>Shows all items that were ever placed in the collection, not only those that are placed now.</summary>
     public void ShowAllCollection()
     {
         spawnedCollection3D?.ShowAllItemsState();
-        ResetSlots();
+        HidePlusButtons();
     }
 
-    // --- slots
+    // --- plus buttons, which place the missing items
 
-    /// <summary>Hides the buttons that place missing items.</summary>
+    /// <summary>Hides all plus buttons.</summary>
     public void ResetSlots()
     {
-        arePinsShown = false;
-        Array.ForEach(pinsCollection, static pin => pin.ResetSlot());
+        arePlusButtonsShown = false;
+        Array.ForEach(pinsCollection, static plusButton => plusButton.ResetSlot());
     }
 
-    /// <summary>Shows a button at each pedestal whose missing item the player can place now.</summary>
+    void HidePlusButtons() => ResetSlots();
+
+    /// <summary>Shows a plus button at each pedestal whose missing item the player can place now.</summary>
     public void UpdateSlots()
     {
-        arePinsShown = true;
-        Array.ForEach(pinsCollection, static pin => pin.UpdateSlotState());
+        arePlusButtonsShown = true;
+        Array.ForEach(pinsCollection, static plusButton => plusButton.UpdateSlotState());
     }
 
-    /// <summary>Links each plus button with a slot of the collection. The button then appears by itself if the player can place the slot's item.</summary>
+    void UpdatePlusButtons() => UpdateSlots();
+
+    /// <summary>Links each plus button with a slot of the collection, and shows those whose items the player can place now.</summary>
     public void SetSlots(CollectionItemData selectedSlotCollection)
     {
-        arePinsShown = true;
-        var collection = selectedSlotCollection.collectionData;
-        foreach (var (slot, plusButton) in collection.slotsData.Zip(pinsCollection))
-        {
-            var pedestal = GetCollectionPositionByIndex(slot.slotNumber);
-            var itemCollider = pedestal?.GetItem()?.GetCollider();
-            if (itemCollider is null)
-            {
-                VtrLogger.LogException(pedestal is null ? "Not found item position" : "Not found item collider");
-                continue;
-            }
+        arePlusButtonsShown = true;
+        foreach (var (slot, plusButton) in selectedSlotCollection.collectionData.slotsData.Zip(pinsCollection))
+            LinkWithSlot(plusButton, slot, selectedSlotCollection);
+    }
 
-            var isPlaced = selectedSlotCollection.SlotItemHasPlaced(slot.slotNumber);
-            var itemCentre = itemCollider.WorldBounds.Centre;
-            plusButton.SetSlotCollection(collection.collectionId, slot, addedItem: isPlaced, itemCentre, spawnedCollection3D!.GetCamera());
+    void LinkWithSlot(PinCollection plusButton, CollectionSlotData slot, CollectionItemData collection)
+    {
+        if (GetCollectionPositionByIndex(slot.slotNumber) is not { } pedestal)
+        {
+            VtrLogger.LogException("Not found item position");
+            return;
         }
+
+        if (pedestal.GetItem()?.GetCollider() is not { } itemCollider)
+        {
+            VtrLogger.LogException("Not found item collider");
+            return;
+        }
+
+        var isPlaced = collection.SlotItemHasPlaced(slot.slotNumber);
+        var itemCentre = itemCollider.WorldBounds.Centre;
+        var collectionId = collection.collectionData.collectionId;
+        plusButton.SetSlotCollection(collectionId, slot, addedItem: isPlaced, itemCentre, spawnedCollection3D!.GetCamera());
     }
 
     public PinCollection? GetPinCollectionByItemId(string itemConfigId) =>
@@ -303,10 +316,9 @@ public class Collection3DController : Component
         if (target is null)
             return;
 
-        // the camera moves back until it shows everything within this radius. With a radius of 0, it keeps its distance
+        // the camera moves back until the whole radius is in view. For small items, the radius is 0, and the camera keeps its distance
         var isLargeItem = itemRadius > MinFramedRadius;
-        var shownRadius = isLargeItem ? itemRadius : 0;
-        itemCamera.GroupTargets.Add(new(target, Radius: shownRadius));
+        itemCamera.GroupTargets.Add(new(target, Radius: isLargeItem ? itemRadius : 0));
     }
 
     // --- selecting an item
@@ -314,8 +326,7 @@ public class Collection3DController : Component
     /// <summary>Selects the tapped item, unless an item is selected already.</summary>
     void OnTap(OnWorldTap tap)
     {
-        const int noItem = -1;
-        var isItemSelected = GameData.Collections.selectedItemIndex != noItem;
+        var isItemSelected = GameData.Collections.selectedItemIndex >= 0;
         if (!HasSpawnedCollection() || isItemSelected)
             return;
 
@@ -346,35 +357,33 @@ public class Collection3DController : Component
         if (spawnedCollection3D is not { } room)
             return;
 
-        if (selectedCollectionPosition is not null)
-            DeselectCurrentItem();
+        DeselectCurrentItem();
         selectedCollectionPosition = pedestal;
-
-        // the player can turn the pedestal with the item, so its rotation is stored first
-        positionOriginalRotation = pedestal.Object.LocalRotation;
-        pedestal.Object.LocalRotation = Quaternion.Identity;
         GameData.Collections.SetSelectedItem(pedestal.index);
 
-        ResetSlots();
+        // the player can turn the pedestal from now on. It gets its original rotation back when the selection ends
+        positionOriginalRotation = pedestal.Object.LocalRotation;
+        pedestal.Object.LocalRotation = Quaternion.Identity;
+
+        HidePlusButtons();
         room.ShowOnlyItem(item.Object.Name);
         SetItemCamera(pedestal);
 
         // the pedestal may have been hidden while another item was selected
-        pedestal.ShowItem(true, immediate: false);
+        pedestal.ShowPedestal(true, immediate: false);
         pedestal.SetSelectedItemState(room.selectedSlotCollection!);
         if (openSelectedPage)
             triggerItemSelectedPage();
     }
 
-    /// <summary>Ends the selection of an item, and hides its pedestal, because another item is selected next.</summary>
+    /// <summary>If an item is selected, ends its selection and hides its pedestal, because another item is selected next.</summary>
     void DeselectCurrentItem()
     {
         if (selectedCollectionPosition is not { } pedestal)
             return;
 
-        pedestal.Object.LocalRotation = positionOriginalRotation;
-        pedestal.UpdateItemState(spawnedCollection3D?.selectedSlotCollection?.collectionSaveData);
-        pedestal.ShowItem(false, immediate: false);
+        RestorePedestal(pedestal);
+        pedestal.ShowPedestal(false, immediate: false);
         ClearSelection();
     }
 
@@ -382,15 +391,17 @@ public class Collection3DController : Component
     public void DeselectAllItems()
     {
         if (selectedCollectionPosition is { } pedestal)
-            pedestal.Object.LocalRotation = positionOriginalRotation;
+            RestorePedestal(pedestal);
 
-        if (spawnedCollection3D is { } room)
-        {
-            room.ShowWholeRoom();
-            selectedCollectionPosition?.UpdateItemState(room.selectedSlotCollection?.collectionSaveData);
-        }
-
+        spawnedCollection3D?.ShowWholeRoom();
         ClearSelection();
+    }
+
+    /// <summary>Gives a pedestal and its item the look that they had before the item was selected.</summary>
+    void RestorePedestal(CollectionPositionComponent pedestal)
+    {
+        pedestal.Object.LocalRotation = positionOriginalRotation;
+        pedestal.UpdateItemState(spawnedCollection3D?.selectedSlotCollection?.collectionSaveData);
     }
 
     void ClearSelection()
@@ -418,7 +429,7 @@ public class Collection3DController : Component
         if (selectedCollectionPosition is { } pedestal)
             TurnSelectedItem(pedestal);
         else
-            MovePinsWithItems();
+            MovePlusButtonsWithItems();
     }
 
     /// <summary>Turns the selected item with the finger, and a little further after the finger has let go of it.</summary>
@@ -428,14 +439,10 @@ public class Collection3DController : Component
         if (touches.Count == 0)
             rotating = false;
 
-        if (rotating)
-        {
-            var hasFingerMoved = touches[0].State == TouchState.Moved;
-            if (hasFingerMoved && !IsPageChanging)
-                TurnWithFinger(pedestal, touches[0]);
-        }
-        else if (currentSpeed != default)
+        if (!rotating)
             KeepTurning(pedestal);
+        else if (touches[0].State == TouchState.Moved && !IsPageChanging)
+            TurnWithFinger(pedestal, touches[0]);
     }
 
     void TurnWithFinger(CollectionPositionComponent pedestal, Touch touch)
@@ -447,6 +454,9 @@ public class Collection3DController : Component
     /// <summary>Turns the item further after the player has let go of it, more slowly in each frame.</summary>
     void KeepTurning(CollectionPositionComponent pedestal)
     {
+        if (currentSpeed == default)
+            return;
+
         RotateItem(pedestal);
         currentSpeed = Vector2.Lerp(currentSpeed, default, Math.Clamp(speedDeceleration * World.Time.DeltaSeconds, 0, 1));
         if (currentSpeed.Length() < MinTurningSpeed)
@@ -454,7 +464,7 @@ public class Collection3DController : Component
     }
 
     /// <summary>Keeps each plus button below its item, also while the item moves back to its pedestal.</summary>
-    void MovePinsWithItems()
+    void MovePlusButtonsWithItems()
     {
         if (spawnedCollection3D is not { } room)
             return;
@@ -468,16 +478,11 @@ public class Collection3DController : Component
     static void MoveBelowItem(PinCollection plusButton, Collection3DView room)
     {
         foreach (var pedestal in room.itemsPositions)
-        {
-            var isSameSlot = pedestal.index == plusButton.GetSlotNumber();
-            if (!isSameSlot)
-                continue;
-            if (pedestal.GetItem()?.GetCollider() is not { } collider)
-                continue;
-
-            var itemBounds = collider.WorldBounds;
-            plusButton.SetPosition(itemBounds.Centre with { Y = itemBounds.Min.Y - PinDistanceBelow });
-        }
+            if (pedestal.index == plusButton.GetSlotNumber() && pedestal.GetItem()?.GetCollider() is { } collider)
+            {
+                var item = collider.WorldBounds;
+                plusButton.SetPosition(item.Centre with { Y = item.Min.Y - PlusButtonDistance });
+            }
     }
 
     /// <summary>Turns the item about its vertical axis, as far as it turns in one frame.</summary>

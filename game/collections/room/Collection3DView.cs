@@ -21,16 +21,14 @@ public class Collection3DView : Component
 
     public CollectionPositionComponent? GetCollectionPositionByName(string itemName) => itemsPositions.Find(position => position.CheckIsItem(itemName));
 
-    /// <summary>Loads the item of each slot onto its pedestal, hidden at first. The models are prepared in the background.</summary>
+    /// <summary>Loads the item of each slot onto its pedestal, hidden at first.</summary>
     public async Task LoadAllCollectionItems(CollectionItemData collection)
     {
         selectedSlotCollection = collection;
         ReleaseAllItems3D();
 
-        // some items have no model of their own
         var slots = collection.collectionData.slotsData;
-        var models = slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, State: ""))));
+        await BuildItemModelsInBackground(slots);
 
         // another collection may have been selected meanwhile
         if (IsDestroyed || selectedSlotCollection != collection)
@@ -41,6 +39,14 @@ public class Collection3DView : Component
 
         foreach (var (slot, position) in slots.Zip(itemsPositions))
             position.Load3DObject(slot.itemConfigId, collection.collectionSaveData, showItem: false);
+    }
+
+    /// <summary>Builds the models of the items on another thread, so that the game doesn't stutter.</summary>
+    static Task BuildItemModelsInBackground(CollectionSlotData[] slots)
+    {
+        // some items have no model of their own
+        var models = slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
+        return BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, State: ""))));
     }
 
     /// <summary>Updates which items are shown as missing. Once the collection is complete, also starts the animations of the room.</summary>
@@ -97,13 +103,13 @@ public class Collection3DView : Component
     {
         foreach (var position in itemsPositions)
             if (!position.CheckIsItem(itemName))
-                position.ShowItem(false, immediate);
+                position.ShowPedestal(false, immediate);
     }
 
     public void ShowAllItems()
     {
         foreach (var position in itemsPositions)
-            position.ShowItem(true, immediate: false);
+            position.ShowPedestal(true, immediate: false);
     }
 
     public void ActiveAllItems(bool active)

@@ -13,6 +13,9 @@ public class CollectionPositionComponent : Component
     /// <summary>The height of the pedestal's top in metres.</summary>
     const float PedestalHeight = 0.6f;
 
+    /// <summary>How much of a selected item the camera shows. At 0 the camera is closest to the item, and at 1 the whole item is in view.</summary>
+    const float CameraViewSize = 0.5f;
+
     /// <summary>The states of the pedestal's model.</summary>
     const string LampsOff = "", LampsOn = "lit";
 
@@ -34,6 +37,7 @@ public class CollectionPositionComponent : Component
     /// <summary>The item on the pedestal, or null while none is loaded.</summary>
     public ItemView? itemView;
 
+    /// <summary>The point at which the camera looks while the item is selected, and the radius around it that the camera must show.</summary>
     (SceneObject? Target, float Radius) cameraTarget;
     ParticleEffect? dustEffect;
 
@@ -60,13 +64,10 @@ public class CollectionPositionComponent : Component
     {
         ReleaseItem3D();
         itemView = BuildItem(addressableID);
-        itemView.SetVisibility(true, rendererOnly: false);
-
-        // the camera looks at this point when the player selects the item
-        cameraTarget = HelperCore.GetTargetCameraItem(itemView, favorMedianPercentage: 0.5f);
+        cameraTarget = HelperCore.GetTargetCameraItem(itemView, CameraViewSize);
 
         itemView.Object.SetActive(showItem);
-        ShowItem(showItem, immediate: true);
+        ShowPedestal(showItem, immediate: true);
         if (collectionSaveData is not null)
             UpdateItemState(collectionSaveData);
     }
@@ -79,7 +80,10 @@ public class CollectionPositionComponent : Component
         item.Name = itemConfigId;
         item.LocalScale = new(GetItemScale(item, itemConfigId));
         item.LocalPosition = ItemModelFactory.GetPositionOnSurface(item, PedestalHeight);
-        return item.Get<ItemView>()!;
+
+        var view = item.Get<ItemView>()!;
+        view.SetVisibility(visible: true, rendererOnly: false);
+        return view;
     }
 
     /// <summary>Returns the scale at which the item's longest side has 0.85 to 1.2 metres, depending on the item's size number.</summary>
@@ -108,18 +112,24 @@ public class CollectionPositionComponent : Component
             return;
         }
 
-        // the shape is grey instead of black if the player has completed the collection before
         var wasCompletedBefore = collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData);
-        itemView.SetHide(hideItem: true, onlyShadow: wasCompletedBefore);
+        ShowOnlyShape(itemView, isGrey: wasCompletedBefore);
     }
+
+    /// <summary>Shows the item as a shape without details, which is grey or black.</summary>
+    static void ShowOnlyShape(ItemView item, bool isGrey) => item.SetHide(hideItem: true, onlyShadow: isGrey);
 
     /// <summary>Shows the item while the player looks at it from close by. The item is dark only if the player has never placed it in the collection.</summary>
     public void SetSelectedItemState(CollectionItemData selectedSlotCollection)
     {
-        if (CheckSelectedHideItem(selectedSlotCollection))
-            itemView?.SetHide(hideItem: true, onlyShadow: false);
+        if (itemView is null)
+            return;
+
+        var wasNeverPlaced = CheckSelectedHideItem(selectedSlotCollection);
+        if (wasNeverPlaced)
+            ShowOnlyShape(itemView, isGrey: false);
         else
-            itemView?.SetNormal();
+            itemView.SetNormal();
     }
 
     /// <summary>Returns whether the player has never placed the item in the collection.</summary>
@@ -140,6 +150,8 @@ public class CollectionPositionComponent : Component
         else
             scaleTransition.DoTween(show);
     }
+
+    public void ShowPedestal(bool show, bool immediate) => ShowItem(show, immediate);
 
     public void ShowImmediate(bool show) => ShowItem(show, immediate: true);
 
@@ -202,14 +214,8 @@ public class CollectionPositionComponent : Component
         if (itemView is not { } item)
             return;
 
-        var glow = 0.7f;
-        item.TweenValue(() => glow, 0, SetGlow, 0.6f);
-
-        void SetGlow(float strength)
-        {
-            glow = strength;
-            item.SetGlowStrength(strength);
-        }
+        const float strongestGlow = 0.7f;
+        item.TweenValue(read: static () => strongestGlow, to: 0, write: item.SetGlowStrength, seconds: 0.6f);
     }
 
     /// <summary>Removes the item from the pedestal.</summary>

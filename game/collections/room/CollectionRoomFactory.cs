@@ -86,8 +86,9 @@ static class CollectionRoomFactory
             component.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadInOut);
             component.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {
-                // the transition moves the pedestal from the first place to the second. It is at the first one now
                 transition.moveRefs = [originalPlace, selectedItemPlace];
+
+                // the pedestal is at its original place
                 transition.hasEntered = false;
                 transition.tweenType = Ease.QuadInOut;
             });

@@ -17,6 +17,9 @@ public class CollectionSceneryView : Component
 
     public void ShowScenery(Rarity rarity) => Object.SetActive(rarity == rarityScenery);
 
+    /// <summary>Shows the backdrop if it is for this rarity. Hides it otherwise.</summary>
+    public void ShowOnlyForRarity(Rarity rarity) => ShowScenery(rarity);
+
     /// <summary>Dims the light of the room.</summary>
     public void SetLightsOff()
     {
@@ -37,6 +40,8 @@ public class CollectionSceneryView : Component
             return;
 
         World.Tweens.Kill(this);
+
+        // both strengths still have their previous values. The tweens change them
         CurrentLighting = light with { SunStrength = CurrentLighting.SunStrength, SkyStrength = CurrentLighting.SkyStrength };
         this.TweenValue(read: static () => CurrentLighting.SunStrength, to: light.SunStrength, write: SetSunStrength, FadeSeconds);
         this.TweenValue(read: static () => CurrentLighting.SkyStrength, to: light.SkyStrength, write: SetSkyStrength, FadeSeconds);

@@ -31,7 +31,7 @@ public class PinCollection : Component
     /// <summary>True if the slot already contains its item.</summary>
     public bool addedItem { get; private set; }
 
-    public bool IsShown => addGroup.IsActiveSelf;
+    public bool IsShown => updateSize;
 
     static bool IsVisiting => GameData.Player.isVisitingCity;
 
@@ -105,8 +105,7 @@ public class PinCollection : Component
     /// <summary>Keeps the button at the same place as its item on the screen, after the camera has moved.</summary>
     protected override void OnLateStep()
     {
-        var isShown = updateSize;
-        if (!isShown)
+        if (!IsShown)
             return;
         if (collectionCamera.NullIfDestroyed() is not { } camera)
             return;

@@ -29,9 +29,7 @@ public class CollectionTarget : TargetObject
         return collectionController is { isInitialized: true } && GetTarget() is not null;
     }
 
-    /// <summary>
-    /// Returns the button at which the tutorial points: the plus button of the item's slot, or the item's collection. Scrolls the list to this collection.
-    /// </summary>
+    /// <summary>Returns the button at which the tutorial points: the plus button of the item's slot, or the item's collection in the list.</summary>
     public override SceneObject? GetTarget()
     {
         if (collectionController.NullIfDestroyed() is not { } menu)
@@ -47,9 +45,14 @@ public class CollectionTarget : TargetObject
             return plusButton?.GetAddItemObject();
         }
 
-        // scrolls the list until the collection is visible
-        menu.JumpTo(itemTarget);
-        var collection = itemTarget.Data.GetCollection();
+        return ScrollToCollection(menu, itemTarget);
+    }
+
+    /// <summary>Scrolls the list until the item's collection is visible. Returns the collection's button.</summary>
+    static SceneObject? ScrollToCollection(CollectionsBuildingMenu menu, SettingsItemScriptable item)
+    {
+        menu.JumpTo(item);
+        var collection = item.Data.GetCollection();
         return collection is null ? null : menu.GetCollectionView(collection.collectionId)?.collectionButton.Object;
     }
 

@@ -26,7 +26,7 @@ public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
         if (setScroll)
             SetScrollUntilTutorialEnds(menu);
         if (setItemCollection)
-            JumpToPlaceableItem(menu);
+            ScrollToPlaceableItem(menu);
     }
 
     /// <summary>Allows or prevents scrolling. At the end of the tutorial, the player can scroll again.</summary>
@@ -36,7 +36,8 @@ public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
         SetScroll(menu, enableScroll);
     }
 
-    static void JumpToPlaceableItem(CollectionsBuildingMenu menu)
+    /// <summary>Scrolls the list to the collection of an item that the player can place, if there is one.</summary>
+    static void ScrollToPlaceableItem(CollectionsBuildingMenu menu)
     {
         var placeableItems = NotificationHelper.GetItemsPlaceableOnCollections();
         if (placeableItems.Count > 0)

@@ -21,7 +21,7 @@ public class WatiRequirementCollection : WaitRequirementsBase
         if (itemSettings is null)
             return false;
 
-        // the collections must have room for a clean item of this kind, whether or not the player has one
+        // asks whether the collections have room for a clean item of this kind, even if the player has none
         var cleanItem = new RuntimeItemData { itemConfigId = itemId, itemConfig = itemSettings, state = ItemState.NORMAL };
         return GameData.Collections.CanPlaceOnCollections(cleanItem);
     }

@@ -25,19 +25,14 @@ public class GridDrawer : Component
     /// <summary>Creates the grid cells of a shelf, platform or pedestal, and a dashed line around it.</summary>
     public void SpawnGridForSpace(SpaceGridObject space)
     {
-        if (!gridSpaces.matrices.TryGetValue(space, out var matrix))
-        {
-            matrix = new();
-            gridSpaces.matrices[space] = matrix;
-        }
-
+        var cells = gridSpaces.GetCells(space);
         var range = space.gridRange;
         var heightInRoom = space.SurfaceHeight - space.parent.Position.Y;
         for (var x = range.minCellX; x <= range.maxCellX; x++)
             for (var z = range.minCellZ; z <= range.maxCellZ; z++)
             {
                 var positionInRoom = new Vector3(x * GridRange.CellSize, heightInRoom, z * GridRange.CellSize);
-                matrix.Add(x, z, new GridCell(gridHolder, positionInRoom));
+                cells.Add(x, z, new GridCell(gridHolder, positionInRoom));
             }
 
         SpawnDashedGrid(range, heightInRoom + OutlineHeight);
@@ -96,7 +91,7 @@ public class GridDrawer : Component
         {
             cell.items.Remove(item);
 
-            // if other items overlapped with this one here, all their cells may change from red to another colour
+            // other items in this cell don't overlap with this one any more, so all their cells are repainted
             AddRelatedCells(affectedCells, cell);
         }
     }
@@ -114,14 +109,14 @@ public class GridDrawer : Component
     /// <summary>Marks all cells of overlapping items red, and the other cells under the selected item green.</summary>
     void PaintCells(HashSet<GridCell> cells, List<GridCell> selectedCells)
     {
-        HashSet<GridCell> invalidCells = [];
+        HashSet<GridCell> cellsOfOverlappingItems = [];
         foreach (var cell in cells)
         {
             var isOverlap = CheckCellCollision(cell);
             if (isOverlap)
             {
                 // also adds the cells that only one of the overlapping items covers
-                AddRelatedCells(invalidCells, cell);
+                AddRelatedCells(cellsOfOverlappingItems, cell);
                 continue;
             }
 
@@ -130,7 +125,7 @@ public class GridDrawer : Component
             allInvalidCells.Remove(cell);
         }
 
-        foreach (var cell in invalidCells)
+        foreach (var cell in cellsOfOverlappingItems)
         {
             cell.ShowTile(InvalidTile);
             allInvalidCells.Add(cell);
@@ -141,6 +136,9 @@ public class GridDrawer : Component
     public void MarkSelectedItem(ItemGridObject item, SpaceGridObject? space) => UpdateGrid(item, space, deletedItem: false, deselectedItem: false);
 
     public void DeselectItem(ItemGridObject item, SpaceGridObject? space) => UpdateGrid(item, space, deletedItem: false, deselectedItem: true);
+
+    /// <summary>Notes which cells an item covers that isn't selected. They get no colour.</summary>
+    public void NoteCoveredCells(ItemGridObject item, SpaceGridObject space) => DeselectItem(item, space);
 
     public void DeleteItem(ItemGridObject item) => UpdateGrid(item, space: null, deletedItem: true, deselectedItem: false);
 
@@ -153,7 +151,7 @@ public class GridDrawer : Component
                 cells.UnionWith(covered);
     }
 
-    /// <summary>Returns the cells of a shelf, platform or pedestal that an item covers. An item may extend beyond the edge, where there are no cells.</summary>
+    /// <summary>Returns the cells of a shelf, platform or pedestal that an item covers.</summary>
     public List<GridCell> GetGridCellsForItem(ItemGridObject item, SpaceGridObject? space)
     {
         List<GridCell> cells = [];
@@ -163,8 +161,12 @@ public class GridDrawer : Component
         var range = item.gridRange;
         for (var x = range.minCellX; x <= range.maxCellX; x++)
             for (var z = range.minCellZ; z <= range.maxCellZ; z++)
+            {
+                // an item may extend beyond the edge, where there are no cells
                 if (matrix[x, z] is { } cell)
                     cells.Add(cell);
+            }
+
         return cells;
     }
 

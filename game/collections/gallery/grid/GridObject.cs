@@ -44,15 +44,15 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     public void CacheSizes()
     {
         UpdateGridRange();
-        var cells = gridRange;
+        var coveredCells = gridRange;
         var height = collider.WorldBounds.Size.Y;
-        gridSize = new(cells.Width, height, cells.Depth);
+        gridSize = new(coveredCells.Width, height, coveredCells.Depth);
 
-        // the distances from the position to the centres of the outermost cells
+        // the distances from the object's position to the centres of the outermost cells
         var position = transform.LocalPosition;
-        leftSize = position.X - cells.minRealCenterX;
-        rightSize = cells.maxRealCenterX - position.X;
-        downSize = position.Z - cells.minRealCenterZ;
-        upSize = cells.maxRealCenterZ - position.Z;
+        leftSize = position.X - coveredCells.minRealCenterX;
+        rightSize = coveredCells.maxRealCenterX - position.X;
+        downSize = position.Z - coveredCells.minRealCenterZ;
+        upSize = coveredCells.maxRealCenterZ - position.Z;
     }
 }

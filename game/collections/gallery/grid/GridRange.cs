@@ -13,6 +13,7 @@ public readonly struct GridRange
     /// <param name="parent">The room to which the cells are relative.</param>
     public GridRange(in Box3 box, SceneObject parent)
     {
+        // unlike the cells, the height isn't relative to the room
         y = box.Min.Y;
 
         var min = box.Min - parent.Position;

@@ -14,4 +14,16 @@ public class GridMatrix
 public class GridSpaces
 {
     public readonly Dictionary<SpaceGridObject, GridMatrix> matrices = [];
+
+    /// <summary>Returns the cells of a shelf, platform or pedestal. At first there are none.</summary>
+    public GridMatrix GetCells(SpaceGridObject space)
+    {
+        if (!matrices.TryGetValue(space, out var cells))
+        {
+            cells = new();
+            matrices[space] = cells;
+        }
+
+        return cells;
+    }
 }

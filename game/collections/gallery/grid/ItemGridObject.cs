@@ -24,11 +24,11 @@ public class ItemGridObject : GridObject
     public ItemGridObject(SceneObject item, BoxCollider collider, ItemView itemView, SceneObject parent) : base(item, collider, parent)
     {
         this.itemView = itemView;
+
+        // the holder stands in the middle of a cell, and the item can be half a cell beside it. Moving the item means moving the holder
         var holder = new SceneObject(HolderName, parent);
         item.SetParent(holder, keepWorld: false);
         AlignWithCells(item, collider, room: parent);
-
-        // the item is moved by its holder from now on
         transform = holder;
         CacheSizes();
     }

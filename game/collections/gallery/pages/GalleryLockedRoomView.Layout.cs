@@ -80,6 +80,8 @@ partial class GalleryLockedRoomView
         var upgradeText = new LocalizedText(TextTables.Common, "upgrade_button");
         var upgradeButton = card.AddActionButton(ButtonStyle.Accent, upgradeText, slot.ClickLockedSlot, width: ButtonWidth, name: "upgrade");
         upgradeButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, Theme.SpacingM));
+
+        // hidden at the highest level
         levelUpButton = upgradeButton.Object;
         return slot;
     }

@@ -46,7 +46,7 @@ public partial class GalleryLockedRoomView : Component
     /// <summary>Offers the room for sale, or shows which level of the gallery unlocks it.</summary>
     public void OnEnterPage()
     {
-        ResetPage();
+        HideCards();
         if (GalleryBuilding is not { } building)
             return;
         if (building.GetBuildingData() is not { } level)
@@ -80,7 +80,9 @@ public partial class GalleryLockedRoomView : Component
         purchasableSlot.ShowSlot(false);
     }
 
-    public void OnExitPage() => ResetPage();
+    void HideCards() => ResetPage();
+
+    public void OnExitPage() => HideCards();
 
     public void OpenUpgrade() => triggerUpgrade();
 

@@ -46,7 +46,7 @@ static class GalleryPageFactory
         var text = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         text.PinAt(Anchor.Bottom, size: new(84, 26));
 
-        // the text is placed by its left end, which stays there while the number counts up and gets longer
+        // while the number counts, it is enlarged to the right, away from the icon
         text.Rect.Pivot = new(0, 0.5f);
         text.Rect.AnchoredPosition = new(46, 21);
 
@@ -69,12 +69,11 @@ static class GalleryPageFactory
         var button = parent.AddIconButton(ButtonStyle.Navigation, "net_worth", toggle.ToggleNetworthTooltips, size: 60, name: "net worth");
         toggle.buttonUI = button;
 
-        // the ring extends a little beyond the button
         var ring = button.Object.AddChild("on").FillParent(margin: -3);
         ring.AddBackground(Theme.SelectionFrame);
         toggle.networthTooltipsEnabledImage = ring;
 
-        // the button has no picture of its own for hidden labels
+        // an empty object, because the button has no picture for hidden labels
         toggle.networthTooltipsDisabledImage = button.Object.AddChild("off");
         button.Object.AddExisting(toggle);
     }
@@ -94,11 +93,7 @@ static class GalleryPageFactory
         var redHeart = button.AddIcon("heart", 44);
         redHeart.PinAt(Anchor.Left, size: new(44), offset: new(Theme.SpacingM - 2, 0));
 
-        galleryInfoBar.likeAmountText = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
-        galleryInfoBar.likeAmountText.FillParent();
-        galleryInfoBar.likeAmountText.Rect.OffsetMin = new(60, 0);
-        galleryInfoBar.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
-
+        galleryInfoBar.likeAmountText = AddLikeAmount(button);
         var toggle = button.Add<Toggle>(toggle => toggle.Changed.Add(AnimateHeart));
         var like = button.Add<ToggleButtonUIBase>(like =>
         {
@@ -117,6 +112,16 @@ static class GalleryPageFactory
             redHeart.Object.LocalScale = new(0.4f);
             redHeart.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut);
         }
+    }
+
+    /// <summary>Adds the number of likes to the right of the heart.</summary>
+    static Text AddLikeAmount(SceneObject button)
+    {
+        var amount = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
+        amount.FillParent();
+        amount.Rect.OffsetMin = new(60, 0);
+        amount.Rect.OffsetMax = new(-Theme.SpacingS, 0);
+        return amount;
     }
 
     /// <summary>Adds a row for each rarity: its colour, its name, and an empty text that the caller fills with a number.</summary>

@@ -11,29 +11,36 @@ public class GalleryPhotoMenu : Component
 
     public UIPage uiPage = null!;
 
-    /// <summary>True while a tap leaves the photo mode.</summary>
     bool inputTouch;
 
     /// <summary>The point of the screen at which the last touch began, in pixels.</summary>
     Vector2 startPosition;
+
+    /// <summary>True while a tap leaves the photo mode.</summary>
+    bool AcceptsTaps => inputTouch;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("photo").FillParent();
         var page = root.Add<UIPage>();
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
+        var backButton = AddInvisibleBackButton(root, menu);
 
-        // adds an invisible button, because the back key always presses a button of the page
-        var backArea = root.AddChild("back").PinAt(Anchor.BottomLeft, size: new(2));
-        backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
-        backArea.Add<BackButtonUI>(backKey => backKey.button = back);
-
-        // the button is active only while the page is open, because the back key presses the newest active button
-        backArea.IsActiveSelf = false;
-        page.onEnterPage.Add(() => backArea.SetActive(true));
-        page.onExitPage.Add(() => backArea.SetActive(false));
+        // the back key presses the newest active button, so the button is only active while the page is open
+        backButton.IsActiveSelf = false;
+        page.onEnterPage.Add(() => backButton.SetActive(true));
+        page.onExitPage.Add(() => backButton.SetActive(false));
         return page;
+    }
+
+    /// <summary>Adds an invisible button for the back key, which can only press buttons.</summary>
+    static SceneObject AddInvisibleBackButton(SceneObject root, GalleryPhotoMenu menu)
+    {
+        var area = root.AddChild("back").PinAt(Anchor.BottomLeft, size: new(2));
+        area.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var button = area.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
+        area.Add<BackButtonUI>(backKey => backKey.button = button);
+        return area;
     }
 
     protected override void OnCreated()
@@ -53,9 +60,8 @@ public class GalleryPhotoMenu : Component
     /// <summary>Leaves the photo mode when the player has tapped anywhere.</summary>
     protected override void OnStep()
     {
-        var acceptsTaps = inputTouch;
         var touches = World.Input.Touches;
-        if (!acceptsTaps || touches.Count == 0)
+        if (!AcceptsTaps || touches.Count == 0)
             return;
 
         var touch = touches[0];

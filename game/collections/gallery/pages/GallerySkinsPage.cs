@@ -13,14 +13,14 @@ static class GallerySkinsPage
         return root.Add<UIPage>(page =>
         {
             page.transitions = [transition];
-            page.onEnterPage.Add(() => Open(menu).Forget());
+            page.onEnterPage.Add(() => FillAndOpen(menu).Forget());
             page.onExitPage.Add(menu.Close);
         });
     }
 
     static void ReturnToGallery() => Send(new TriggerChangePage(GalleryPageNames.OwnGallery));
 
-    static async Task Open(SkinsMenu menu)
+    static async Task FillAndOpen(SkinsMenu menu)
     {
         await menu.Initialize(SkinType.INTERN_GALLERY, checkTutorial: false, menu.ExtraPlacementInfo);
         await menu.Open();

@@ -29,7 +29,8 @@ partial class GallerySpecialistInfo
     /// <summary>Builds the round button with the specialist's face.</summary>
     Button BuildButton(SceneObject root, float top)
     {
-        const float distanceFromRight = Theme.SpacingL - 8;
+        // the middle of the button is below the middle of the smaller tool buttons
+        const float toolButtonSize = 60, distanceFromRight = Theme.SpacingL - (ButtonSize - toolButtonSize) / 2;
         var disc = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 };
         var button = root.AddBoxButton(disc, onClick: TogglePage, name: "specialist", buildContent: AddPortrait).AddClickSound();
         button.PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(-distanceFromRight, -top));
@@ -47,12 +48,22 @@ partial class GallerySpecialistInfo
     /// <summary>Builds the panel with the gallery's bonuses, and below them the proposal of a better item.</summary>
     SceneObject BuildPanel(SceneObject root)
     {
-        // the panel is to the left of the specialist's button, and above the button in the lower right corner of the page
+        var panel = AddEmptyPanel(root);
+        contentVerticalGroup = panel;
+        infoHolder = panel.AddColumn(BuildBonuses, Theme.SpacingXS, name: "bonuses");
+        var proposal = panel.AddColumn(BuildProposal, Theme.SpacingS, name: "news");
+        notificationGroups = [proposal];
+        return panel;
+    }
+
+    /// <summary>Adds a panel to the left of the specialist's button, and above the button in the lower right corner of the page.</summary>
+    static SceneObject AddEmptyPanel(SceneObject root)
+    {
         const float cornerButtonHeight = 64;
         const float distanceFromRight = Theme.SpacingL + ButtonSize + Theme.SpacingS;
         const float distanceFromBottom = Theme.SpacingL + cornerButtonHeight + Theme.SpacingS;
 
-        // it gets its height from its content, and grows upwards
+        // the panel gets its height from its content, and grows upwards
         var panel = root.AddChild("panel").PinAt(Anchor.BottomRight, size: new(PanelWidth, 100), offset: new(-distanceFromRight, distanceFromBottom));
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
@@ -62,11 +73,6 @@ partial class GallerySpecialistInfo
             layout.Spacing = Theme.SpacingS;
         });
         panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
-        contentVerticalGroup = panel;
-
-        infoHolder = panel.AddColumn(BuildBonuses, Theme.SpacingXS, name: "bonuses");
-        var proposal = panel.AddColumn(BuildProposal, Theme.SpacingS, name: "news");
-        notificationGroups = [proposal];
         return panel;
     }
 

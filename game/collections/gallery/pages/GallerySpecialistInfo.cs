@@ -37,7 +37,7 @@ public partial class GallerySpecialistInfo : Component
 
     protected override void OnEnabled()
     {
-        UpdateNotification();
+        LookForBetterItem();
         uiCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
         listeners.Add<OnGallerySaved>(OnGallerySaved).Add<OnPlayerDataChanged>(_ => Refresh());
         FillView();
@@ -61,28 +61,34 @@ public partial class GallerySpecialistInfo : Component
         notificationGroups.ForEach(group => group.SetActive(HasBetterItem));
     }
 
+    void LookForBetterItem() => UpdateNotification();
+
     /// <summary>Shows the bonuses. If there are none, hides them, and also the button unless a better item is proposed.</summary>
     public void FillView()
     {
         FillRarityMultipliers();
         FillCollectionMultiplier();
         FillBig5Multiplier();
+
+        hideInfo = !ChangesAnyNetworth();
         infoHolder.SetActive(HasBonuses);
         infoButton.SetActive(HasBonuses || HasBetterItem);
+    }
+
+    /// <summary>Returns whether any items have another net worth in the gallery than elsewhere.</summary>
+    bool ChangesAnyNetworth()
+    {
+        var multipliers = GallerySettings.networthMultipliers;
+        return multipliers.collection != 1
+            || multipliers.big5 != 1
+            || rarityMultiplierTexts.Keys.Any(static rarity => GallerySettings.GetMultiplierForRarity(rarity) != 1);
     }
 
     /// <summary>Shows the bonus of each rarity.</summary>
     public void FillRarityMultipliers()
     {
-        // becomes false as soon as a bonus is found, here or when the other bonuses are filled afterwards
-        hideInfo = true;
         foreach (var (rarity, label) in rarityMultiplierTexts)
-        {
-            var multiplier = GallerySettings.GetMultiplierForRarity(rarity);
-            FillMultiplier(label, multiplier);
-            if (multiplier != 1)
-                hideInfo = false;
-        }
+            FillMultiplier(label, GallerySettings.GetMultiplierForRarity(rarity));
     }
 
     /// <summary>Shows the percentage that a factor adds to the net worth, such as "+10%". A bonus is green.</summary>
@@ -98,12 +104,8 @@ public partial class GallerySpecialistInfo : Component
 
     public void FillBig5Multiplier() => Fill(big5MultiplierText, BIG5_DESCRIPTION, GallerySettings.networthMultipliers.big5);
 
-    void Fill(Text text, string key, float multiplier)
-    {
+    static void Fill(Text text, string key, float multiplier) =>
         text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Gallery, key), multiplier);
-        if (multiplier != 1)
-            hideInfo = false;
-    }
 
     public void TogglePage()
     {
@@ -133,7 +135,7 @@ public partial class GallerySpecialistInfo : Component
     /// <summary>Looks for better items again. If there is nothing left to show, hides the button and closes the panel.</summary>
     void Refresh()
     {
-        UpdateNotification();
+        LookForBetterItem();
         if (HasBonuses || HasBetterItem)
             return;
 

@@ -20,18 +20,11 @@ partial class GalleryVisualizationMenu
             menu.SetUnload(GalleryPageNames.SceneName);
 
             menu.BuildCard(root);
-            if (isVisit)
-                menu.visitingCityView = VisitingCityView.AddOwnerCard(content);
-            else
-                menu.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
+            menu.BuildHeader(content, isVisit);
             menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
         });
 
-        var toolsTop = isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop;
-        var tools = content.AddColumn(spacing: Theme.SpacingS, name: "tools");
-        tools.PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -toolsTop));
-        tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, size: 60, name: "photo");
-        GalleryPageFactory.AddNetworthToggleButton(tools, view);
+        var tools = AddTools(content, view, distanceFromTop: isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop);
         if (isVisit)
             menu.AddVisitorButtons(content);
         else
@@ -42,6 +35,25 @@ partial class GalleryVisualizationMenu
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.OnExitPage);
         return page;
+    }
+
+    /// <summary>Builds the sign with the owner's name or, in the player's own gallery, the usual header of a building.</summary>
+    void BuildHeader(SceneObject content, bool isVisit)
+    {
+        if (isVisit)
+            visitingCityView = VisitingCityView.AddOwnerCard(content);
+        else
+            this.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
+    }
+
+    /// <summary>Adds the column with the buttons for the photo mode and the net worth labels.</summary>
+    static SceneObject AddTools(SceneObject content, GalleryView view, float distanceFromTop)
+    {
+        var tools = content.AddColumn(spacing: Theme.SpacingS, name: "tools");
+        tools.PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -distanceFromTop));
+        tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, size: 60, name: "photo");
+        GalleryPageFactory.AddNetworthToggleButton(tools, view);
+        return tools;
     }
 
     /// <summary>Adds the buttons that like the gallery of another player and leave it.</summary>
@@ -75,7 +87,7 @@ partial class GalleryVisualizationMenu
         var card = window.AddLargeItemCard();
         card.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
 
-        // the item's net worth in this room takes the place of the price. A card without a text for the price doesn't show it
+        // the card shows the item's net worth in this room instead of its price
         card.txtPrice = null;
         galleryItem = AddNetworth(card.Object);
 
@@ -95,7 +107,8 @@ partial class GalleryVisualizationMenu
     /// <summary>Adds the item's net worth at the lower edge of the card, with a badge for the room's bonus.</summary>
     static UIGalleryItem AddNetworth(SceneObject card)
     {
-        var width = ItemCardFactory.LargeCardSize.X - 28;
+        const float distanceFromSides = 14;
+        var width = ItemCardFactory.LargeCardSize.X - 2 * distanceFromSides;
         var networth = card.AddChild("worth").PinAt(Anchor.Bottom, size: new(width, 42), offset: new(0, Theme.SpacingM));
         networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });
         var number = networth.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });

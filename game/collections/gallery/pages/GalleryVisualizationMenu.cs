@@ -99,7 +99,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         gallery.SetBenefits(benefit);
         gallery.CalculateTotalNetworth();
 
-        // the new net worth counts as saved. Otherwise the page would show it as an unsaved change
+        // the new net worth is also the saved one. Otherwise, the page would show the increase as an unsaved change
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
 
         ItemNetworthTooltip.UpdateNetworthTexts();
@@ -117,12 +117,11 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 
     public void OnBackButtonClicked() => Close();
 
-    protected override void GoToCityAfterTransition() => UnloadRooms().Forget();
+    protected override void GoToCityAfterTransition() => UnloadRoomsAndGoToCity().Forget();
 
-    /// <summary>Ends the visit and unloads the rooms. The player returns to the city even if that fails.</summary>
-    async Task UnloadRooms()
+    /// <summary>Unloads the gallery's rooms, and then returns to the city, even if the unloading fails.</summary>
+    async Task UnloadRoomsAndGoToCity()
     {
-        // also reports the visit to analytics
         GameData.Galleries.FinishedSessionGallery();
         try
         {

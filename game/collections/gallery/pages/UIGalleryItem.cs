@@ -19,12 +19,12 @@ public class UIGalleryItem : Component
         var multiplier = room.CalculateMultiplier(item);
         var hasBonus = multiplier > 1;
 
-        // the format without a bonus has no place for the arrow
-        var format = hasBonus ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH;
         var networthIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH);
         var networth = room.CalculateItemNetworth(item, gallery.nwBenefit);
         var arrow = HelperConvertAndFormat.GetTextIcon(EnumIcons.UP);
-        networthText.Content = TextFormat.FillPlaceholders(format, networthIcon, networth, arrow);
+        networthText.Content = hasBonus
+            ? TextFormat.FillPlaceholders(FORMAT_NETWORTH_WITH_BONUS, networthIcon, networth, arrow)
+            : TextFormat.FillPlaceholders(FORMAT_NETWORTH, networthIcon, networth);
 
         bonusObject.SetActive(hasBonus);
         var bonusPercentage = HelperGallery.FormatBonusPercentage(multiplier);

@@ -17,7 +17,7 @@ sealed class GalleryCamera : VirtualCamera
         var widening = MathF.Max(1, FullViewAspect / aspectRatio);
         return view with
         {
-            // the camera is inside the room, so this takes back the room's own movement
+            // the camera is a child of the room, but doesn't move with it
             Position = view.Position - room.Position,
             VerticalFieldOfViewDegrees = WidenFieldOfView(view.VerticalFieldOfViewDegrees, widening),
         };

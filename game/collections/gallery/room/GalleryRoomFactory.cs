@@ -85,7 +85,7 @@ static class GalleryRoomFactory
     /// <summary>Registers all models that a part of a room can have.</summary>
     static void RegisterSkins(Assets assets, SkinSubType part)
     {
-        var namePrefix = GallerySkinSpawner.ConvertToPath(part, "");
+        var namePrefix = GallerySkinSpawner.GetModelName(part, look: "");
         foreach (var model in ModelLibrary.Shared.ModelNames)
             if (model.StartsWith(namePrefix, StringComparison.Ordinal) && !assets.Exists(model))
                 assets.RegisterTemplate(model, parent => BuildSkinPart(parent, model));
@@ -95,10 +95,15 @@ static class GalleryRoomFactory
     public static IEnumerable<(string Model, string State)> GetRoomModelsInDefaultState(GalleryRoomData room)
     {
         var itemModels = room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
-        var partModels = GallerySkinSpawner.SkinnableParts.Select(static part => GallerySkinSpawner.ConvertToPath(part, GallerySkinSpawner.Basic));
+        var partModels = GallerySkinSpawner.SkinnableParts.Select(static part => GallerySkinSpawner.GetModelName(part, GallerySkinSpawner.Basic));
         var roomModel = room.roomConfig?.prefabId ?? "gallery_room_1";
         return [.. itemModels.Concat(partModels).Append(roomModel).Select(static model => (model, State: ""))];
     }
+
+    /// <summary>Builds a model on another thread, so that the game doesn't stutter. Does nothing if there is no model with this name.</summary>
+    public static Task BuildModelInBackground(string modelName) => ModelLibrary.Shared.ContainsModel(modelName)
+        ? BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, State: "")]))
+        : Task.CompletedTask;
 
     /// <summary>Builds the component that applies skins to a room, with a button at each part of the room for which there are skins.</summary>
     static GallerySkinSpawner AddSkinSpawner(SceneObject parent)
@@ -118,11 +123,12 @@ static class GalleryRoomFactory
             room.roomStyle = GalleryRoomStyle.GetRoomStyle(settings.roomNumber);
             room.skinSpawner = AddSkinSpawner(new SceneObject("skins", root));
             AddRoomModel(root, settings.prefabId);
-
             room.auctionSpaces = AddItemSpaces(root);
 
             // new items are invisible here until they are moved to the grid
             room.offScreenTransform = new SceneObject("arriving", root) { IsActiveSelf = false };
+
+            // the grid is only visible while the room is edited
             var grid = new SceneObject("grid", root) { IsActiveSelf = false };
             room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
 
@@ -170,6 +176,7 @@ static class GalleryRoomFactory
         return dust;
     }
 
+    /// <summary>Adds a camera, which is switched off until <see cref="GalleryRoomView"/> chooses it.</summary>
     static VirtualCamera AddCamera(SceneObject room, Vector3 position, Vector3 target, float fieldOfView)
     {
         var cameraObject = new SceneObject("camera", room)
@@ -195,7 +202,7 @@ static class GalleryRoomFactory
         var pointAbovePlatform = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
         var pin = canvas.AddChild("furnish").PinAt(Anchor.BottomLeft, size: new(width, 64));
 
-        // keeps the middle of the button over the platform, and not its lower left corner
+        // the button follows the point with its pivot, which is its middle
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<CachedUiLayer>();
         pin.Add<WorldPositionFollower>(follower => follower.target = pointAbovePlatform);
@@ -210,7 +217,7 @@ static class GalleryRoomFactory
         var part = new SceneObject(modelName, parent);
         var model = part.Add<ModelView>(view => view.ModelName = modelName);
 
-        // the parts of a model get their own objects when one of them is requested. The skin spawner needs the object of the lamps
+        // creates the object of the lamps, because the skin spawner looks for it below this one
         _ = model.FindPart(GallerySkinSpawner.LampsPartName);
         return part;
     }

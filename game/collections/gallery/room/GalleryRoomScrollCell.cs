@@ -23,9 +23,7 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
         // removes the room that the cell has shown until now
         Release();
 
-        var roomSettings = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber);
-        var address = GalleryRoomFactory.GetRoomAssetAddress(roomSettings?.prefabId ?? "");
-        var requestedRoom = new AddressableInstanceAsset(address, roomParent);
+        var requestedRoom = new AddressableInstanceAsset(GetAddress(room), roomParent);
         roomAddressableInstance = requestedRoom;
         var roomObject = await requestedRoom.Load();
         if (roomObject?.Get<GalleryRoomView>() is not { } view)
@@ -37,6 +35,12 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
         var isStillRequested = requestedRoom == roomAddressableInstance && !view.IsDestroyed;
         if (isStillRequested)
             galleryRoomView = view;
+    }
+
+    static string GetAddress(GalleryRoomData room)
+    {
+        var settings = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber);
+        return GalleryRoomFactory.GetRoomAssetAddress(settings?.prefabId ?? "");
     }
 
     /// <summary>Removes the room from the cell.</summary>

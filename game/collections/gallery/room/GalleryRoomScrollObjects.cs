@@ -30,9 +30,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
         ShowOnlyRoomsInView();
     }
 
-    /// <summary>
-    /// Moves the current room to the centre as soon as it is close to it. This saves time, because shadows are redrawn in each frame in which the rooms move.
-    /// </summary>
+    /// <summary>Ends the movement as soon as the current room is close to the centre, because shadows are redrawn in each frame until then.</summary>
     void EndMovementNearCurrentRoom()
     {
         // the rooms are moved to the left until the current one is in the centre

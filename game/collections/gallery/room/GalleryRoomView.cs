@@ -79,10 +79,9 @@ public class GalleryRoomView : Component
         skinSpawner.LampColour = roomStyle.LampColour;
         gridDrawer.SetGridEnabled(false);
         CreateSpaces();
-
         UpdateDustSheets();
 
-        // shows the button that invites the player to fill the room, but only if the room is empty
+        // an empty room gets a button that invites the player to fill it
         UpdatePin(doShow: true);
         await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
     }
@@ -97,22 +96,23 @@ public class GalleryRoomView : Component
         foreach (var space in spaceGridObjects.Values)
         {
             gridDrawer.SpawnGridForSpace(space);
-            FlattenCollider(space);
+            ReduceColliderToSurface(space);
         }
     }
 
     /// <summary>
     /// Reduces the collider of a shelf, platform or pedestal to a flat plate on its surface, so that a touch hits the surface and not the air above it.
     /// </summary>
-    void FlattenCollider(SpaceGridObject space)
+    void ReduceColliderToSurface(SpaceGridObject space)
     {
+        // until now, the collider is the free space above the surface
         var box = space.collider;
-        var lowerSide = box.Centre.Y - box.Size.Y / 2;
+        var surfaceHeight = box.Centre.Y - box.Size.Y / 2;
 
         // the grid is relative to the room, but the collider's centre is relative to its own object
         var grid = space.gridRange;
         var fromBoxToRoom = Object.Position - box.Object.Position;
-        box.Centre = new(fromBoxToRoom.X + grid.MiddleX, lowerSide, fromBoxToRoom.Z + grid.MiddleZ);
+        box.Centre = new(fromBoxToRoom.X + grid.MiddleX, surfaceHeight, fromBoxToRoom.Z + grid.MiddleZ);
         box.Size = new(grid.Width, 0, grid.Depth);
     }
 
@@ -167,9 +167,7 @@ public class GalleryRoomView : Component
 
         item.SetPosition(position, space, clampToLimits: false, isWorld: true, isInitialPosition: true);
         item.CacheSizes();
-
-        // the cells of an item that isn't selected have no colour
-        gridDrawer.DeselectItem(item, space);
+        gridDrawer.NoteCoveredCells(item, space);
     }
 
     /// <summary>Returns the highest shelf, platform or pedestal below a point, or null if there is none.</summary>
@@ -202,10 +200,9 @@ public class GalleryRoomView : Component
     {
         item ??= CreateRandomItem();
 
-        // the models of all saved items were built before
-        var isSavedItem = spawnInvisible;
-        if (!isSavedItem)
-            await BuildModelInBackground(item.itemConfigId);
+        // only saved items are invisible at first. All their models were built before
+        if (!spawnInvisible)
+            await GalleryRoomFactory.BuildModelInBackground(item.itemConfigId);
         if (IsDestroyed)
             return null;
 
@@ -226,10 +223,6 @@ public class GalleryRoomView : Component
     static RuntimeItemData CreateRandomItem() =>
         GameData.Items.CreateRuntimeItemById(RandomUtils.GetRandomFromList(GameData.Items.items).Data.id);
 
-    /// <summary>Builds the model of an item on another thread, so that the game doesn't stutter. Does nothing if the item has no model of its own.</summary>
-    static Task BuildModelInBackground(string itemConfigId) => ModelLibrary.Shared.ContainsModel(itemConfigId)
-        ? BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(itemConfigId, "")]))
-        : Task.CompletedTask;
 
     ItemView CreateItemModel(RuntimeItemData item)
     {
@@ -337,29 +330,32 @@ public class GalleryRoomView : Component
     /// <summary>Removes the dust sheets one after another. Called after the room was bought.</summary>
     public void RemoveDustSheets() => StartRoutine(AnimateDustSheets());
 
-    /// <summary>Lets each sheet fly up and outwards. The next one follows a moment later.</summary>
+    /// <summary>Lets the sheets fly away, one shortly after the other.</summary>
     IEnumerator AnimateDustSheets()
     {
         dustSheets.Object.SetActive(true);
         foreach (var part in dustSheets.Model.Parts)
         {
-            // the first part is the parent of all sheets, and stays where it is
             var sheet = dustSheets.FindPart(part.Name);
-            if (sheet is null || sheet == dustSheets.Object)
+            var isParentOfSheets = sheet == dustSheets.Object;
+            if (sheet is null || isParentOfSheets)
                 continue;
 
-            // sheets at the sides of the room fly outwards, away from its middle
-            var sidewaysMovement = sheet.LocalPosition.X * 0.4f;
-            var movement = new Vector3(sidewaysMovement, UnveilHeight, 1.5f);
-            sheet.TweenLocalPosition(sheet.LocalPosition + movement, UnveilSeconds, Ease.QuadIn);
-
-            // the sheet becomes narrower and longer on its way
-            sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
+            LetFlyAway(sheet);
             yield return new WaitSeconds(UnveilDelay);
         }
 
         yield return new WaitSeconds(UnveilSeconds);
         dustSheets.Object.SetActive(false);
+    }
+
+    /// <summary>Lets a sheet fly up and to the front, away from the middle of the room. It becomes narrower and longer on its way.</summary>
+    static void LetFlyAway(SceneObject sheet)
+    {
+        var sidewaysMovement = sheet.LocalPosition.X * 0.4f;
+        var movement = new Vector3(sidewaysMovement, UnveilHeight, 1.5f);
+        sheet.TweenLocalPosition(sheet.LocalPosition + movement, UnveilSeconds, Ease.QuadIn);
+        sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
     }
 
     // --- net worth labels

@@ -78,11 +78,12 @@ public class GallerySkinController : Component
 
     void HandleSkinTabChanged((SkinType Type, SkinSubType Place) tab) => currentRoom?.SkinSpawner.SelectPin(tab.Place);
 
-    /// <summary>Switches off the lamps and changes the light while the room is edited. Called after each change of the page.</summary>
+    /// <summary>Switches off the lamps and changes the light while the room is edited.</summary>
     void HandleEditModeChanged(bool editing)
     {
-        var areLampsOn = !editing;
-        currentRoom?.SkinSpawner.TryEnableLights(areLampsOn);
+        currentRoom?.SkinSpawner.SwitchLamps(areOn: !editing);
+
+        // each change of the page calls this method, even if the editing goes on
         if (isEditing == editing)
             return;
 
@@ -96,18 +97,17 @@ public class GallerySkinController : Component
         if (currentRoom is null)
             return;
 
-        var from = sceneLighting.LightingWhileEnabled;
-        var to = isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting;
+        var previous = sceneLighting.LightingWhileEnabled;
+        var next = isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting;
         World.Tweens.Kill(this);
-        this.TweenValue(read: static () => 0, to: 1, write: MixLighting, seconds: LightingFadeSeconds);
+        this.TweenValue(read: static () => 0, to: 1, write: ShowProgress, seconds: LightingFadeSeconds);
 
-        // 0 is the previous light, 1 the new one
-        void MixLighting(float progress) => sceneLighting.LightingWhileEnabled = to with
+        void ShowProgress(float progress) => sceneLighting.LightingWhileEnabled = next with
         {
-            SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),
-            SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, progress),
-            SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, progress),
-            SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, progress),
+            SunColour = Colour.Lerp(previous.SunColour, next.SunColour, progress),
+            SunStrength = Maths.Lerp(previous.SunStrength, next.SunStrength, progress),
+            SkyColour = Colour.Lerp(previous.SkyColour, next.SkyColour, progress),
+            SkyStrength = Maths.Lerp(previous.SkyStrength, next.SkyStrength, progress),
         };
     }
 }

@@ -30,19 +30,19 @@ public class GallerySkinSpawner : Component
     /// <summary>Returns the asset address of the model that a skin shows for a part of the room.</summary>
     public static string ConvertToPath(SkinSubType subType, string type) => $"{subType}_{type}".ToLowerInvariant();
 
+    public static string GetModelName(SkinSubType part, string look) => ConvertToPath(part, look);
+
     /// <summary>Shows a look on a part of the room. Does nothing if the part already has this look.</summary>
     /// <param name="type">The name of the look, such as "gold".</param>
     /// <param name="subType">The part of the room, such as its shelves.</param>
     public async Task Spawn(string type, SkinSubType subType)
     {
-        var modelName = ConvertToPath(subType, type);
+        var modelName = GetModelName(subType, look: type);
         var previousModel = skins[subType];
         if (previousModel?.Name == modelName)
             return;
 
-        // builds the model on another thread, so that the game doesn't stutter
-        if (ModelLibrary.Shared.ContainsModel(modelName))
-            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
+        await GalleryRoomFactory.BuildModelInBackground(modelName);
         if (IsDestroyed)
             return;
 
@@ -72,7 +72,7 @@ public class GallerySkinSpawner : Component
             AddLamp(lights, position);
 
         // the lamps stay off while the room is edited
-        TryEnableLights(areLightsOn);
+        SwitchLamps(areLightsOn);
     }
 
     void AddLamp(SceneObject parent, Vector3 position)
@@ -105,14 +105,14 @@ public class GallerySkinSpawner : Component
             return Task.CompletedTask;
         }
 
-        var partName = idParts[^2];
-        if (!Enum.TryParse<SkinSubType>(partName, ignoreCase: true, out var subType) || !skins.ContainsKey(subType))
+        var (partName, look) = (idParts[^2], idParts[^1]);
+        if (!Enum.TryParse<SkinSubType>(partName, ignoreCase: true, out var part) || !skins.ContainsKey(part))
         {
             Log.Error("Unexpected SkinSubType: " + partName);
             return Task.CompletedTask;
         }
 
-        return Spawn(type: idParts[^1], subType);
+        return Spawn(type: look, subType: part);
     }
 
     /// <summary>Shows the basic look on all parts that have no model yet.</summary>
@@ -137,7 +137,7 @@ public class GallerySkinSpawner : Component
                 await SpawnBasicLook(subType);
         }
 
-        // a part is still empty if the model of its skin couldn't be loaded
+        // shows the basic look where the model of a skin couldn't be loaded
         await SpawnMissingAsBasics();
     }
 
@@ -165,4 +165,6 @@ public class GallerySkinSpawner : Component
         areLightsOn = enabled;
         lights?.SetActive(enabled);
     }
+
+    public void SwitchLamps(bool areOn) => TryEnableLights(areOn);
 }

@@ -11,7 +11,7 @@ public partial class AudioController
         if (world.Scenes.Find<AudioController>() is { } existing)
             return existing;
 
-        // the components begin to work when all of them exist
+        // the controller's OnCreated is called at the end of this method, because it needs the audio sources
         using var _ = world.DelayComponentCreation();
         var audioObject = new SceneObject("audio");
         audioObject.KeepAcrossScenes();
@@ -43,7 +43,7 @@ public partial class AudioController
             source.Volume = new AudioSourceFastSettings().defaultVolume;
             source.IsLooping = !isSoundEffect;
 
-            // an ad mutes the master volume. Sound effects ignore the master volume, because the ad's own sounds are played as sound effects
+            // an ad mutes the master volume, but its own sounds are sound effects, and must be heard
             source.IgnoresMasterVolume = isSoundEffect;
         });
     }

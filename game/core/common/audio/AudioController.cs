@@ -32,11 +32,12 @@ public partial class AudioController : Component
 
     protected override void OnCreated()
     {
+        // remembers the default settings of each source, because a sound can replace them
         AudioSource[] allSources = [bgmSource, .. ambienceSources, .. sfxSources];
         foreach (var source in allSources)
             sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.PitchFactor, source.StopPriority));
 
-        // restores the master volume, because an ad may have muted it and ended while no controller was listening
+        // an ad may have muted all sounds, and ended before this controller existed
         SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
     }
 
@@ -78,7 +79,8 @@ public partial class AudioController : Component
         if (configs is null)
             return;
 
-        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * musicLoudness : MIN_VOLUME);
+        var musicVolume = MAX_VOLUME * musicLoudness;
+        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? musicVolume : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.SFX, configs.enabledSound ? MAX_VOLUME : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience ? MAX_VOLUME : MIN_VOLUME);
     }
@@ -238,19 +240,20 @@ public partial class AudioController : Component
         return isRandom ? MyRandom.Range(range.X, range.Y) : customValue;
     }
 
-    void TriggerSetAudioParameters(TriggerSetAudioParameters e)
+    /// <summary>Changes the pitch of all sounds of one type. Music also becomes gradually louder or quieter.</summary>
+    void TriggerSetAudioParameters(TriggerSetAudioParameters change)
     {
-        switch (e.audioType)
+        switch (change.audioType)
         {
             case AudioType.SFX:
-                SetPitch(sfxSources, e.pitch);
+                SetPitch(sfxSources, change.pitch);
                 break;
             case AudioType.AMBIENCE:
-                SetPitch(ambienceSources, e.pitch);
+                SetPitch(ambienceSources, change.pitch);
                 break;
             case AudioType.BGM:
-                bgmSource.PitchFactor = e.pitch;
-                targetMusicLoudness = e.loudness;
+                bgmSource.PitchFactor = change.pitch;
+                targetMusicLoudness = change.loudness;
                 break;
         }
     }

@@ -44,7 +44,7 @@ public class PageAudioController : Component
             if (!lastPlayPageAudiosData.Contains(pageAudio))
                 PlayAudioEvent(pageAudio);
 
-        // sounds that can play again aren't remembered, so that the next page starts them again
+        // the next page doesn't start these sounds again
         lastPlayPageAudiosData = pageAudios.FindAll(static pageAudio => !pageAudio.canPlayAgain);
     }
 

@@ -24,7 +24,7 @@ public class DynamicResolution : Component
     static State SharedState => World.Current.GetSingleton<State>();
 
     /// <summary>The milliseconds that the graphics card took for the last frame, and by how much this was more than for the frame before.</summary>
-    double gpuFrameTime, gpuTimeDelta;
+    double gpuFrameTime, gpuTimeIncrease;
 
     int scaleRaiseCounter;
 
@@ -110,7 +110,7 @@ public class DynamicResolution : Component
     void RecordGpuTime(double milliseconds)
     {
         if (gpuFrameTime != 0)
-            gpuTimeDelta = milliseconds - gpuFrameTime;
+            gpuTimeIncrease = milliseconds - gpuFrameTime;
         gpuFrameTime = milliseconds;
     }
 
@@ -120,13 +120,14 @@ public class DynamicResolution : Component
     {
         var remainingTime = state.DesiredFrameTime - gpuFrameTime;
         var isTooSlow = remainingTime < 0;
+
         // the next frame will be too slow if its drawing time rises by as much again
-        var isSoonTooSlow = gpuTimeDelta > remainingTime;
+        var isSoonTooSlow = gpuTimeIncrease > remainingTime;
         if (isTooSlow || isSoonTooSlow)
         {
             scaleRaiseCounter = 0;
-            var excessTime = isTooSlow ? -remainingTime : gpuTimeDelta;
-            state.SetScale(state.CurrentScaleFactor - (float)(excessTime / state.DesiredFrameTime));
+            var timeToSave = isTooSlow ? -remainingTime : gpuTimeIncrease;
+            state.SetScale(state.CurrentScaleFactor - (float)(timeToSave / state.DesiredFrameTime));
             return;
         }
 
@@ -141,8 +142,8 @@ public class DynamicResolution : Component
     /// <summary>Increases the counter if the last frame was drawn fast enough for a higher resolution.</summary>
     void CountFastFrame(double remainingTime, double desiredTime)
     {
-        var hasBecomeFaster = gpuTimeDelta < 0;
-        var isFastAndSteady = remainingTime > HeadroomThreshold * desiredTime && gpuTimeDelta < DeltaThreshold * desiredTime;
+        var hasBecomeFaster = gpuTimeIncrease < 0;
+        var isFastAndSteady = remainingTime > HeadroomThreshold * desiredTime && gpuTimeIncrease < DeltaThreshold * desiredTime;
 
         if (hasBecomeFaster)
             scaleRaiseCounter += ScaleRaiseCounterBigIncrement;
@@ -158,7 +159,9 @@ public class DynamicResolution : Component
         return ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, progress);
     }
 
-    /// <summary>Lowers the highest possible resolution permanently if a large screen has needed a reduced resolution for too long.</summary>
+    /// <summary>
+    /// Lowers the pixel density, and so the highest possible resolution, if a large screen has needed a reduced resolution for too long. It never rises again.
+    /// </summary>
     void LowerPixelDensity(State state, double secondsPassed)
     {
         var isLargeScreen = World.Ui.ScreenSizeInPixels.Y > SCREEN_HEIGHT_THRESHOLD;

@@ -31,9 +31,10 @@ public static class AnchorPresetExtensions
 
         // the presets up to BottomRight are single points, in the order that GetAnchorPoint expects
         var isSinglePoint = preset <= AnchorPresets.BottomRight;
-        (rect.AnchorMin, rect.AnchorMax) = isSinglePoint
-            ? (GetAnchorPoint((int)preset), GetAnchorPoint((int)preset))
-            : GetStretchedAnchors(preset);
+        if (isSinglePoint)
+            rect.AnchorMin = rect.AnchorMax = GetAnchorPoint((int)preset);
+        else
+            (rect.AnchorMin, rect.AnchorMax) = GetStretchedAnchors(preset);
     }
 
     /// <summary>Returns the two ends of an anchor that is a line or the whole parent, from (0, 0) at the lower left corner to (1, 1) at the upper right

@@ -22,7 +22,7 @@ public class ScaleAnimationFeedback : BaseFeedback
     /// <summary>Enlarges the element, then shrinks it back.</summary>
     IEnumerator Pulse(SceneObject target)
     {
-        // slightly longer than each of the two movements, so that the first one has ended when the second one begins
+        // a little longer than the movement, so that the element has stopped growing before it begins to shrink
         var waitSeconds = timeAnimation + 0.01f;
         var originalScale = target.LocalScale;
         Tween? tween = null;
@@ -35,8 +35,8 @@ public class ScaleAnimationFeedback : BaseFeedback
         }
         finally
         {
+            // the animation may have been interrupted while the element was enlarged
             tween?.Kill();
-            // restores the size even if the animation was interrupted; otherwise the next animation would enlarge the element further
             target.LocalScale = originalScale;
         }
     }

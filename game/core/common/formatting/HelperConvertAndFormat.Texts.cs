@@ -42,7 +42,7 @@ public static partial class HelperConvertAndFormat
                 var mysteryBox = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType);
                 return $"<sprite={mysteryBox?.GetTextIconId() ?? 0}>";
             default:
-                return GetTextIcon(currencySubType);
+                return GetTextIcon(name: currencySubType);
         }
     }
 
@@ -68,7 +68,9 @@ public static partial class HelperConvertAndFormat
 
     /// <summary>Turns DAILY_TASKS into DailyTasks or, with a space as separator, into Daily Tasks.</summary>
     public static string ToCapitalization(string text, string? separator = null) =>
-        string.Join(separator, SplitWords(text).Select(static word => CapitalizeFirstLetter(word.ToLowerInvariant())));
+        string.Join(separator, SplitWords(text).Select(CapitalizeWord));
+
+    static string CapitalizeWord(string word) => CapitalizeFirstLetter(word.ToLowerInvariant());
 
     /// <summary>Turns SELL_X_ITEMS into sellXItems.</summary>
     public static string ToCamelCase(string text)
@@ -77,11 +79,12 @@ public static partial class HelperConvertAndFormat
         if (words.Length == 0)
             return "";
 
-        // SELL becomes sell, and SellItems becomes sellItems
-        var firstWord = FirstWordPattern().Replace(words[0], static match => match.Groups["start"].Value.ToLowerInvariant() + match.Groups["rest"].Value);
-        var otherWords = ToCapitalization(string.Join('_', words[1..]));
-        return firstWord + otherWords;
+        return LowerFirstWord(words[0]) + string.Concat(words[1..].Select(CapitalizeWord));
     }
+
+    /// <summary>Turns SELL into sell, and SellItems into sellItems.</summary>
+    static string LowerFirstWord(string text) =>
+        FirstWordPattern().Replace(text, static match => match.Groups["start"].Value.ToLowerInvariant() + match.Groups["rest"].Value);
 
     static string[] SplitWords(string text) => text.Split(wordSeparators, StringSplitOptions.RemoveEmptyEntries);
 

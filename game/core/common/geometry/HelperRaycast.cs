@@ -4,8 +4,8 @@ namespace Vantor;
 public static class HelperRaycast
 {
     const float SphereRadius = 0.3f;
-    const int RainRayCount = 20;
-    const float RainRadiusInPixels = 30;
+    const int RandomRayCount = 20;
+    const float RandomRayRadiusInPixels = 30;
 
     static Vector2 PointerPosition => World.Current.Input.PointerPosition;
 
@@ -74,9 +74,9 @@ public static class HelperRaycast
         if (camera is null)
             return hitObjects;
 
-        for (var count = 0; count < RainRayCount; count++)
+        for (var count = 0; count < RandomRayCount; count++)
         {
-            var ray = camera.GetRay(PointerPosition + GetRandomRainOffset());
+            var ray = camera.GetRay(PointerPosition + GetRandomOffset());
             if (GetWorldHit(ray, layerMask) is { } hit)
                 hitObjects.Add(hit.hitObject);
         }
@@ -84,10 +84,10 @@ public static class HelperRaycast
         return hitObjects;
     }
 
-    static Vector2 GetRandomRainOffset()
+    static Vector2 GetRandomOffset()
     {
         var (sin, cos) = MathF.SinCos(World.Current.Random.NextSingle() * MathF.Tau);
-        return new Vector2(cos, sin) * World.Current.Random.NextSingle() * RainRadiusInPixels;
+        return new Vector2(cos, sin) * World.Current.Random.NextSingle() * RandomRayRadiusInPixels;
     }
 
     public static List<SceneObject> GetObjectsRainRayCast(Cameras? camera, LayerType layer) => GetObjectsRainRayCast(camera, GetMask(layer));

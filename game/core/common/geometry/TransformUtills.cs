@@ -255,7 +255,7 @@ public static class TransformUtills
         Span<Vector3> corners = stackalloc Vector3[8];
         for (var corner = 0; corner < 8; corner++)
         {
-            // the box has the object's size already, so the object's scale must not be applied again
+            // the box already has the object's scale, which LocalToWorld would apply again
             var localPosition = GetCorner(bounds, corner) / transform.LocalScale;
             corners[corner] = camera.WorldToScreen(Vector3.Transform(localPosition, transform.LocalToWorld));
         }
@@ -301,10 +301,9 @@ public static class TransformUtills
                 continue;
             }
 
-            // this corner shares an edge with three others, whose numbers differ from its own in one bit
-            GetInterceptionPoint(corner, corners[number ^ 1], screenSize, ref min, ref max);
-            GetInterceptionPoint(corner, corners[number ^ 2], screenSize, ref min, ref max);
-            GetInterceptionPoint(corner, corners[number ^ 4], screenSize, ref min, ref max);
+            // an edge leads to each of the three corners whose numbers differ in the bit of one axis
+            for (var axisBit = 1; axisBit <= 4; axisBit *= 2)
+                GetInterceptionPoint(corner, corners[number ^ axisBit], screenSize, ref min, ref max);
         }
 
         var isAnyPartVisible = min.X <= max.X;
@@ -332,6 +331,7 @@ public static class TransformUtills
         ];
         foreach (var fraction in fractions)
         {
+            // the fraction is infinite if the edge is parallel to the border
             var isOnEdge = fraction is >= 0 and <= 1;
             var crossing = start + direction * fraction;
             if (isOnEdge && IsOnScreen(crossing, screenSize))

@@ -11,7 +11,7 @@ public static partial class HelperCore
     public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => ShowWhenLoaded(image, task, task);
 
     /// <summary>Hides an image until its picture has been loaded. Does nothing more if another picture is requested for the image meanwhile.</summary>
-    /// <param name="request">An object that stands for this request in <see cref="latestRequests"/>.</param>
+    /// <param name="request">Any object that identifies this request.</param>
     static async Task ShowWhenLoaded(Image image, Task<Picture?> loadTask, object request)
     {
         latestRequests.AddOrUpdate(image, request);
@@ -33,10 +33,12 @@ public static partial class HelperCore
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
         await ShowWhenLoaded(image, sprite.Load(), sprite);
         var isShown = !image.IsDestroyed && IsLatestRequest(image, sprite);
-        if (!isShown)
-            sprite.Release();
+        if (isShown)
+            return sprite;
 
-        // if another picture was requested for the image meanwhile, returns the asset of that newer request, because the image shows it
+        sprite.Release();
+
+        // if another picture was requested for the image meanwhile, the caller gets the asset of that one
         latestRequests.TryGetValue(image, out var latestRequest);
         return latestRequest as AddressableAsset<Picture> ?? sprite;
     }

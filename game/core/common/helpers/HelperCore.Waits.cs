@@ -29,7 +29,7 @@ public static partial class HelperCore
     /// <summary>Runs a task until its result is accepted, but at most <paramref name="retryCount"/> times.
     /// Returns the last result, accepted or not.</summary>
     /// <param name="taskFactoryFunc">Starts the task. It is called again for each attempt.</param>
-    /// <param name="completedWhenFunc">Returns true if the result is accepted.</param>
+    /// <param name="completedWhenFunc">Returns true if the result of the completed task is accepted.</param>
     /// <param name="delayTimeToRetryAgain">Seconds between two attempts.</param>
     public static async Task<T> RetryTask<T>(Func<Task<T>> taskFactoryFunc, Func<Task<T>, bool> completedWhenFunc, int retryCount, float delayTimeToRetryAgain)
     {
@@ -84,7 +84,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Shows a loading overlay for two seconds, then removes the short texts that rise from objects, such as "+40".</summary>
+    /// <summary>Waits for two seconds under a loading overlay, and then removes the short texts that rise from objects, such as "+40".</summary>
     public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL)
     {
         StartLoading(loadingType);
@@ -99,7 +99,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Shows a loading overlay for two seconds, then removes the short texts that rise from objects, such as "+40". For coroutines.</summary>
+    /// <summary>The same as <see cref="WaitForParticlesTask"/>, for coroutines.</summary>
     public static IEnumerator WaitForParticles()
     {
         yield return WaitForParticlesTask();

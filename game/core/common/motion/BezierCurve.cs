@@ -20,16 +20,19 @@ public class BezierCurve(Vector3[] points)
         return rest * rest * rest * Points[0] + 3 * rest * rest * t * Points[1] + 3 * rest * t * t * Points[2] + t * t * t * Points[3];
     }
 
+    Vector3 GetPoint(float progress) => GetSegment(progress);
+
     /// <summary>Returns the given number of points on the curve. The last one is the curve's end.</summary>
     public Vector3[] GetSegments(int subdivisions)
     {
-        var segments = new Vector3[subdivisions];
+        var curvePoints = new Vector3[subdivisions];
         for (var index = 0; index < subdivisions; index++)
         {
             var isLast = index == subdivisions - 1;
-            segments[index] = GetSegment(isLast ? 1 : index / (float)subdivisions);
+            var progress = isLast ? 1 : index / (float)subdivisions;
+            curvePoints[index] = GetPoint(progress);
         }
 
-        return segments;
+        return curvePoints;
     }
 }

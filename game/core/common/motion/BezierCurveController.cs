@@ -40,9 +40,9 @@ public class BezierCurveController : Component
             var end = _points[index + 1];
             var previous = index == 0 ? start : _points[index - 1];
 
-            // the curve leaves its start in the middle between the directions of the previous section and of its own
-            var tangent = (GetDirection(previous, start) + GetDirection(start, end)) * _smoothingLength;
-            curves[index] = new BezierCurve([start, start + tangent, end - tangent, end]);
+            // the curve leaves its start, and reaches its end, in the mean direction of the previous section and its own
+            var toControlPoint = (GetDirection(previous, start) + GetDirection(start, end)) * _smoothingLength;
+            curves[index] = new BezierCurve([start, start + toControlPoint, end - toControlPoint, end]);
         }
 
         SmoothFirstCorner(curves[0], curves[1]);
@@ -52,8 +52,9 @@ public class BezierCurveController : Component
     /// <summary>Lets the first curve end in the direction in which the second one begins. Without this, the line would have a corner there.</summary>
     void SmoothFirstCorner(BezierCurve first, BezierCurve second)
     {
-        var tangent = (GetDirection(second.StartPosition, second.EndPosition) + GetDirection(first.StartPosition, first.EndPosition)) * _smoothingLength;
-        first.Points[2] = first.EndPosition - tangent;
+        var toControlPoint =
+            (GetDirection(second.StartPosition, second.EndPosition) + GetDirection(first.StartPosition, first.EndPosition)) * _smoothingLength;
+        first.Points[2] = first.EndPosition - toControlPoint;
     }
 
     /// <summary>Returns the direction from one point to another as a vector of length 1, or zero if both are at the same place.</summary>

@@ -54,19 +54,21 @@ public class LoopTweenMovement : Component
         };
     }
 
-    /// <summary>Moves the object from the first point to the second.</summary>
+    /// <summary>Moves the object from the first point to the second, as often as <see cref="loops"/> says.</summary>
     ValueTween<Vector3> MoveToSecondPoint()
     {
         var from = points[0].LocalPosition;
         var to = points[1].LocalPosition;
         movementTransform.LocalPosition = from;
-        return new ValueTween<Vector3>(movementTransform, () => from, to, position => movementTransform.LocalPosition = position, Vector3.Lerp)
+        return new ValueTween<Vector3>(movementTransform, read: () => from, to, write: SetLocalPosition, mix: Vector3.Lerp)
         {
             Seconds = Vector3.Distance(from, to) / velocity,
             Ease = ease,
             LoopCount = loops,
             LoopType = loopType,
         };
+
+        void SetLocalPosition(Vector3 position) => movementTransform.LocalPosition = position;
     }
 
     public void Restart()

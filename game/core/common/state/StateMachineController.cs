@@ -27,8 +27,8 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
         remove => _onStateMachineChange -= value;
     }
 
-    /// <summary>If <paramref name="setFirstState"/> is true, changes to the state that was added first.
-    /// Otherwise, enters the current state again without exiting it.</summary>
+    /// <summary>Changes to the state that was added first. If <paramref name="setFirstState"/> is false, enters the current state instead, which
+    /// <see cref="Stop"/> has exited.</summary>
     public virtual void Start(bool setFirstState)
     {
         if (setFirstState)
@@ -65,9 +65,10 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
         if (isCurrentState && !canEnterAgain)
             return;
 
-        // currentStateValue always belongs to currentStateKey, so the new state is entered
         currentStateValue?.Exit();
         currentStateKey = newState;
+
+        // from now on, this is the value of the new state
         currentStateValue?.Enter();
         _onStateMachineChange?.Invoke(currentStateKey, currentStateValue);
     }

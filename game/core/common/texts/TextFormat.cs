@@ -86,6 +86,7 @@ public static class TextFormat
         }
     }
 
+    /// <summary>Returns the text that fits an amount.</summary>
     /// <param name="forms">The text for the amount 1, and the text for all others. They are separated by "|", and "#" stands for the amount.</param>
     static string ChooseSingularOrPlural(object? value, string forms)
     {
