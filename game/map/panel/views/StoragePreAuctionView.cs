@@ -33,7 +33,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         useMaxLevelForAvailableItems = true;
         base.Fill();
 
-        // finds out the investment type and the rarities, which are shown below
+        // finds out the investment type and the rarities
         ComputeData();
         pinLevels.Fill(selectedPinData);
         FillRarities();
@@ -106,7 +106,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         var playerLevel = GameData.PlayerStatus.level;
         var calculator = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>());
 
-        // this object calculates and stores the probabilities for each auction and player level
+        // ComputeDistribution stores its result, and GetDistribution returns it
         var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
         distribution.ComputeDistribution(auction, playerLevel, calculator);
         return distribution.GetDistribution(auction.id, playerLevel)!;
