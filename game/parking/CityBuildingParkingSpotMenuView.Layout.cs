@@ -66,8 +66,9 @@ public partial class CityBuildingParkingSpotMenuView
     void BuildWorthLabels(SceneObject parent)
     {
         const float width = 150;
+        var besideVehicleName = new Vector2(312, -104);
         var (label, text) = parent.AddAmountPill("net_worth", width, name: "worth");
-        label.PinAt(Anchor.Top, size: new(width, WorthLabelHeight), offset: new(312, -104));
+        label.PinAt(Anchor.Top, size: new(width, WorthLabelHeight), offset: besideVehicleName);
         nwValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
         // the total is a part of this label, so that one transition shows both

@@ -51,7 +51,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     // --- opening and closing
 
-    /// <summary>Hides everything when the page opens, and shows the selected parking spot in the next frame.</summary>
+    /// <summary>Shows the selected parking spot, one frame after the page has opened. Until then, the page is empty.</summary>
     public async Task Fill()
     {
         ResetView();

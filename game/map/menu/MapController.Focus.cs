@@ -99,7 +99,7 @@ public partial class MapController
         var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
 
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
-        return possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredMetresSouth)));
+        return possibleMetresSouth.OrderBy(CountCoveredPins).ThenBy(metres => MathF.Abs(metres - preferredMetresSouth)).First();
 
         int CountCoveredPins(int metresSouth)
         {

@@ -244,7 +244,7 @@ public abstract partial class BasePreAuctionView : Component
         if (selectedAuction is null)
             return;
 
-        // each entry can have another price, until the waiting time ends
+        // each entry can have another price. After the waiting time, they are counted from 1 again
         var entryNumber = IsCooldownRunning ? auctionData!.numEntries + 1 : 1;
         GameData.Gameplay.currentEntranceCosts = selectedAuction.GetCostForCurrentNumEntries(entryNumber);
 

@@ -128,13 +128,15 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             var tag = rarityContents[index];
             var isUsed = index < raritiesToShow.Length;
             tag.Object.SetActive(isUsed);
-            if (!isUsed)
-                continue;
-
-            var rarity = raritiesToShow[index];
-            var percent = rarityProbabilities.ElementAtOrDefault((int)rarity);
-            RarityTagFactory.ShowRarityWithProbability(tag, rarity, percent);
+            if (isUsed)
+                ShowRarity(tag, raritiesToShow[index]);
         }
+    }
+
+    void ShowRarity(RarityContent tag, Rarity rarity)
+    {
+        var percent = rarityProbabilities.ElementAtOrDefault((int)rarity);
+        RarityTagFactory.ShowRarityWithProbability(tag, rarity, percent);
     }
 
     protected override void FillAllItemsCollected()
