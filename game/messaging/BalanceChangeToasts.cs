@@ -36,7 +36,7 @@ public sealed class BalanceChangeToasts : Component
             // the pages that already show the player's money, gems and energy
             string[] pagesWithTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store];
 
-            // these balances can cover the numbers in the top bar. They appear at once, because the numbers would shine through during a slow fade
+            // these balances appear at once, because the numbers of the top bar would be visible behind them during a slow fade
             foreach (var currency in topBarCurrencies)
                 balanceToasts.AddToast(currency, hideOn: pagesWithTopBar, fadeSeconds: 0.01f);
 
@@ -59,7 +59,7 @@ public sealed class BalanceChangeToasts : Component
             created.rewardSubType = [currency];
             created.hideOn = [.. hideOn];
 
-            // gives the toast access to the names of the open pages
+            // this reference finds the data about the open pages by its type
             created.runtimePagesScriptableReference = new();
         });
         toasts[currency] = (toast, pill);
@@ -95,8 +95,7 @@ public sealed class BalanceChangeToasts : Component
     /// <summary>Positions the visible balances: those in the top bar where the bar shows them, and the others in a row or column of their own.</summary>
     protected override void OnStep()
     {
-        // counts only the balances that aren't in the top bar
-        var index = 0;
+        var countOutsideTopBar = 0;
         foreach (var (currency, (toast, pill)) in toasts)
         {
             if (!toast.IsShowing)
@@ -104,16 +103,20 @@ public sealed class BalanceChangeToasts : Component
 
             var topBarIcon = TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
             if (topBarIcon is { IsActiveInHierarchy: true })
+                CoverIcon(topBarIcon, pill);
+            else
             {
-                // moves the balance, so that its icon covers the same icon in the top bar
-                var distanceBetweenIcons = topBarIcon.Position - GetIcon(pill).Position;
-                pill.Position += distanceBetweenIcons;
-                continue;
+                pill.Rect!.AnchoredPosition = GetPositionOutsideTopBar(countOutsideTopBar);
+                countOutsideTopBar++;
             }
-
-            pill.Rect!.AnchoredPosition = GetPositionOutsideTopBar(index);
-            index++;
         }
+    }
+
+    /// <summary>Moves a balance, so that its icon covers the same icon in the top bar.</summary>
+    static void CoverIcon(SceneObject topBarIcon, SceneObject pill)
+    {
+        var distanceBetweenIcons = topBarIcon.Position - GetIcon(pill).Position;
+        pill.Position += distanceBetweenIcons;
     }
 
     /// <summary>Returns the position of a balance that the top bar doesn't show. It is relative to the middle of the screen's upper edge.</summary>
@@ -126,11 +129,11 @@ public sealed class BalanceChangeToasts : Component
         if (pages.IsTopPopup(StorePageNames.Store))
             return GetPositionInStore(index, ColumnWidth);
 
-        // in other popups, the balances are side by side, from right to left
+        // in other popups, each balance is at the left of the one before it
         if (pages.HasPopupOpen)
             return defaultPosition - index * new Vector2(ColumnWidth, 0);
 
-        // on pages, they are below each other
+        // on pages, each balance is below the one before it
         var isInAuction = pages.currentPage is AuctionPageNames.Inspect or AuctionPageNames.Auction;
         var firstPosition = isInAuction ? auctionPosition : defaultPosition;
         return firstPosition - index * new Vector2(0, RowHeight);

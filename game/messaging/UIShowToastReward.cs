@@ -38,18 +38,20 @@ public class UIShowToastReward : Component
 
     protected override void OnCreated()
     {
-        // the names of the open page and sub-page decide whether the balance may appear, so this component always knows them
-        var pages = OpenPages;
-        if (pages is not null)
-        {
-            lastPage = pages.currentPage;
-            lastSubPage = pages.currentSubPage;
-        }
-
+        ReadOpenPages();
         listeners
             .Add<TriggerGameUpdateUpdatableValueEvent>(OnRewardTriggered)
             .Add<TriggerChangePage>(RememberPage)
             .Add<TriggerChangeSubPage>(change => lastSubPage = change.subPageState);
+    }
+
+    void ReadOpenPages()
+    {
+        if (OpenPages is { } pages)
+        {
+            lastPage = pages.currentPage;
+            lastSubPage = pages.currentSubPage;
+        }
     }
 
     void RememberPage(TriggerChangePage change)
@@ -85,9 +87,9 @@ public class UIShowToastReward : Component
         if (isBalanceVisible || !CanShowOnOpenPages())
             return false;
 
-        // some features show new rewards themselves. Until then, all balances on the screen keep their old values
-        var mustKeepOldValues = runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
-        return !mustKeepOldValues;
+        // some features stop all balances on the screen until they have shown the new rewards themselves
+        var areBalancesStopped = runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
+        return !areBalancesStopped;
     }
 
     /// <summary>Returns whether the settings of this toast allow it on the page or popup that is open now.</summary>
@@ -97,13 +99,12 @@ public class UIShowToastReward : Component
         var openSubPage = lastSubPage;
         var popup = OpenPages?.GetCurrentPopup() ?? "";
 
-        // one of the three must be in the list
         if (onlyShowOnListedPages)
             return CanShowOn(openPage) || CanShowOn(openSubPage) || CanShowOn(popup);
 
         // a popup covers the page, so only the popup counts
-        var frontPage = popup.Length > 0 ? popup : openPage;
-        return CanShowOn(frontPage);
+        var hasPopup = popup.Length > 0;
+        return CanShowOn(hasPopup ? popup : openPage);
     }
 
     /// <summary>Returns whether this toast may appear on a page, sub-page or popup. Always false for an empty name.</summary>
@@ -129,13 +130,11 @@ public class UIShowToastReward : Component
         yield return new WaitSeconds(delay);
         transition.Show();
 
-        // waits in each frame until the time is over
+        // the balance stays visible for its duration and a little longer
         for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
+        yield return new WaitSeconds(delay / 3);
 
-        // the balance stays a little longer than its duration
-        var additionalSeconds = delay / 3;
-        yield return new WaitSeconds(additionalSeconds);
         transition.Hide();
         showRoutine = null;
     }

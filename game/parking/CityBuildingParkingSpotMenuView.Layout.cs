@@ -4,6 +4,8 @@ namespace Vantor;
 
 public partial class CityBuildingParkingSpotMenuView
 {
+    const float WorthLabelHeight = 38;
+
     static readonly BoxStyle emptySlotStyle =
         new() { FillColour = Colour.FromHex("FFFFFF2E"), CornerRadius = 34, BorderWidth = 4, BorderColour = Colour.FromHex("FFFFFFC0") };
 
@@ -63,23 +65,29 @@ public partial class CityBuildingParkingSpotMenuView
     /// <summary>Creates the net worth of the parked vehicle and, to the right of it, that of all parked vehicles. They appear and disappear together.</summary>
     void BuildWorthLabels(SceneObject parent)
     {
-        const float vehicleWorthWidth = 150, totalWorthWidth = 210, height = 38;
+        const float width = 150;
+        var besideVehicleName = new Vector2(312, -104);
+        var (label, text) = parent.AddAmountPill("net_worth", width, name: "worth");
+        label.PinAt(Anchor.Top, size: new(width, WorthLabelHeight), offset: besideVehicleName);
+        nwValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
-        var (vehicleWorthPill, vehicleWorthText) = parent.AddAmountPill("net_worth", vehicleWorthWidth, name: "worth");
-        vehicleWorthPill.PinAt(Anchor.Top, size: new(vehicleWorthWidth, height), offset: new(312, -104));
-        nwValue = vehicleWorthText.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorthText);
+        // the total is a part of this label, so that one transition shows both
+        BuildTotalWorthLabel(label);
+        nwTransition = label.AddScaleAndFadeTransition();
+    }
 
-        // the second label is a part of the first one, and begins a little to the right of its right end
-        var (totalWorthPill, totalWorthText) = vehicleWorthPill.AddAmountPill("net_worth", totalWorthWidth, name: "worth of all");
-        totalWorthPill.PinAt(Anchor.Right, size: new(totalWorthWidth, height), offset: new(totalWorthWidth + Theme.SpacingL, 0));
-        var totalValue = totalWorthText.Object.Add<UpdatableValue>(value =>
+    /// <summary>Creates the net worth of all parked vehicles, to the right of the label for this vehicle.</summary>
+    void BuildTotalWorthLabel(SceneObject vehicleLabel)
+    {
+        const float width = 210;
+        var (label, text) = vehicleLabel.AddAmountPill("net_worth", width, name: "worth of all");
+        label.PinAt(Anchor.Right, size: new(width, WorthLabelHeight), offset: new(width + Theme.SpacingL, 0));
+        var total = text.Object.Add<UpdatableValue>(value =>
         {
-            value.valueText = totalWorthText;
+            value.valueText = text;
             value.prefix = $"{GetCityText("parking_total").GetText()} ";
         });
-        totalNetworth = totalWorthText.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = totalValue);
-
-        nwTransition = vehicleWorthPill.AddScaleAndFadeTransition();
+        totalNetworth = text.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
     }
 
     /// <summary>
@@ -151,9 +159,9 @@ public partial class CityBuildingParkingSpotMenuView
         lockedTransition = locked.AddSidePanelWithTransition(BuildPurchaseContent, Close);
         GetPanelTitleLabel(locked).Localize(GetCityText("parking_title"));
 
-        // the arrows that lead to the other parking spots. The right one is to the left of the panel
-        var panelWidthWithMargin = BuildingMenuPartFactory.SidePanelWidth + Theme.SpacingL;
-        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, panelWidthWithMargin);
+        // the arrows that lead to the other parking spots are beside the panel, not behind it
+        var window = locked.Find("window")!;
+        lockedArrows = window.AddPreviousNextArrows(OnClickArrow, panelWidth: BuildingMenuPartFactory.SidePanelWidth + Theme.SpacingL);
     }
 
     void BuildPurchaseContent(SceneObject panel)

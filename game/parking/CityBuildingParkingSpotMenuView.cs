@@ -51,7 +51,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     // --- opening and closing
 
-    /// <summary>Hides everything when the page opens, and shows the selected parking spot in the next frame.</summary>
+    /// <summary>Shows the selected parking spot, one frame after the page has opened. Until then, the page is empty.</summary>
     public async Task Fill()
     {
         ResetView();
@@ -90,7 +90,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         unlockedTransition.Hide();
         ShowInventory(false);
 
-        // removes the vehicle's card from the slot on this page. The vehicle itself stays on its parking spot
+        // only removes the vehicle's card from this page. The vehicle itself stays on its parking spot
         slotDropItem.SetSlotEmpty(destroyItem: true);
     }
 
@@ -156,14 +156,19 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemText.Content = vehicle?.GetItemName() ?? "";
         nameItemTransition.DoTween(hasVehicle);
 
-        // shows the net worth of this vehicle, and updates that of all parked vehicles beside it
         nwTransition.DoTween(hasVehicle);
-        var networth = vehicle is null ? 0 : GameData.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
-        nwValue.SetValue(networth, doFeedback: doFeedback);
-        totalNetworth.CheckUpdateUpdatable(doFeedback);
+        UpdateNetWorth(vehicle, doFeedback);
 
         addVehicleText.SetActive(canParkVehicle);
         ShowInventory(canParkVehicle);
+    }
+
+    /// <summary>Updates the net worth of the parked vehicle, and that of all parked vehicles beside it.</summary>
+    void UpdateNetWorth(RuntimeItemData? vehicle, bool doFeedback)
+    {
+        var netWorth = vehicle is null ? 0 : GameData.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
+        nwValue.SetValue(netWorth, doFeedback: doFeedback);
+        totalNetworth.CheckUpdateUpdatable(doFeedback);
     }
 
     void FillSpotForSale(ParkingSpotView spot)
@@ -201,18 +206,17 @@ public partial class CityBuildingParkingSpotMenuView : Component
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();
 
-        // if the purchase fails, this method also ends the animation and allows taps again
-        var ownedSpots = await RequestPurchase(spot);
+        var ownedSpots = await RequestPurchaseOrCancelAnimation(spot);
         if (ownedSpots is null)
             return;
 
-        // plays the rest of the animation, and then allows taps again
+        // plays the rest of the animation, and then lets the player tap the city again
         StoreOwnedSpots(ownedSpots);
         spot.UnlockSpot(doFeedback: true);
     }
 
     /// <summary>Buys the parking spot from the server, and returns all spots that the player owns now. If this fails, ends the animation.</summary>
-    static async Task<List<ParkingSpotSaveData>?> RequestPurchase(ParkingSpotView spot)
+    static async Task<List<ParkingSpotSaveData>?> RequestPurchaseOrCancelAnimation(ParkingSpotView spot)
     {
         List<ParkingSpotSaveData>? ownedSpots = null;
         try
@@ -223,7 +227,6 @@ public partial class CityBuildingParkingSpotMenuView : Component
         }
         finally
         {
-            // also runs if the server refuses the request, which throws an exception
             var hasFailed = ownedSpots is null;
             if (hasFailed && World.IsRunning)
                 spot.CancelUnlockLotFeedback();
@@ -273,7 +276,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         }
         finally
         {
-            // also runs if the server refuses the request. The vehicle is then shown where it was before
+            // if the request has failed, shows the vehicle where it was before
             if (IsPageOpen)
                 SetView(doFeedback: true);
         }

@@ -25,8 +25,7 @@ public sealed class CityParkingSpotsSystem : Component
     IEnumerator LoadOnMainPage()
     {
         parkingSpotsPosition = World.Scenes.FindAll<ParkingSpotView>();
-        var canPlayerSeeSpots = CanInstantiate();
-        if (!canPlayerSeeSpots)
+        if (!CanPlayerSeeSpots)
             yield break;
 
         yield return new WaitUntil(IsMainPage);
@@ -39,9 +38,11 @@ public sealed class CityParkingSpotsSystem : Component
     {
         var areShown = GameData.City.ParkingSpotView.Count > 0;
         var hasFoundSpots = parkingSpotsPosition.Count > 0;
-        if (!areShown && hasFoundSpots && CanInstantiate())
+        if (!areShown && hasFoundSpots && CanPlayerSeeSpots)
             LoadParkingSpots();
     }
+
+    static bool CanPlayerSeeSpots => CanInstantiate();
 
     /// <summary>Returns whether the player may see the parking spots: always in a visited city, and from a certain level in the own city.</summary>
     public static bool CanInstantiate() => GameData.Player.isVisitingCity || GameData.PlayerStatus.level >= Settings.unlockLevel;

@@ -46,17 +46,16 @@ public partial class FeaturedPinIconsMenu : Component
         if (featuredPins is null)
             return;
 
-        var filledCount = ShowInvitation() ? 1 : 0;
-        var showsOnlyInvitation = onlyBig5;
-        if (!showsOnlyInvitation)
-        {
-            var emptyCount = pinEntries.Length - filledCount;
-            foreach (var pin in featuredPins.Where(CanEnterAuction).Take(emptyCount))
+        // the invitation comes first, followed by the promoted pins
+        var hasInvitation = ShowInvitation();
+        var filledCount = hasInvitation ? 1 : 0;
+        var showsPromotedPins = !onlyBig5;
+        if (showsPromotedPins)
+            foreach (var (entry, pin) in pinEntries.Skip(filledCount).Zip(featuredPins.Where(CanEnterAuction)))
             {
-                pinEntries[filledCount].Fill(pin.gameplayPinData);
+                entry.Fill(pin.gameplayPinData);
                 filledCount++;
             }
-        }
 
         Object.SetActive(filledCount > 0);
         foreach (var emptyEntry in pinEntries.Skip(filledCount))

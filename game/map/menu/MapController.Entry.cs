@@ -31,22 +31,32 @@ public partial class MapController
         // the camera can jump if the player has just arrived, because clouds still cover the map. Otherwise, it moves smoothly
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
-
-        // ends animations that may still be running from an earlier call
-        EndEntryAnimations();
-        StartEntryAnimations();
+        RestartEntryAnimations();
     }
 
     /// <summary>Plays the animations of pins that were unlocked or upgraded while the map was open.</summary>
     void PlayPinAnimationsOnOpenMap() => OnStartMap(hasArrived: false);
 
-    /// <summary>Starts the animations of new and upgraded pins. They block all taps until <see cref="EndEntryAnimations"/> is called.</summary>
-    void StartEntryAnimations()
+    /// <summary>Starts the animations of new and upgraded pins. The player can't tap anything until <see cref="EndEntryAnimations"/> is called.</summary>
+    void RestartEntryAnimations()
     {
+        EndEntryAnimations();
         isPlayingEntry = true;
+        BlockTaps();
+        entryRoutine = StartRoutine(PlayEntryAnimations());
+    }
+
+    /// <summary>Ignores taps on the map and, with an invisible loading screen, taps on its buttons.</summary>
+    static void BlockTaps()
+    {
         GameData.CityAnimation.BlockTaps();
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
-        entryRoutine = StartRoutine(PlayEntryAnimations());
+    }
+
+    static void AllowTaps()
+    {
+        HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+        GameData.CityAnimation.AllowTaps();
     }
 
     /// <summary>Updates the pins if the player's data has changed while the map is open. Plays the animations of pins that this has unlocked.</summary>
@@ -58,13 +68,12 @@ public partial class MapController
 
         if (hasPlayerDataChanged)
         {
-            // the pins already exist, so this only updates the list of collections for which pins are shown
+            // only updates the list of the begun collections, because the pins already exist
             InitializePins();
             RefreshPins();
         }
 
-        var hasPinsToAnimate = GameData.MapPins.pinsNeedingDoFeedback.Count > 0;
-        if (hasPinsToAnimate)
+        if (GameData.MapPins.PinsWaitingForAnimation.Count > 0)
             PlayPinAnimationsOnOpenMap();
     }
 
@@ -74,29 +83,32 @@ public partial class MapController
         isEntrySkipped = false;
         yield return new WaitSeconds(EntryDelaySeconds);
 
-        if (GameData.MapPins.pinsNeedingDoFeedback.Exists(IsNewPin))
+        if (GameData.MapPins.PinsWaitingForAnimation.Exists(IsNewPin))
             yield return DoNewPinsEnableFeedback();
 
         for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped; count++)
         {
-            var upgradedPin = GameData.MapPins.pinsNeedingDoFeedback.Find(IsUpgradedPin);
+            var upgradedPin = GameData.MapPins.PinsWaitingForAnimation.Find(IsUpgradedPin);
             if (upgradedPin is null)
                 break;
 
             yield return DoPinUpgradeFeedback(upgradedPin);
         }
 
-        // upgrades the remaining pins without an animation
-        foreach (var pin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsUpgradedPin))
-            pin.SetStatePin(ignoreFeedback: true);
-        RefreshPins();
+        UpgradeRemainingPins();
         EndEntryAnimations();
 
-        // a tap may just have ended the animations; the second tap of a double tap must not press anything on the map
+        // a double tap may have ended the animations. Its second tap must not press anything on the map
         World.Ui.Input.IgnoreDoubleTap();
-
-        // shows the map's buttons, which were hidden until now, or the panel of a requested pin
         OpenMap();
+    }
+
+    /// <summary>Upgrades the pins that are still waiting for their animation, without playing it.</summary>
+    void UpgradeRemainingPins()
+    {
+        foreach (var pin in GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin))
+            pin.SetStatePin(ignoreFeedback: true);
+        RefreshPins();
     }
 
     /// <summary>Waits while the player watches an animation. A tap ends this wait and skips all later ones.</summary>
@@ -121,28 +133,28 @@ public partial class MapController
         return record.pinState == PinGameplayState.ENABLED && record.enabledDate is not null;
     }
 
-    /// <summary>Lets all new pins appear at the same time, and then moves the camera to the requested pin or the player's latest one.</summary>
+    /// <summary>Lets all new pins appear at the same time, and then moves the camera to its initial position.</summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
         HideMapButtons();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
 
-        foreach (var newPin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsNewPin))
+        foreach (var newPin in GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin))
             StartNewPinAnimation(newPin);
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
 
-        MoveCameraBackToMap();
+        MoveCameraToInitialPosition();
         yield return WaitOrSkipOnTap(enablePinsCameraTransitionTime);
     }
 
     static void StartNewPinAnimation(BaseGameplayPin pin)
     {
         pin.DoEnableFeedBackAndUpdate();
-        GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
+        GameData.MapPins.StopWaitingForAnimation(pin);
     }
 
-    /// <summary>Moves the camera to an upgraded pin, plays its animation, and moves the camera back.</summary>
+    /// <summary>Shows an upgraded pin from close by, plays its animation, and moves the camera back to its initial position.</summary>
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
     {
         HideMapButtons();
@@ -151,7 +163,7 @@ public partial class MapController
 
         var screenCentre = new Vector2(0.5f);
         HelperCore.ShowSecondaryCamera(pin.GetPinCamera(), screenCentre, secondsUntilArrival: upgradePinCameraTransitionTime);
-        GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
+        GameData.MapPins.StopWaitingForAnimation(pin);
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
 
         pin.DoUpgradeFeedbackAndUpdate();
@@ -159,7 +171,7 @@ public partial class MapController
         yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
 
         GameData.MapPins.ShowAllPins();
-        MoveCameraBackToMap();
+        MoveCameraToInitialPosition();
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);
     }
 
@@ -167,7 +179,7 @@ public partial class MapController
     void HideMapButtons() => triggerHideAllPage.TriggerGlobalPageEvent();
 
     /// <summary>Ends the close view of a pin, and moves the camera to the requested pin or the player's latest one.</summary>
-    void MoveCameraBackToMap()
+    void MoveCameraToInitialPosition()
     {
         HelperCore.ReturnToMainCamera();
         SetInitialMapPosition();
@@ -189,8 +201,7 @@ public partial class MapController
             return;
 
         isPlayingEntry = false;
-        HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-        GameData.CityAnimation.AllowTaps();
+        AllowTaps();
 
         // stops the routine last, because it may be the one that is running this method
         var runningRoutine = entryRoutine;

@@ -20,14 +20,24 @@ public partial class MapController
         immediateFocus = request.immediate;
         enterPin = request.enterPin;
 
+        PreloadMap();
+        SwitchToMapCamera(request.callback);
+    }
+
+    /// <summary>Loads the models of the map, unless this has already happened.</summary>
+    void PreloadMap()
+    {
         if (!hasPreloadedMap)
             MapLandscapeBuilder.PreloadModels();
         hasPreloadedMap = true;
+    }
 
-        // both triggers switch to the map's camera
-        var switchToMap = enterPin ? triggerMapCameraTransition : triggerMapCamera;
-        switchToMap.SetCallBack(request.callback);
-        switchToMap.DipatchEvent();
+    void SwitchToMapCamera(Action? callback)
+    {
+        // both triggers do the same
+        var trigger = enterPin ? triggerMapCameraTransition : triggerMapCamera;
+        trigger.SetCallBack(callback);
+        trigger.DipatchEvent();
     }
 
     public void ResetFocus()
@@ -39,21 +49,21 @@ public partial class MapController
     }
 
     /// <summary>The pin to which the camera must move, or null if none was requested or found.</summary>
-    BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
+    BaseGameplayPin? RequestedPin => GetFocusMapPin(auctionIdFocus);
 
-    /// <summary>Returns the pin that was requested by its ID, even if it is locked. If none was, returns an unlocked pin that offers an auction.</summary>
-    /// <param name="auctionId">The ID of this auction, or null to find only a pin that was requested by its ID.</param>
+    /// <summary>Returns the requested pin. If only an auction was requested, returns an unlocked pin that offers it.</summary>
+    /// <param name="auctionId">The ID of the requested auction, or null if none was requested.</param>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId)
     {
         var requestedPinId = pinIdFocus;
         if (!string.IsNullOrEmpty(requestedPinId))
             return FindPin(requestedPinId);
-        if (string.IsNullOrEmpty(auctionId))
-            return null;
 
-        return GameData.MapPins.gameplayPins.Find(pin =>
-            pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
+        return string.IsNullOrEmpty(auctionId) ? null : FindUnlockedPinWithAuction(auctionId);
     }
+
+    static BaseGameplayPin? FindUnlockedPinWithAuction(string auctionId) => GameData.MapPins.gameplayPins.Find(pin =>
+        pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
 
     /// <summary>Returns the pin with this ID, whether or not it is unlocked.</summary>
     static BaseGameplayPin? FindPin(string pinId) => GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true);
@@ -89,7 +99,7 @@ public partial class MapController
         var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
 
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
-        return possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredMetresSouth)));
+        return possibleMetresSouth.OrderBy(CountCoveredPins).ThenBy(metres => MathF.Abs(metres - preferredMetresSouth)).First();
 
         int CountCoveredPins(int metresSouth)
         {
@@ -119,7 +129,7 @@ public partial class MapController
     /// <summary>Moves the camera to the requested pin. Without a request, moves it to the selected pin, or else to the player's latest pin.</summary>
     void SetInitialMapPosition(bool immediate = false)
     {
-        var requestedPin = FocusedPin;
+        var requestedPin = RequestedPin;
         var selectedPin = GameData.MapPins.selectedPin;
         var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
 
@@ -138,7 +148,7 @@ public partial class MapController
     public void SetClosedPinPosition()
     {
         var closedPin = GameData.MapPins.selectedPin;
-        if (closedPin is null || FocusedPin is not null)
+        if (closedPin is null || RequestedPin is not null)
             return;
 
         FocusCameraOn(closedPin);
@@ -160,9 +170,9 @@ public partial class MapController
     /// <summary>Opens the map's page, or the panel of the requested pin.</summary>
     public void OpenMap()
     {
-        var requestedPin = FocusedPin;
+        var requestedPin = RequestedPin;
         if (requestedPin is not null && enterPin)
-            requestedPin.EnterPinPreAction(auctionIdFocus);
+            requestedPin.OpenPanel(auctionIdFocus);
         else
             OpenMapPage(requestedPin);
         ResetFocus();
@@ -173,7 +183,7 @@ public partial class MapController
     {
         if (requestedPin is not null)
         {
-            // deselects the pin that the animation of an upgrade may have selected
+            // the animation of an upgrade may have selected another pin
             GameData.MapPins.ResetSelectedPin();
             FocusCameraOn(requestedPin);
         }
@@ -183,10 +193,10 @@ public partial class MapController
 
     // --- fixed positions
 
-    public void RefreshPinsNeedingPosition() => PlaceWaitingPins();
+    void PlaceWaitingPins() => RefreshPinsNeedingPosition();
 
     /// <summary>Tries again to place the map pins that had to wait, because all fixed positions for their type were occupied.</summary>
-    void PlaceWaitingPins()
+    public void RefreshPinsNeedingPosition()
     {
         // a pin leaves this list when it gets a position. The number of attempts is limited, because the first pin may have to wait longer
         var waitingPins = GameData.MapPins.pinsNeedingPosition;

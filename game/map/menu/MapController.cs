@@ -46,8 +46,7 @@ public partial class MapController : Component
         GameData.MapPins.SetMapController(this);
 
         listeners
-            // RunInCity first leaves the building in which the player may be
-            .Add<TriggerFocusMapPin>(request => HelperCity.RunInCity(() => OnFocusMapPin(request)))
+            .Add<TriggerFocusMapPin>(LeaveBuildingAndOpenMap)
             // ends the animations of the pins when the player leaves the map
             .Add<TriggerChangeCamera>(CheckExitMap)
             .Add<OnUpdateScout>(_ => RefreshPins())
@@ -56,15 +55,14 @@ public partial class MapController : Component
         StringTables.TextsChanged += UpdatePinTexts;
     }
 
+    void LeaveBuildingAndOpenMap(TriggerFocusMapPin request) => HelperCity.RunInCity(() => OnFocusMapPin(request));
+
     protected override void OnDestroyed()
     {
         StringTables.TextsChanged -= UpdatePinTexts;
         listeners.RemoveAll();
         EndEntryAnimations();
-        GameData.MapPins.ResetPinsOnMap();
-        GameData.MapPins.pinsNeedingDoFeedback.Clear();
-        GameData.MapPins.pinsNeedingPosition.Clear();
-        GameData.MapPins.ResetSelectedPin();
+        GameData.MapPins.ForgetPins();
     }
 
     // --- pins
@@ -72,7 +70,7 @@ public partial class MapController : Component
     /// <summary>Creates the map pins, unless they already exist. Each call also updates the list of collections that the player has begun.</summary>
     public virtual void InitializePins()
     {
-        // the pins of collections need this list to decide whether they are visible
+        // updates the list of the collections that the player has begun
         RefreshQueueCollectionsPin();
         if (isInitialized)
             return;
@@ -129,14 +127,13 @@ public partial class MapController : Component
             return;
 
         hasPlayerDataChanged = false;
+        var skipsAnimations = immediateFocus;
         var pins = GameData.MapPins.gameplayPins;
-
-        // immediateFocus is true if new and upgraded pins must play no animation
         for (var index = 0; index < pins.Count; index++)
         {
             var pin = pins[index];
             if (typeToRefresh == MapPinType.NONE || pin.gameplayPinData.mapPinType == typeToRefresh)
-                pin.SetStatePin(ignoreFeedback: immediateFocus);
+                pin.SetStatePin(ignoreFeedback: skipsAnimations);
         }
 
         PlaceWaitingPins();
@@ -155,7 +152,7 @@ public partial class MapController : Component
         if (!isInitialized)
             return;
 
-        // RefreshPins reads this field, and leaves out the animations
+        // with this field, RefreshPins leaves out the animations
         immediateFocus = true;
         RefreshPins();
     }

@@ -12,11 +12,10 @@ partial class MapControllerMenu
         var root = canvas.AddChild("map page").FillParent();
         var menu = root.Add<MapControllerMenu>(static menu => menu.BuildContent());
 
-        // gives access to the menu and to the map's camera
-        root.Add<GameplayMapMenu>(access =>
+        root.Add<GameplayMapMenu>(references =>
         {
-            access.cameraController = GameData.MapPins.mapCameraController;
-            access.mapController = menu;
+            references.cameraController = GameData.MapPins.mapCameraController;
+            references.mapController = menu;
         });
         return root.Add<UIPage>(page =>
         {
@@ -32,16 +31,17 @@ partial class MapControllerMenu
         BuildBackButton(content);
         scrollButtons = [AddScrollButton(content, "left", buttonIndex: 0), AddScrollButton(content, "right", buttonIndex: 1)];
         FeaturedPinIconsMenu.Build(content);
-
-        // this component returns to the city, while clouds cover the screen
-        doTriggerCityCamera = Object.Add<DoTriggerCameraWithPage>(static trigger =>
-        {
-            trigger.cameraType = MyCameraType.CITY;
-            trigger.page = CityPages.Main;
-            trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
-            trigger.transitionTime = CloudTransitionSeconds;
-        });
+        doTriggerCityCamera = AddCityTrigger();
     }
+
+    /// <summary>Adds the component that switches from the map back to the city, while clouds cover the screen.</summary>
+    DoTriggerCameraWithPage AddCityTrigger() => Object.Add<DoTriggerCameraWithPage>(static trigger =>
+    {
+        trigger.cameraType = MyCameraType.CITY;
+        trigger.page = CityPages.Main;
+        trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
+        trigger.transitionTime = CloudTransitionSeconds;
+    });
 
     /// <summary>Lets the buttons over the map fade in and out. They are hidden at first.</summary>
     void BuildFade(SceneObject content)

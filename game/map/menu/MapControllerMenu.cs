@@ -29,6 +29,8 @@ public partial class MapControllerMenu : Component
 
     static bool IsMapShown => GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
 
+    static bool IsStartedByStaffTool => GameData.Gameplay.playingThroughTool;
+
     protected override void OnCreated() => listeners
         .Add<OnAuctionEnterButtonPressed>(OnAuctionEnterButtonPressed)
         .Add<OnChangeCamera>(OnChangeCamera)
@@ -118,18 +120,20 @@ public partial class MapControllerMenu : Component
             return;
         }
 
-        GameData.Gameplay.selectedAuction = choice.auctionData;
-        GameData.Gameplay.hasDiscount = choice.hasDiscount;
-        GameData.Gameplay.paymentCurrency = choice.paymentCurrency;
-        onFinishAuctionDecision = choice.onFinish;
-
-        // the padlock at the auction has a magnifying glass if the scout is searching there
-        GameData.Gameplay.enableScout = GameData.MapPins.selectedPin?.IsScoutPin() == true;
-
+        RememberChoice(choice);
         if (NeedsStorageWarning(choice))
             OpenInventoryFullPopup();
         else
             StartAuction().Forget();
+    }
+
+    void RememberChoice(OnAuctionEnterButtonPressed choice)
+    {
+        GameData.Gameplay.selectedAuction = choice.auctionData;
+        GameData.Gameplay.hasDiscount = choice.hasDiscount;
+        GameData.Gameplay.paymentCurrency = choice.paymentCurrency;
+        GameData.Gameplay.enableScout = GameData.MapPins.selectedPin?.IsScoutPin() == true;
+        onFinishAuctionDecision = choice.onFinish;
     }
 
     /// <summary>Returns whether the player must be warned that the storage is almost full, before the chosen auction starts.</summary>
@@ -148,8 +152,7 @@ public partial class MapControllerMenu : Component
         if (choice.hasDiscount)
             return false;
 
-        var isStartedByStaffTool = GameData.Gameplay.playingThroughTool;
-        return !isStartedByStaffTool && !HelperCore.HasTutorial();
+        return !IsStartedByStaffTool && !HelperCore.HasTutorial();
     }
 
     static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPageNames.InventoryFull));
@@ -174,8 +177,7 @@ public partial class MapControllerMenu : Component
         Send(new TriggerClosePopup(closeAllPopups: true));
 
         // the auction's scene waits for this request. If a staff tool started the auction, the scene sends its own request
-        var isStartedByStaffTool = GameData.Gameplay.playingThroughTool;
-        GameData.Gameplay.requestTask = isStartedByStaffTool ? null : PayEntryAndLoadUnits();
+        GameData.Gameplay.requestTask = IsStartedByStaffTool ? null : PayEntryAndLoadUnits();
         CountAuctionEntry();
 
         await HelperCore.WaitAtLeastOneFrame();
@@ -185,7 +187,6 @@ public partial class MapControllerMenu : Component
         if (isGameRestarting)
             return;
 
-        // without arguments, this ends the close view of a map pin
         HelperCore.ReturnToMainCamera();
         GameData.Gameplay.InstantiateAuctionScene();
         await GameData.Gameplay.sceneTask!;
@@ -205,13 +206,12 @@ public partial class MapControllerMenu : Component
     /// <summary>Updates the numbers of entered auctions, which the game stores on this device.</summary>
     static void CountAuctionEntry()
     {
-        var localData = GameData.Player.playerLocalGameplayData;
-        localData.numberAuctionsPlayed++;
+        var allAuctions = GameData.Player.playerLocalGameplayData;
+        allAuctions.numberAuctionsPlayed++;
 
-        // this auction has counters of its own, too
-        var auctionCounters = localData.GetAuctionLocalData(GameData.Gameplay.selectedAuction.parentAuction.id);
-        auctionCounters.numberTimesPlayedInThisState++;
-        auctionCounters.lastNumberAuctionsPlayed = localData.numberAuctionsPlayed;
+        var thisAuction = allAuctions.GetAuctionLocalData(GameData.Gameplay.selectedAuction.parentAuction.id);
+        thisAuction.numberTimesPlayedInThisState++;
+        thisAuction.lastNumberAuctionsPlayed = allAuctions.numberAuctionsPlayed;
     }
 
     /// <summary>Pays the entry to the chosen auction, and loads its storage units. Returns whether the request was successful.</summary>
@@ -222,14 +222,14 @@ public partial class MapControllerMenu : Component
         var result = await AuctionRequests.GetAuction(auctionId, pinId, HelperCore.GetCurrentTutorial(),
             GameData.Gameplay.hasDiscount, GameData.Gameplay.paymentCurrency);
 
-        // after a failed request, there must be no units left from an earlier auction
+        // a failed request removes the units of the previous auction
         GameData.Gameplay.auctionUnitsData = result.isSuccess ? result.Result : null;
         if (!result.isSuccess)
             return false;
 
-        // updates how often the player has entered this auction, and when its waiting time ends
-        var auctionCooldown = result.Result?.auctionCooldown;
-        GameData.Player.playerGameplayData.SetAuctionData([auctionCooldown]);
+        // stores how often the player has entered this auction, and when its waiting time ends
+        var entryRecord = result.Result?.auctionCooldown;
+        GameData.Player.playerGameplayData.SetAuctionData([entryRecord]);
 
         // reloads the other server data that auctions use
         GameData.PreloadState.LoadFeatureDependencies(GameFeature.AUCTION);

@@ -31,7 +31,7 @@ partial class BasePreAuctionView
                 view.BuildEntryButtons(body);
             });
 
-            // this component shows the other map pins again when the panel closes
+            // shows the other map pins again when the panel closes
             view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
             view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
         });
@@ -61,9 +61,13 @@ partial class BasePreAuctionView
 
     protected override void OnStep()
     {
-        EnableAdButtonWithNextAd();
+        EnableAdButtonWhenAdIsAvailable();
+        FitPanelToScreen();
+    }
 
-        // makes the panel smaller if it is too high for the screen
+    /// <summary>Makes the panel smaller if it is too high for the screen.</summary>
+    void FitPanelToScreen()
+    {
         var availableHeight = Rect.Size.Y - TopMargin - BottomMargin;
         var panelHeight = MathF.Max(1, panel.Rect!.Size.Y);
         var scale = MathF.Min(1, availableHeight / panelHeight);
@@ -112,7 +116,7 @@ partial class BasePreAuctionView
         BuildEnergyTimer(entryButtons);
         BuildButtonRow(entryButtons);
 
-        // some panels show the requirements of a locked pin in the place of the entry buttons
+        // the requirements of a locked pin replace the entry buttons, so they are moved to the same place at the bottom
         if (requirementsView is not null)
         {
             requirementsView.groupEnterButttons = entryButtons;

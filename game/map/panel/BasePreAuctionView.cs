@@ -12,7 +12,7 @@ public abstract partial class BasePreAuctionView : Component
         EnterAuctionKey = "EnterAuction", DiscountAdLocation = "Energy~Discount";
     const int CloseDelayMilliseconds = 1000;
 
-    static CostData FreeEntry => Currencies.CreateCost(CurrencyType.ENERGY, 0);
+    static CostData NoCost => Currencies.CreateCost(CurrencyType.ENERGY, 0);
 
     public BaseTransition transition = null!;
     public Text pinTitle = null!, investmentValue = null!;
@@ -62,6 +62,9 @@ public abstract partial class BasePreAuctionView : Component
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
+    /// <summary>True after the player has entered an auction. The panel closes a moment later.</summary>
+    static bool IsAuctionStarting => GameData.Gameplay.hasEntered;
+
     protected static string GetText(string key, params ReadOnlySpan<object?> arguments) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), arguments);
 
@@ -73,9 +76,9 @@ public abstract partial class BasePreAuctionView : Component
     /// <summary>Shows the selected map pin, and opens the panel.</summary>
     public virtual void Fill()
     {
-        isScout = false;
         selectedPin = GameData.MapPins.selectedPin!;
         selectedPinData = selectedPin.gameplayPinData;
+        isScout = selectedPin.IsScoutPin();
 
         // moves the camera to the pin, so that the player sees the pin beside the panel
         selectedPin.SetCameraPin();
@@ -85,7 +88,6 @@ public abstract partial class BasePreAuctionView : Component
         FillAuctionInfo();
         ConfigureButtons();
         FillAllItemsCollected();
-        SetScoutState();
         FillOptionalParts();
 
         transition.Show();
@@ -118,8 +120,7 @@ public abstract partial class BasePreAuctionView : Component
             .Add<OnWalletUpdated>(_ => ConfigureButtons())
             .Add<OnPlayerDataChanged>(_ =>
             {
-                // the panel stays as it is after the player has paid, until the auction starts
-                if (!GameData.Gameplay.hasEntered)
+                if (!IsAuctionStarting)
                     UpdateFromPlayerData();
             });
     }
@@ -157,16 +158,21 @@ public abstract partial class BasePreAuctionView : Component
         if (selectedAuction is null)
             return;
 
-        // the amount is directly beside its icon, and red if the player has less money
-        var suggestedMoney = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(GameData.PlayerStatus.level));
-        investmentValue.Content = PlayerWalletData.GetCostsText([suggestedMoney], useSpaceFix: true, payer: GameData.Wallet);
-        var hasSuggestedMoney = GameData.Wallet.CheckCost(suggestedMoney);
-        tooExpensiveIcon.SetActive(!hasSuggestedMoney);
+        ShowSuggestedMoney(selectedAuction);
 
         // a price quiz needs no money
         var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isPriceQuiz);
         unitsCount?.Content = GetText(isPriceQuiz ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
+    }
+
+    /// <summary>Shows how much money the player should bring. The amount is red if the player has less.</summary>
+    void ShowSuggestedMoney(SettingsAuctionData auction)
+    {
+        var suggestedMoney = Currencies.CreateCost(CurrencyType.SC, auction.GetSuggestPrice(GameData.PlayerStatus.level));
+        investmentValue.Content = PlayerWalletData.GetCostsText([suggestedMoney], useSpaceFix: true, payer: GameData.Wallet);
+        var hasSuggestedMoney = GameData.Wallet.CheckCost(suggestedMoney);
+        tooExpensiveIcon.SetActive(!hasSuggestedMoney);
     }
 
     // --- items that can be won
@@ -229,8 +235,8 @@ public abstract partial class BasePreAuctionView : Component
     /// <summary>Shows a button for each way in which the player can enter the auction now, with its price.</summary>
     protected virtual void ConfigureButtons()
     {
-        // doesn't change the buttons after the player has paid, so that they keep their price until the auction starts
-        if (GameData.Gameplay.hasEntered)
+        // the buttons must keep their prices after the player has paid
+        if (IsAuctionStarting)
             return;
 
         FillCooldown();
@@ -238,23 +244,24 @@ public abstract partial class BasePreAuctionView : Component
         if (selectedAuction is null)
             return;
 
-        // each entry can have another price. The numbers start again at 1 when the waiting time has ended
-        var nextEntry = IsCooldownRunning ? auctionData!.numEntries + 1 : 1;
-        GameData.Gameplay.currentEntranceCosts = selectedAuction.GetCostForCurrentNumEntries(nextEntry);
+        // each entry can have another price. After the waiting time, they are counted from 1 again
+        var entryNumber = IsCooldownRunning ? auctionData!.numEntries + 1 : 1;
+        GameData.Gameplay.currentEntranceCosts = selectedAuction.GetCostForCurrentNumEntries(entryNumber);
 
-        // the player may have paid already, but left before the auction began
         var isPlayable = selectedAuction.IsPlayable();
-        if (AuctionRequests.HasUnusedPaidEntry(auctionData))
-        {
-            ShowCostButton(enterAuctionButtons[0], FreeEntry, isPlayable);
-            return;
-        }
+        var hasAlreadyPaid = AuctionRequests.HasUnusedPaidEntry(auctionData);
+        if (hasAlreadyPaid)
+            ShowCostButton(enterAuctionButtons[0], NoCost, isPlayable);
+        else
+            ShowPaidEntryButtons(selectedAuction, isPlayable, isFirstEntry: entryNumber == 1);
+    }
 
-        // in some auctions, an ad replaces the whole price. In others, an ad reduces the price of the first entry
-        var hasFreeEntryByAd = ShowEntryCosts(isPlayable);
-        var isFirstEntry = nextEntry == 1;
-        if (!hasFreeEntryByAd && isFirstEntry)
-            ShowDiscountAdButton(selectedAuction, isPlayable);
+    /// <summary>Shows the prices of the auction, and a button for an ad. The ad replaces the whole price, or reduces that of the first entry.</summary>
+    void ShowPaidEntryButtons(SettingsAuctionData auction, bool isPlayable, bool isFirstEntry)
+    {
+        var canWatchAdInsteadOfPaying = ShowEntryCosts(isPlayable);
+        if (!canWatchAdInsteadOfPaying && isFirstEntry)
+            ShowDiscountAdButton(auction, isPlayable);
     }
 
     void HideEntryButtons()
@@ -267,37 +274,37 @@ public abstract partial class BasePreAuctionView : Component
     /// <summary>Shows a button for each currency that the auction accepts. Returns whether the player can also watch an ad instead of paying.</summary>
     bool ShowEntryCosts(bool isPlayable)
     {
-        var hasFreeEntryByAd = false;
+        var canWatchAd = false;
         var usedButtons = 0;
         foreach (var cost in GameData.Gameplay.currentEntranceCosts?.cost ?? [])
         {
-            // everything that isn't a price in a currency is an ad
-            var isAd = cost.currencyType != EnumType.CURRENCY;
-            if (isAd)
+            var isPrice = cost.currencyType == EnumType.CURRENCY;
+            if (!isPrice)
             {
-                // the settings of an ad have its location in place of the currency
-                var adLocation = cost.currencySubType ?? "";
-                ShowAdButton(FreeEntry, adLocation, isPlayable, EnterByAd);
-                hasFreeEntryByAd = true;
-                continue;
+                // for an ad, the settings contain its location in place of the currency
+                ShowAdButton(NoCost, location: cost.currencySubType ?? "", isPlayable, enter: () => PayAndEnter(nameof(EnumIcons.AD_WATCH)));
+                canWatchAd = true;
             }
-
-            if (usedButtons == enterAuctionButtons.Count)
+            else if (usedButtons < enterAuctionButtons.Count)
+            {
+                ShowCostButton(enterAuctionButtons[usedButtons], new CostData(cost), isPlayable);
+                usedButtons++;
+            }
+            else
             {
                 Log.Error("Not enough buttons for all costs");
                 break;
             }
-
-            ShowCostButton(enterAuctionButtons[usedButtons], new CostData(cost), isPlayable);
-            usedButtons++;
         }
 
-        return hasFreeEntryByAd;
+        return canWatchAd;
     }
 
-    void EnterByAd()
+    /// <summary>Enters the auction.</summary>
+    /// <param name="currency">The name of the currency in which the server takes the price, or AD_WATCH if the player has watched an ad instead.</param>
+    void PayAndEnter(string currency)
     {
-        paymentCurrency = nameof(EnumIcons.AD_WATCH);
+        paymentCurrency = currency;
         EnterAuctionButtonEvent();
     }
 
@@ -328,19 +335,12 @@ public abstract partial class BasePreAuctionView : Component
     {
         button.Object.SetActive(true);
         button.SetIsFreeButton(isFree: cost.price == 0);
-        button.FillCheckCostButton(EnterForThisPrice, GetText(EnterAuctionKey), cost);
+        button.FillCheckCostButton(() => PayAndEnter(cost.currencySubType.ToString()), GetText(EnterAuctionKey), cost);
 
         if (!isPlayable)
             button.DisableButton(true);
         else if (cost.currencySubType == CurrencyType.ENERGY)
             ShowEnergyCountdown(cost.price);
-
-        void EnterForThisPrice()
-        {
-            // the server takes the price in this currency
-            paymentCurrency = cost.currencySubType.ToString();
-            EnterAuctionButtonEvent();
-        }
     }
 
     /// <summary>Shows the button that plays an ad and then enters the auction. It is disabled while no ad is available.</summary>
@@ -354,7 +354,7 @@ public abstract partial class BasePreAuctionView : Component
         enterByAdButton.Object.SetActive(true);
         enterByAdButton.FillButton(preConditionCallback: null, onFullAdWatchedCallback: _ => enter(), GetText(EnterAuctionKey), cost, location);
 
-        // EnableAdButtonWithNextAd enables the button as soon as there is an ad for the awaited location
+        // while there is no ad, OnStep checks this location again
         var isAdAvailable = IsAdAvailable(location);
         awaitedAdLocation = isAdAvailable ? null : location;
         if (!isPlayable || !isAdAvailable)
@@ -364,7 +364,7 @@ public abstract partial class BasePreAuctionView : Component
     static bool IsAdAvailable(string location) => GameData.AdsState.CanWatchAd(location);
 
     /// <summary>Enables the button for an ad as soon as its countdown to the next ad has ended.</summary>
-    void EnableAdButtonWithNextAd()
+    void EnableAdButtonWhenAdIsAvailable()
     {
         if (awaitedAdLocation is null || !IsAdAvailable(awaitedAdLocation))
             return;
@@ -395,9 +395,9 @@ public abstract partial class BasePreAuctionView : Component
         var isSoldOut = isRunning && !HasEntryLeft();
 
         // if the pin disappears before the waiting time ends, there is nothing to wait for
-        var isPinClosingFirst = isRunning && IsPinClosingBefore(auctionData!.endDateTime);
-        painelCooldown.SetActive(isRunning && !isPinClosingFirst);
-        soldOutText.SetActive(isSoldOut && isPinClosingFirst);
+        var canWait = isRunning && !IsPinClosingBefore(auctionData!.endDateTime);
+        painelCooldown.SetActive(canWait);
+        soldOutText.SetActive(isSoldOut && !canWait);
         painelButtons.SetActive(!isSoldOut);
         if (!isRunning)
             return;
@@ -487,7 +487,7 @@ public abstract partial class BasePreAuctionView : Component
     {
         StopListeningEvents();
 
-        // this routine would close the panel when the pin's offer ends
+        // no longer waits for the end of the pin's offer
         StopRoutine(nameof(CloseAfterGracePeriod));
 
         selectedPin.EndSelection();

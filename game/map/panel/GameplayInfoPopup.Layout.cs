@@ -22,7 +22,7 @@ partial class GameplayInfoPopup
     {
         var root = canvas.AddChild("gameplay info").FillParent();
         var outsideArea = BuildOutsideArea(canvas);
-        var popup = root.Add<GameplayInfoPopup>(popup => popup.BuildContent(root));
+        var popup = root.Add<GameplayInfoPopup>(created => created.BuildContent(root));
         OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());
 
         // the area outside the panel is only active while the page is open

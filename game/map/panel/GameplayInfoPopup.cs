@@ -38,8 +38,7 @@ public partial class GameplayInfoPopup : Component
         GameData.MapPins.SetItemFullView(itemInfoView);
         scoutButtonController.Object.SetActive(true);
 
-        // each type of pin has its own panel
-        openView = GetAuctionPreAuctionView(selectedPinType);
+        openView = GetPanel(selectedPinType);
         openView.Initialize(this);
         openView.Fill();
     }
@@ -52,6 +51,8 @@ public partial class GameplayInfoPopup : Component
         openView = null;
     }
 
+    BasePreAuctionView GetPanel(MapPinType pinType) => GetAuctionPreAuctionView(pinType);
+
     /// <summary>Returns the panel for a type of pin. All pins of the main trail use the same panel, whatever their type is.</summary>
     public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType)
     {
@@ -60,15 +61,15 @@ public partial class GameplayInfoPopup : Component
         return GetOrBuildView(viewBuilder);
     }
 
-    BasePreAuctionView GetOrBuildView(Func<SceneObject, BasePreAuctionView> viewBuilder)
+    BasePreAuctionView GetOrBuildView(Func<SceneObject, BasePreAuctionView> buildView)
     {
-        if (builtViews.TryGetValue(viewBuilder, out var existingView))
+        if (builtViews.TryGetValue(buildView, out var existingView))
             return existingView;
 
         // the components of the view begin to work when this method ends
         using var _ = World.DelayComponentCreation();
-        var newView = viewBuilder(viewContainer);
-        builtViews.Add(viewBuilder, newView);
+        var newView = buildView(viewContainer);
+        builtViews.Add(buildView, newView);
         return newView;
     }
 }

@@ -33,14 +33,14 @@ public partial class BaseGameplayPin
     {
         var isVisible = PinState != PinGameplayState.DISABLED;
         pinReferences.pinTransition.DoTween(isVisible);
+        Object.LocalScale = new(PinScaleFactor);
         SetIcon();
         SetNameLabel();
         SetCountValue();
         SetCountBar();
 
-        // SetBlocked comes after SetPinTime, because it can replace the timers by the required player level
+        // SetBlocked can replace the timers by the required player level
         SetPinTime();
-        Object.LocalScale = new(PinScaleFactor);
         SetBlocked();
 
         SetEffectState();
@@ -112,7 +112,7 @@ public partial class BaseGameplayPin
             return;
         }
 
-        // only counts up to the new value if the text is already visible, so this comes before the text is shown
+        // the number counts up to its new value, unless the text was hidden until now
         pinReferences.countText.SetValue(value.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(true);
     }
@@ -138,8 +138,8 @@ public partial class BaseGameplayPin
     /// <summary>Shows the investment of the map pin's first unlocked auction. Hides this text if the pin is locked.</summary>
     void SetFirstAuctionTypeInvestment()
     {
-        var firstOffer = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction : null;
-        var investment = firstOffer?.auction?.GetInvestmentRange(GameData.PlayerStatus.level);
+        var firstAuction = IsEnabled ? gameplayPinData.FindFirstPlayableAuction() : null;
+        var investment = firstAuction?.GetInvestmentRange(GameData.PlayerStatus.level);
         pinReferences.contentInvestmentText.SetActive(investment is not null);
         if (investment is null)
             return;
@@ -172,16 +172,19 @@ public partial class BaseGameplayPin
         var showsLock = PinState == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
         var showsRequiredLevel = showsLock && gameplayPinData.levelToPlay > GameData.PlayerStatus.level;
         if (showsRequiredLevel)
-        {
-            // the level takes the place of the timers
-            pinReferences.startsInTimer.Object.SetActive(false);
-            pinReferences.endsInTimer.Object.SetActive(false);
-            var levelText = StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY);
-            pinReferences.blockedLevelText.Content = TextFormat.FillPlaceholders(levelText, gameplayPinData.levelToPlay!);
-        }
+            ReplaceTimersByRequiredLevel();
 
+        // there are two labels: a lock with the required level, and a lock alone
         pinReferences.contentBlockedLevel.SetActive(showsRequiredLevel);
         pinReferences.contentBlocked.SetActive(showsLock && !showsRequiredLevel);
+    }
+
+    void ReplaceTimersByRequiredLevel()
+    {
+        pinReferences.startsInTimer.Object.SetActive(false);
+        pinReferences.endsInTimer.Object.SetActive(false);
+        var levelText = StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY);
+        pinReferences.blockedLevelText.Content = TextFormat.FillPlaceholders(levelText, gameplayPinData.levelToPlay!);
     }
 
     // --- icons and effects
@@ -230,22 +233,22 @@ public partial class BaseGameplayPin
     /// <summary>Returns whether the player has found all items of the map pin's scavenger hunt, but hasn't collected the reward yet.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData)
     {
+        // the hunt has the ID of the item pool that contains the items to find
         var poolId = pinData.scavengeHunt?.id;
-        if (string.IsNullOrEmpty(poolId))
-            return false;
-
-        var hasCollectedReward = GameData.Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge == true;
-        if (hasCollectedReward)
+        if (string.IsNullOrEmpty(poolId) || HasCollectedHuntReward(pinData))
             return false;
 
         var pool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId);
         return pool is not null && pool.items.TrueForAll(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId));
     }
 
+    static bool HasCollectedHuntReward(GameplayPinData pinData) =>
+        GameData.Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge == true;
+
     /// <summary>Returns whether this is the latest pin that the player has reached on the main trail.</summary>
     bool IsCurrentPin() => GameData.MapPins.GetLastProgressionPinOnMap() == this;
 
-    /// <summary>Shows the number and the golden border of pins on the main trail.</summary>
+    /// <summary>Shows the number of a pin on the main trail, and a golden border if the pin is unlocked. The player's current pin has another colour.</summary>
     protected virtual void SetMainTrailInfos()
     {
         var isMainTrail = gameplayPinData.IsMainTrail();
@@ -254,39 +257,41 @@ public partial class BaseGameplayPin
         if (!isMainTrail)
             return;
 
-        var isLatestPin = IsCurrentPin();
         pinReferences.trailNumberText.Content = gameplayPinData.progressionPinNumber.ToString(CultureInfo.InvariantCulture);
-        pinReferences.trailNumberText.Tint = isLatestPin ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
+        pinReferences.trailNumberText.Tint = IsCurrentPin() ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
     }
 
     /// <summary>Shows a check mark if the player has collected the reward of the map pin's scavenger hunt.</summary>
-    public void SetCompletedCheck()
-    {
-        var hasCollectedReward = GameData.Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true;
-        pinReferences.completeCheck.SetActive(IsEnabled && hasCollectedReward);
-    }
+    public void SetCompletedCheck() => pinReferences.completeCheck.SetActive(IsEnabled && HasCollectedHuntReward(gameplayPinData));
 
     // --- while the panel is open
 
-    /// <summary>
-    /// Shows the full name and a picture of the map pin's place while the panel with the pin's auctions is open. At other times, shows only the short name.
-    /// </summary>
+    /// <summary>Shows the name of the map pin's place. While the pin's panel is open, also shows a picture of the place instead of the pin's sign.</summary>
     public void UpdateSelectElements()
     {
-        // the picture is above the pin's house, and replaces the sign
-        var showsCityImage = isPanelOpen && gameplayPinData.HasCityImage();
-        foreach (var signPart in pinReferences.disableOnSelect)
-            signPart.SetActive(!showsCityImage);
-
-        if (showsCityImage)
+        var showsPicture = isPanelOpen && gameplayPinData.HasCityImage();
+        ShowSign(!showsPicture);
+        if (showsPicture)
         {
             AnimateHouse();
             MoveLabelsToHouse();
         }
         else
-            MoveTextsToSign();
-        UpdateShowCityImage(showsCityImage);
+            MoveLabelsToSign();
 
+        UpdateShowCityImage(showsPicture);
+        ShowPlaceName();
+    }
+
+    void ShowSign(bool isShown)
+    {
+        foreach (var signPart in pinReferences.disableOnSelect)
+            signPart.SetActive(isShown);
+    }
+
+    /// <summary>Shows the full name of the map pin's place while the pin's panel is open, otherwise the short name.</summary>
+    void ShowPlaceName()
+    {
         var name = isPanelOpen ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace();
         if (name is not null)
             ShowName(name);
@@ -307,7 +312,7 @@ public partial class BaseGameplayPin
     }
 
     /// <summary>Moves the pin's texts below its sign.</summary>
-    void MoveTextsToSign() => pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
+    void MoveLabelsToSign() => pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
 
     /// <summary>Shows or hides the picture of the map pin's place. Loads the picture when it is shown for the first time.</summary>
     void UpdateShowCityImage(bool isShown)

@@ -53,6 +53,13 @@ public partial class BaseGameplayPin : Component
         set => gameplayPinSaveData.pinState = value;
     }
 
+    /// <summary>The number of the fixed position that the map pin occupies, or null if it has none. This number is saved on this device.</summary>
+    int? FixedPositionNumber
+    {
+        get => gameplayPinSaveData.pinTypeOrder;
+        set => gameplayPinSaveData.pinTypeOrder = value;
+    }
+
     /// <param name="saveRecord">The map pin's saved state, or null if this device hasn't saved one yet.</param>
     public virtual void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
@@ -78,17 +85,11 @@ public partial class BaseGameplayPin : Component
         pinReferences.SetCallbacks(click: OnClickPin, startsInTimeUp: UpdateState, endsInTimeUp: UpdateState, upgradeAnimationEvent: EnableOrUpgradePin);
         gameplayPinData.InitializeReferencesRequirements();
 
-        if (saveRecord is null)
-        {
-            saveRecord = GetNewSave();
-            GameData.MapPins.AddSavePinOnMap(saveRecord);
-        }
-
-        gameplayPinSaveData = saveRecord;
+        gameplayPinSaveData = saveRecord ?? AddNewSave();
         MovePinTo(gameplayPinData.pinPosition);
         GameData.MapPins.AddPinOnMap(this);
 
-        // first shows the pin as the player last saw it, because its state may change with an animation
+        // first shows the pin as the player last saw it. UpdateState may let it change with an animation
         var wasVisible = PinState != PinGameplayState.DISABLED;
         if (wasVisible)
         {
@@ -110,6 +111,13 @@ public partial class BaseGameplayPin : Component
         return [.. allTypes.Where(type => !onlyThisRequirementsToCanPlay.Contains(type))];
     }
 
+    GameplayLocalPinSaveData AddNewSave()
+    {
+        var saveRecord = GetNewSave();
+        GameData.MapPins.AddSavePinOnMap(saveRecord);
+        return saveRecord;
+    }
+
     protected virtual GameplayLocalPinSaveData GetNewSave() => new() { pinId = gameplayPinData.id, specificValues = null };
 
     void PlayAnimation(PinAnimation animation) => pinReferences.pinAnimator.Play(animation.ToString().ToLowerInvariant());
@@ -126,15 +134,10 @@ public partial class BaseGameplayPin : Component
     {
         isPlayable = GameData.MapPins.CanPlay(this, extraParameter: null, ignoreRequirements);
         isShow = GameData.MapPins.CanShow(this);
-        countValue = GetCurrentPinCountValue();
+        UpdateProgress();
 
-        // the map shows an upgrade when the progress is higher than the saved one, so the saved progress must also decrease
-        var hasLessProgress = countValue < gameplayPinSaveData.countValue;
-        if (hasLessProgress)
-            gameplayPinSaveData.countValue = countValue;
-
-        // the pin may still wait for an animation from an earlier visit to the map
-        GameData.MapPins.RemoveOnNeedingDoFeedback(this);
+        // UnlockPin decides again whether the pin waits for an animation
+        GameData.MapPins.StopWaitingForAnimation(this);
 
         if (!isShow)
             HidePin();
@@ -143,6 +146,14 @@ public partial class BaseGameplayPin : Component
         else
             UnlockPin(skipsAnimation: ignoreFeedback);
         UpdatePinVisual();
+    }
+
+    /// <summary>Updates the player's progress. If it has decreased, also saves it, so that the next increase is shown as an upgrade.</summary>
+    void UpdateProgress()
+    {
+        countValue = GetCurrentPinCountValue();
+        if (countValue < gameplayPinSaveData.countValue)
+            gameplayPinSaveData.countValue = countValue;
     }
 
     /// <summary>Unlocks or upgrades the map pin. If the map must show this with an animation, the pin only begins to wait for the animation.</summary>
@@ -154,7 +165,7 @@ public partial class BaseGameplayPin : Component
         if (hasAnimation && !skipsAnimation)
         {
             // the map unlocks or upgrades the pin when it plays the animation
-            GameData.MapPins.AddPinOnNeedingDoFeedback(this);
+            GameData.MapPins.StartWaitingForAnimation(this);
             SetPinPosition();
         }
         else
@@ -169,22 +180,20 @@ public partial class BaseGameplayPin : Component
     void EnablePin(bool savesUpdateDate)
     {
         PinState = PinGameplayState.ENABLED;
-        SetEnabledPinDate();
+        SaveFirstUnlockDate();
         if (savesUpdateDate)
             gameplayPinSaveData.SetLastUpdatedDate();
         SaveProgress();
         SetPinPosition();
     }
 
+    /// <summary>Shows the map pin as locked, even if the player had unlocked it before.</summary>
     void LockPin()
     {
         PlayAnimation(PinAnimation.IDLE);
         PinState = PinGameplayState.BLOCKED;
-
-        // the player can see a locked pin, so it has appeared. The other dates are those of its unlocking and its last upgrade
         gameplayPinSaveData.SetAppearedDate();
-        gameplayPinSaveData.ResetEnabledDate();
-        gameplayPinSaveData.ResetlastUpdateDate();
+        gameplayPinSaveData.ForgetUnlockDates();
         gameplayPinSaveData.newNotification = false;
         SetPinPosition();
     }
@@ -198,11 +207,9 @@ public partial class BaseGameplayPin : Component
         // the animation only hides the sign
         pinReferences.houseModel.Object.SetActive(false);
 
-        // forgets when the pin appeared, was unlocked and was upgraded, and which progress the player had
         PinState = PinGameplayState.DISABLED;
         gameplayPinSaveData.ResetApparedDate();
-        gameplayPinSaveData.ResetEnabledDate();
-        gameplayPinSaveData.ResetlastUpdateDate();
+        gameplayPinSaveData.ForgetUnlockDates();
         gameplayPinSaveData.ResetPinSavedValues();
     }
 
@@ -256,31 +263,28 @@ public partial class BaseGameplayPin : Component
     }
 
     /// <summary>
-    /// The map shows only a limited number of unfinished collections: those that the player began first. Returns whether the pin's collection is one of them.
-    /// Returns null if there is no limit, or if it isn't reached.
+    /// Returns whether the pin's collection is among the unfinished collections that the player began first. The map shows only a limited number of them.
+    /// Returns null if there is no limit, or if there are too few collections to reach it.
     /// </summary>
     bool? IsCollectionWithinLimit()
     {
-        var maxShownCollections = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
-        var hasLimit = maxShownCollections >= 0;
+        var limit = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
+        var hasLimit = limit >= 0;
         if (!hasLimit)
             return null;
 
-        var shownCollections = 0;
+        var unfinishedCount = 0;
         foreach (var (collection, record) in GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
-            if (shownCollections == maxShownCollections)
+            var isLimitReached = unfinishedCount == limit;
+            if (isLimitReached)
                 return false;
 
             var isUnfinished = collection.collectionType == CollectionType.NORMAL && !record.HasCompletedAtLeastOnceTime();
-            if (!isUnfinished)
-                continue;
-
-            var isCollectionOfPin = collection.collectionId == gameplayPinData.trackingId;
-            if (isCollectionOfPin)
+            if (isUnfinished && collection.collectionId == gameplayPinData.trackingId)
                 return true;
-
-            shownCollections++;
+            if (isUnfinished)
+                unfinishedCount++;
         }
 
         return null;
@@ -296,6 +300,9 @@ public partial class BaseGameplayPin : Component
         return results;
     }
 
+    void SaveFirstUnlockDate() => SetEnabledPinDate();
+
+    /// <summary>Saves when the map pin appeared and when it was unlocked, unless this has already been saved.</summary>
     protected virtual void SetEnabledPinDate()
     {
         gameplayPinSaveData.SetAppearedDate();
@@ -304,6 +311,8 @@ public partial class BaseGameplayPin : Component
 
     protected virtual (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
         GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType);
+
+    int? FindFreePositionNumber() => CheckFixedPositions();
 
     /// <summary>Returns the number of a free fixed position for this map pin, or null if all are occupied.</summary>
     protected virtual int? CheckFixedPositions() => GameData.MapPins.mapController?.GetAvailablePosition(gameplayPinData.mapPinType);
@@ -336,12 +345,9 @@ public partial class BaseGameplayPin : Component
         PinState = PinGameplayState.ENABLED;
         SaveProgress();
         gameplayPinSaveData.newNotification = true;
-
-        // the first of these dates stays the same in an upgrade
-        SetEnabledPinDate();
+        SaveFirstUnlockDate();
         gameplayPinSaveData.SetLastUpdatedDate();
 
-        // shows the new state on the map
         UpdatePinVisual();
         SetPinPosition();
     }
@@ -356,12 +362,7 @@ public partial class BaseGameplayPin : Component
 
         var position = ChoosePosition();
         var hasPosition = position is not null;
-
-        // updates the list of the pins that wait for a free position
-        if (hasPosition)
-            GameData.MapPins.RemoveOnNeedingPosition(this);
-        else
-            GameData.MapPins.AddPinOnNeedingPosition(this);
+        GameData.MapPins.SetWaitsForPosition(this, isWaiting: !hasPosition);
 
         // a waiting pin is at the position from its settings, without its house
         MovePinTo(position ?? gameplayPinData.pinPosition);
@@ -386,21 +387,21 @@ public partial class BaseGameplayPin : Component
     /// <param name="positionCount">The fixed positions have numbers up to this one.</param>
     Vector2? OccupyFixedPosition(PinTypeShowLimitData showLimit, int positionCount)
     {
-        // the number of the pin's position is saved, but the position may no longer exist, or another pin may have taken it
-        var savedNumber = gameplayPinSaveData.pinTypeOrder;
-        var isTaken = GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType, savedNumber, ignorePinId: gameplayPinData.id) == true;
-        if (savedNumber > positionCount || isTaken)
-            gameplayPinSaveData.pinTypeOrder = null;
+        var stillExists = FixedPositionNumber <= positionCount;
+        if (!stillExists || IsPositionTakenByOtherPin())
+            FixedPositionNumber = null;
 
-        // CheckFixedPositions returns the number of a free position
-        gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
-        var position = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder);
+        FixedPositionNumber ??= FindFreePositionNumber();
+        var position = showLimit.GetFixedPinPositionByOrder(FixedPositionNumber);
 
         // if all positions are occupied, there is an additional one for the pin where the scout searches
         if (position is null && IsScoutPin())
             return showLimit.scoutShowLimit?.fixedPinPosition;
         return position;
     }
+
+    bool IsPositionTakenByOtherPin() => GameData.MapPins.mapController?.CheckRepeatedPosition(
+        gameplayPinData.mapPinType, FixedPositionNumber, ignorePinId: gameplayPinData.id) == true;
 
     void MovePinTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
@@ -428,9 +429,11 @@ public partial class BaseGameplayPin : Component
         OpenPanel();
     }
 
-    void OpenPanel() => EnterPinPreAction();
+    /// <summary>Opens the panel that shows the map pin's auctions.</summary>
+    /// <param name="requestedAuction">The ID of the auction that the panel should show, or null to let the panel choose one.</param>
+    public void OpenPanel(string? requestedAuction = null) => EnterPinPreAction(requestedAuction);
 
-    /// <summary>Opens the panel that shows the map pin's auctions. For a locked pin, the panel shows what the player still needs.</summary>
+    /// <summary>Selects the map pin, and opens its panel. For a locked pin, the panel shows what the player still needs.</summary>
     public void EnterPinPreAction(string? requestedAuction = null)
     {
         GameData.MapPins.SetSelectedPin(this, requestedAuction);
@@ -452,7 +455,7 @@ public partial class BaseGameplayPin : Component
         UpdateSelectElements();
     }
 
-    /// <summary>Starts the first auction in the map pin's list, without showing the panel on which the player normally presses the entry button.</summary>
+    /// <summary>Starts the map pin's first auction without opening the pin's panel. The player pays with energy.</summary>
     public void GoAuctionDirectly()
     {
         var offer = gameplayPinData.auctionsData.FirstOrDefault();
@@ -481,9 +484,9 @@ public partial class BaseGameplayPin : Component
         var scaleIfFar = camera.GetMinMaxPinSize.X;
         var scaleIfNear = camera.GetMinMaxPinSize.Y;
 
-        // the distance is 0 if the camera is as near as possible, and 1 if it is as far away as possible
-        var distance = GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
-        var scale = Maths.Lerp(scaleIfFar, scaleIfNear, 1 - distance) * GetPinScale();
+        // 0 if the camera is as far away as possible, and 1 if it is as near as possible
+        var nearness = 1 - GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
+        var scale = Maths.Lerp(scaleIfFar, scaleIfNear, nearness) * GetPinScale();
         if (scale == currentScale)
             return;
 

@@ -200,8 +200,10 @@ public static class MapPinFactory
             camera.NearDistance = 4;
             camera.BlendSeconds = 0.9f;
 
-            // looks at a point between the sign and the house, from above and from the side of the sign
+            // looks at a point between the sign and the house
             camera.FollowedObject = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
+
+            // 27 metres above this point and 35 metres to the south
             camera.FollowOffset = new(3, 27, 35);
         });
     }

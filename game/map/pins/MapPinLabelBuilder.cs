@@ -20,12 +20,8 @@ static class MapPinLabelBuilder
     /// <param name="objectToScaleWith">The object whose scale determines the size of the icons and texts. It changes when the player zooms.</param>
     public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith, MapPinType type)
     {
-        var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
-        var iconLabel = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
+        var iconLabel = AddLabelOnSign(references, pinSign, objectToScaleWith);
         BuildIcons(references, iconLabel, type);
-
-        // the icons are hidden whenever the sign is hidden
-        references.disableOnSelect = [.. references.disableOnSelect, iconLabel];
 
         // the texts begin at this point and continue downwards
         references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
@@ -35,6 +31,15 @@ static class MapPinLabelBuilder
         // the picture always has its normal size, unlike the icons and texts
         var pictureLabel = MapLabelContainer.AddLabel(references.roofPoint, objectToScaleWith: references.roofPoint, minScale: 1, maxScale: 1);
         BuildCityPicture(references, pictureLabel);
+    }
+
+    /// <summary>Adds an area for icons to the centre of a pin's sign. It is hidden whenever the sign is hidden.</summary>
+    static SceneObject AddLabelOnSign(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith)
+    {
+        var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
+        var label = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
+        references.disableOnSelect = [.. references.disableOnSelect, label];
+        return label;
     }
 
     /// <summary>Builds the icons around the centre of a pin's sign. Their positions are relative to this centre.</summary>
@@ -91,11 +96,10 @@ static class MapPinLabelBuilder
         return badge;
     }
 
+    /// <summary>Builds the portrait of the character who gave the current mission. It is hidden until the pin chooses the character.</summary>
     static UICharacter BuildMissionPortrait(SceneObject label)
     {
         var portrait = label.AddRoundPortrait(CharacterType.NONE, size: 44);
-
-        // shows no character at the start, because SetMissionNotification chooses one
         portrait.onAwake = false;
         portrait.PinAt(Anchor.Centre, size: new(44), offset: new(0, 62));
         portrait.Object.SetActive(false);
@@ -105,7 +109,7 @@ static class MapPinLabelBuilder
     /// <summary>Builds the arrow that rises from a map pin's sign when the pin has been upgraded.</summary>
     static SceneObject BuildUpgradeArrow(SceneObject label)
     {
-        var arrow = label.AddChild("rise").PinAt(Anchor.Centre, size: new(48), offset: new(0, 60));
+        var arrow = label.AddChild("rise").PinAt(Anchor.Centre, size: new(48));
         arrow.SetActive(false);
         arrow.Add<BoxGraphic>(static shape => shape.Style = greenBadge);
         arrow.AddIcon("arrow_up").PinAt(Anchor.Centre, size: new(26));
@@ -117,7 +121,9 @@ static class MapPinLabelBuilder
 
         void ShowRise(float progress)
         {
-            arrow.Rect!.AnchoredPosition = new(0, 50 + 46 * Ease.QuadOut.GetProgress(progress));
+            const float startHeight = 50, riseHeight = 46;
+            arrow.Rect!.AnchoredPosition = new(0, startHeight + riseHeight * Ease.QuadOut.GetProgress(progress));
+
             // fades the arrow out in the last third of the animation
             group.Alpha = MathF.Min(1, (1 - progress) * 3);
         }
@@ -139,7 +145,12 @@ static class MapPinLabelBuilder
         references.startsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
         references.endsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
 
-        // only the name is always visible. The pin shows the others when it needs them
+        HideAllExceptName(references);
+    }
+
+    /// <summary>Hides the labels that a map pin only shows when it needs them. Its name is always visible.</summary>
+    static void HideAllExceptName(GameplayPinReferencesComponent references)
+    {
         SceneObject[] hiddenLabels =
         [
             references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText, references.contentCountText,
@@ -179,11 +190,12 @@ static class MapPinLabelBuilder
         return (tag, text);
     }
 
-    /// <summary>Builds the postcard with a picture of the city, which is shown above the map pin's house.</summary>
+    /// <summary>Builds a slightly tilted postcard with a picture of the city, for the place above the map pin's house. It is hidden at first.</summary>
     static void BuildCityPicture(GameplayPinReferencesComponent references, SceneObject label)
     {
-        var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(16));
-        card.LocalEulerAngles = new(0, 0, 2.5f);
+        const float borderWidth = 8, tiltDegrees = 2.5f;
+        var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(2 * borderWidth));
+        card.LocalEulerAngles = new(0, 0, tiltDegrees);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
 
         references.cityImage = card.AddEmptyPicture(cityPictureSize);
@@ -195,13 +207,9 @@ static class MapPinLabelBuilder
     /// <summary>Adds the badge with the rarity of a collection to the sign of its pin.</summary>
     public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject pinSign, SceneObject objectToScaleWith)
     {
-        var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
-        var label = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
-
-        // the badge is hidden whenever the sign is hidden
-        pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, label];
-
-        var badge = label.AddChild("rarity").PinAt(Anchor.Centre, size: new(IconSize), offset: new(42, -34));
+        var label = AddLabelOnSign(pin.pinReferences, pinSign, objectToScaleWith);
+        var lowerRightCorner = new Vector2(42, -34);
+        var badge = label.AddChild("rarity").PinAt(Anchor.Centre, size: new(IconSize), offset: lowerRightCorner);
         pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);
         pin.rarityIconImage = badge.AddIcon("star_white");
         pin.rarityIconImage.PinAt(Anchor.Centre, size: new(18));

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vantor;
 
 /// <summary>
@@ -21,6 +23,10 @@ public class TrailLineCreator : Component
     readonly List<Vector3> completedPoints = [];
     Routine? growRoutine;
 
+    IReadOnlyList<Vector3> HighwayPoints => lineRenderer.Points;
+
+    LineView GoldenLine => lineRendererDynamic;
+
     /// <summary>Does nothing. The trail line is the map's highway, which <see cref="MapHighwayBuilder"/> has already built.</summary>
     public void CreateTrailLine() { }
 
@@ -35,8 +41,7 @@ public class TrailLineCreator : Component
         growRoutine = null;
 
         // the highway always leads eastwards, in the direction of X. The golden line covers its points up to the pin
-        var highwayPoints = lineRenderer.Points;
-        var reachedPointCount = highwayPoints.Count(point => point.X <= latestPin.Object.Position.X);
+        var reachedPointCount = HighwayPoints.Count(point => point.X <= latestPin.Object.Position.X);
 
         var isFirstUpdate = completedPoints.Count == 0;
         var mustGrow = !isFirstUpdate && reachedPointCount > completedPoints.Count;
@@ -65,11 +70,9 @@ public class TrailLineCreator : Component
         if (isAlreadyShown)
             return;
 
-        var highwayLine = lineRenderer;
-        var goldenLine = lineRendererDynamic;
         completedPoints.Clear();
-        foreach (var point in highwayLine.Points.Take(count))
+        foreach (var point in HighwayPoints.Take(count))
             completedPoints.Add(point with { Y = LineHeight });
-        goldenLine.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(completedPoints));
+        GoldenLine.SetPoints(CollectionsMarshal.AsSpan(completedPoints));
     }
 }

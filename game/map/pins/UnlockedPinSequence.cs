@@ -28,10 +28,11 @@ public class UnlockedPinSequence : Component
         if (tweener is null)
             return;
 
-        // waits, grows, swings and shrinks again
         const int Endless = -1;
         var animatedObject = tweener;
         originalScale = animatedObject.LocalScale;
+
+        // waits, grows, swings and shrinks again
         sequence = new TweenSequence(this) { LoopCount = Endless }
             .ThenWait(intervalDelay)
             .Then(animatedObject.TweenScale(targetScale, duration, easeEnter))

@@ -71,6 +71,13 @@ public class GameplayLocalPinSaveData
 
     public void ResetlastUpdateDate() => lastUpdateDate = null;
 
+    /// <summary>Deletes the dates at which the map pin was unlocked and upgraded.</summary>
+    public void ForgetUnlockDates()
+    {
+        ResetEnabledDate();
+        ResetlastUpdateDate();
+    }
+
     public void ResetPinSavedValues()
     {
         countValue = null;

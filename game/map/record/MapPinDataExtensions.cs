@@ -14,6 +14,9 @@ public static class MapPinDataExtensions
         /// <param name="mustBePlayable">True to consider only auctions whose requirements the player meets.</param>
         public SettingsAuctionData? FindLastAuction(bool mustBePlayable) => pin.GetLastUnlockedPinAuctionOrder(needUnlocked: mustBePlayable).Auction?.auction;
 
+        /// <summary>Returns the first of the map pin's auctions whose requirements the player meets, or null if there is none.</summary>
+        public SettingsAuctionData? FindFirstPlayableAuction() => pin.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction;
+
         /// <summary>Returns the pin's last auction and its number. Returns null and -1 if there is none.</summary>
         /// <param name="needUnlocked">True to consider only auctions whose requirements the player meets.</param>
         public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked)
@@ -93,7 +96,7 @@ public static class MapPinDataExtensions
             if (record is null)
                 return new bool[slots.Length];
 
-            // the slots are empty after the last completion of a collection, but all its items count as found
+            // after its last completion, a collection is empty, but all its items count as found
             var isFinished = record.HasCompletedMaxTimes();
             return [.. slots.Select((_, index) => isFinished || record.SlotItemHasPlaced(slotNumber: index + 1))];
         }
@@ -105,6 +108,7 @@ public static class MapPinDataExtensions
         public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
         {
             timer = new(PinTimerType.NONE, default);
+
             // a pin that hasn't appeared on the map yet shows no timer
             if (record?.appearedDate is null)
                 return false;
@@ -117,14 +121,8 @@ public static class MapPinDataExtensions
             }
 
             var isUnlocked = record.enabledDate is not null;
-            if (!isUnlocked)
-                return false;
-
-            // some pins disappear at a date from the settings, others a certain time after they were unlocked
-            var dateInSettings = pin.timeToHide;
-            var endAfterUnlocking = record.durationTime;
-            var end = dateInSettings >= now ? dateInSettings : endAfterUnlocking;
-            if (end is null || end < now)
+            var end = isUnlocked ? FindEnd(pin, record, now) : null;
+            if (end is null)
                 return false;
 
             timer = new(PinTimerType.ENDS_IN, end.Value);
@@ -133,23 +131,18 @@ public static class MapPinDataExtensions
 
         // --- names
 
-        /// <summary>
-        /// Returns the city of the map pin's place. If the place isn't in a city, returns the place's own name. If the pin has no place, returns null. The pin
-        /// of the season has the season's name instead.
-        /// </summary>
+        /// <summary>Returns the name of the season, the city or the house for which the map pin stands. Returns null if the pin has no place.</summary>
         public string? GetShortNameByLocationPlace()
         {
-            if (pin.mapPinType == MapPinType.SEASON)
-            {
-                var seasonName = CurrentSeasonRelicCollection.CollectionName;
-                if (seasonName.Length > 0)
-                    return seasonName;
-            }
+            var seasonName = pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : "";
+            if (seasonName.Length > 0)
+                return seasonName;
 
             if (pin.cityPlace == CityPlace.NONE)
                 return null;
 
-            return pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
+            var isInCity = pin.cityLocation != CityLocation.NONE;
+            return isInCity ? HelperCore.GetLocalizedCity(pin) : HelperCore.GetLocalizedHouse(pin);
         }
 
         /// <summary>Returns the name of the map pin's place with its city. If the pin isn't at a place in a city, returns its short name.</summary>
@@ -164,6 +157,13 @@ public static class MapPinDataExtensions
 
             return pin.GetShortNameByLocationPlace();
         }
+    }
+
+    /// <summary>Returns when an unlocked map pin disappears: at a date from the settings, or a certain time after it was unlocked. Null if it stays.</summary>
+    static DateTime? FindEnd(GameplayPinData pin, GameplayLocalPinSaveData record, DateTime now)
+    {
+        var end = pin.timeToHide >= now ? pin.timeToHide : record.durationTime;
+        return end >= now ? end : null;
     }
 
     /// <summary>Returns whether the player has entered an auction as often as possible, and must wait until it can be entered again.</summary>

@@ -5,8 +5,6 @@ namespace Vantor.RuntimeData;
 /// <summary>Rules that decide whether a pin is shown on the map and whether the player can enter its auctions.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
-    const int UnknownAuctionNumber = -1;
-
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
     /// <summary>Returns whether a pin is visible on the map. The pin where the scout searches is always visible.</summary>
@@ -45,39 +43,34 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <param name="ignoreSubTypes">The types of requirements that the player needn't meet.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
-        // null if all auctions are checked
+        var offers = pin.gameplayPinData.auctionsData;
+        if (string.IsNullOrEmpty(extraParameter))
+            return offers.Exists(IsPlayable);
+
         var requestedNumber = ReadAuctionNumber(extraParameter);
-        if (requestedNumber == UnknownAuctionNumber)
+        if (requestedNumber is null)
         {
             Log.Error("Extra Parameter is unknown");
             return false;
         }
 
-        foreach (var offer in pin.gameplayPinData.auctionsData)
-        {
-            var isRequested = requestedNumber is null || offer.order == requestedNumber;
-            if (isRequested && offer.auction?.IsPlayable(ignoreSubTypes) == true)
-                return true;
-        }
+        return offers.Exists(offer => offer.order == requestedNumber && IsPlayable(offer));
 
-        return false;
+        bool IsPlayable(MapPinAuctionData offer) => offer.auction?.IsPlayable(ignoreSubTypes) == true;
     }
 
-    /// <summary>
-    /// Returns the number of the auction that a text names, or null if the text is empty. The text is a number, an investment type or a rarity. The lowest
-    /// investment type and the lowest rarity stand for the first auction, the next higher ones for the second auction, and so on.
-    /// </summary>
-    static int? ReadAuctionNumber(string? parameter)
+    /// <summary>Returns the number of an auction that is given by this number, its investment type or its rarity. Returns null for any other text.</summary>
+    static int? ReadAuctionNumber(string text)
     {
-        if (string.IsNullOrEmpty(parameter))
-            return null;
-        if (int.TryParse(parameter, CultureInfo.InvariantCulture, out var number))
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out var number))
             return number;
-        if (Enum.TryParse<InvestmentType>(parameter, out var investment))
+
+        // the values of both enumerations begin with 0, and the numbers of the auctions with 1
+        if (Enum.TryParse<InvestmentType>(text, out var investment))
             return (int)investment + 1;
-        if (Enum.TryParse<Rarity>(parameter, out var rarity))
+        if (Enum.TryParse<Rarity>(text, out var rarity))
             return (int)rarity + 1;
-        return UnknownAuctionNumber;
+        return null;
     }
 
     /// <summary>Returns whether a pin is visible on the map, and the player meets the requirements of one of its auctions.</summary>
@@ -103,7 +96,7 @@ public partial class PlayerMapLocalGameplayPinsData
         return RequirementChecker.JoinSpecificRequirements(playerResults, CheckSpecificRequirements(requirements, checkDateGreaterThan));
     }
 
-    /// <summary>Checks only the requirements of the map, and leaves out those of the player.</summary>
+    /// <summary>Checks only the requirements of the map, such as a completed collection.</summary>
     /// <param name="checkDateGreaterThan">True if a required date must have been reached, false if it must still be in the future.</param>
     public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
     {
@@ -191,8 +184,8 @@ public partial class PlayerMapLocalGameplayPinsData
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <summary>Adds a collection to the list of the collections that the player has begun.</summary>
-    /// <returns>True if this collection is new in the list, and the player hasn't filled all its slots yet.</returns>
+    /// <summary>Adds a collection to the list of the collections that the player has begun, unless it is already in the list.</summary>
+    /// <returns>True if the collection was added and still has an empty slot.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
         var isInList = FindUnlockedCollection(collectionData.collectionId) is not null;

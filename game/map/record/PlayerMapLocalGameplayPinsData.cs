@@ -11,6 +11,8 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <summary>Pins that were unlocked or upgraded, but haven't played their animation yet.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingDoFeedback = [];
 
+    [JsonIgnore] public List<BaseGameplayPin> PinsWaitingForAnimation => pinsNeedingDoFeedback;
+
     /// <summary>Pins that wait until one of the fixed positions for their type is free.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingPosition = [];
 
@@ -75,7 +77,30 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void RemoveOnNeedingPosition(BaseGameplayPin pin) => pinsNeedingPosition.Remove(pin);
 
+    /// <summary>Remembers that the map must still play a map pin's animation.</summary>
+    public void StartWaitingForAnimation(BaseGameplayPin pin) => AddPinOnNeedingDoFeedback(pin);
+
+    public void StopWaitingForAnimation(BaseGameplayPin pin) => RemoveOnNeedingDoFeedback(pin);
+
+    /// <summary>Remembers whether a map pin waits until one of the fixed positions for its type is free.</summary>
+    public void SetWaitsForPosition(BaseGameplayPin pin, bool isWaiting)
+    {
+        if (isWaiting)
+            AddPinOnNeedingPosition(pin);
+        else
+            RemoveOnNeedingPosition(pin);
+    }
+
     public void ResetPinsOnMap() => gameplayPins.Clear();
+
+    /// <summary>Forgets all map pins when the map is destroyed. Their saved states remain.</summary>
+    public void ForgetPins()
+    {
+        ResetPinsOnMap();
+        pinsNeedingDoFeedback.Clear();
+        pinsNeedingPosition.Clear();
+        ResetSelectedPin();
+    }
 
     /// <param name="ignoreEnabled">True to find the pin even if it isn't unlocked.</param>
     public BaseGameplayPin? GetPinOnMap(string pinId, bool ignoreEnabled = false)
@@ -128,12 +153,12 @@ public partial class PlayerMapLocalGameplayPinsData
     /// </summary>
     public void HideUnselectedPins(bool hide)
     {
+        var mustHidePins = hide && selectedPin is not null;
         foreach (var pin in gameplayPins)
         {
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
             var keepsSign = !IsBig5Pin(pin.gameplayPinData) && isSelected;
-            var mustHideSign = hide && selectedPin is not null && !keepsSign;
-            pin.HideScalePin(hide: mustHideSign);
+            pin.HideScalePin(hide: mustHidePins && !keepsSign);
         }
     }
 

@@ -11,20 +11,23 @@ sealed class WorldMapPins : WorldMap
 
     public override void GoToPin(Predicate<GameplayPinData> condition) => HelperCore.GoToPin(pin => condition(pin.gameplayPinData));
 
+    /// <summary>Returns a pin of a Big 5 collection. If all are hidden, returns a hidden one, but only from a certain player level.</summary>
     public override GameplayPinData? FindBigFiveAuctionPin(string collectionId)
     {
         var pins = FindAvailablePins().FindAll(IsOfCollection);
-
-        // if the player can't see a pin of the collection, but has reached its level, accepts a hidden pin
-        var requiredLevel = GameData.MapPinSettings.GetBig5PinData(collectionId)?.levelToPlay;
-        var hasReachedLevel = GameData.PlayerStatus.level >= requiredLevel;
-        if (pins.Count == 0 && hasReachedLevel)
+        var hasVisiblePin = pins.Count > 0;
+        if (!hasVisiblePin && HasReachedLevelOfCollection(collectionId))
             pins = GameData.MapPins.gameplayPins.FindAll(IsOfCollection);
 
-        // if there are several pins, chooses one of them
         return pins.Count == 0 ? null : RandomUtils.GetRandomFromList(pins).gameplayPinData;
 
         bool IsOfCollection(BaseGameplayPin pin) => pin.gameplayPinData.mapPinType == MapPinType.BIG_FIVE && pin.gameplayPinData.trackingId == collectionId;
+    }
+
+    static bool HasReachedLevelOfCollection(string collectionId)
+    {
+        var requiredLevel = GameData.MapPinSettings.GetBig5PinData(collectionId)?.levelToPlay;
+        return GameData.PlayerStatus.level >= requiredLevel;
     }
 
     /// <summary>Returns the pins that the player can see on the map. Creates the pins first if the player hasn't opened the map yet.</summary>

@@ -30,7 +30,6 @@ public class SpecialAuctionIconsSpawner : Component
         foreach (var auction in specialAuctions.Take(MaxIcons))
             AddIcon(auction);
 
-        // hides the buttons that aren't needed now, and checks this again at a new level and whenever the player returns to the city
         UpdateIcons();
         listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(UpdateIconsOnCityPage);
     }
@@ -57,30 +56,34 @@ public class SpecialAuctionIconsSpawner : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Adds the button for an auction. It is marked as new until the player taps it or enters the auction.</summary>
     void AddIcon(SettingsAuctionData auction)
     {
-        // the components of the button begin to work when this method ends, and all their data is set
+        // the components of the button begin to work when this method ends
         using var _ = World.DelayComponentCreation();
 
-        // the icon is created after the button, but the button's callback already needs it
+        // a tap on the button needs the icon, which is only created after the button
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
         var picture = button.Object.GetAllInBranch<Image>()[0];
         icon = button.Object.Add<SpecialAuctionIcon>(newIcon => newIcon.iconImage = picture);
         icon.Init(auction);
-
-        var newMark = NotificationUI.AddToButton(button, key: $"seen_{auction.id}");
-        listeners.Add<OnAuctionEnterButtonPressed>(RemoveNewMark);
-
-        void RemoveNewMark(OnAuctionEnterButtonPressed entered)
-        {
-            // this call tells the mark that the player has opened the auction, so that it disappears for good
-            if (entered.auctionId == auction.id)
-                newMark.TriggerOpenNotification();
-        }
+        AddNewMark(button, auction.id);
     }
 
+    /// <summary>Marks the button of an auction as new until the player taps it or enters the auction.</summary>
+    void AddNewMark(Button button, string auctionId)
+    {
+        var newMark = NotificationUI.AddToButton(button, key: $"seen_{auctionId}");
+        listeners.Add<OnAuctionEnterButtonPressed>(entered =>
+        {
+            if (entered.auctionId == auctionId)
+                RemoveMark();
+        });
+
+        void RemoveMark() => newMark.TriggerOpenNotification();
+    }
+
+    /// <summary>Shows the buttons of the auctions that the player can enter and whose items are still missing. Hides the others.</summary>
     void UpdateIcons()
     {
         var icons = iconGroup.GetAllInBranch<SpecialAuctionIcon>(withInactive: true);

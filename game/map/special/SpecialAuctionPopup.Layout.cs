@@ -13,7 +13,7 @@ partial class SpecialAuctionPopup
             var dialog = root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.ClosePopUp);
             view.title = root.Find("title")!.Get<Text>()!;
 
-            // shows details about an item that the player taps. This view is inside the window, so that it only works while the popup is open
+            // shows details about a tapped item while the popup is open
             CollectionItemView.Build(root.Find("window")!);
 
             dialog.ConvertToPage(MapPageNames.SpecialAuction).onEnterPage.Add(view.FillPopUp);

@@ -39,7 +39,7 @@ public partial class SpecialAuctionPopup : Component
 
         try
         {
-            // the popup shows the picture as soon as this task has ended
+            // ShowPreloadedImage also waits for this task
             var loading = WebPictureLoader.Load(imageAddress);
             imageTasks.Add(auctionId, loading);
             await loading;
@@ -61,7 +61,7 @@ public partial class SpecialAuctionPopup : Component
         var pin = GameData.MapPinSettings.GetPinByAuctionId(auctionData.id);
         var collection = pin?.GetCollection();
         var areItemsFound = pin?.GetFoundCollectionItemFlags() ?? [];
-        CollectionItemRowFactory.FillItemViews(itemViews, collection, areMarked: areItemsFound);
+        CollectionItemRowFactory.FillItemViews(itemViews, collection, areFound: areItemsFound);
 
         collectionName.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         description.Content = GetAuctionText("pre_auction_collections_description", collectionName.Content);

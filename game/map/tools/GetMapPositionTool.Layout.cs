@@ -2,7 +2,10 @@ namespace Vantor;
 
 public partial class GetMapPositionTool
 {
-    const float GroundSize = 1000;
+    const float GroundSize = 1000, ButtonSize = 52;
+
+    /// <summary>Vertical position of the tool's button and of the coordinates, measured from the middle of the screen.</summary>
+    const float OffsetY = -62;
 
     /// <summary>
     /// Builds the tool that shows the map coordinates of a tap, with a button that switches the tool on and off. Only called if the player is a member of
@@ -12,11 +15,7 @@ public partial class GetMapPositionTool
     {
         var canvas = Canvas.Create("map position", CanvasSortOrder.Popups, map).Object;
         var marker = BuildMarker(map);
-
-        // the button is at the left edge of the screen, and the coordinates are at the right of it
-        const float offsetY = -62, buttonSize = 52, coordinatesX = Theme.SpacingS + buttonSize + 10;
-        var coordinates = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, buttonSize), offset: new(coordinatesX, offsetY));
-        coordinates.AddBackground(Theme.Pill);
+        var coordinates = BuildCoordinatesArea(canvas);
         var tool = canvas.Add<GetMapPositionTool>(tool =>
         {
             tool.pinTestPosition = marker;
@@ -29,8 +28,17 @@ public partial class GetMapPositionTool
             tool.getMapPositionToolText.FillParent();
         });
 
-        canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, buttonSize, "map position button")
-            .PinAt(Anchor.Left, size: new(buttonSize), offset: new(Theme.SpacingS, offsetY));
+        canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, ButtonSize, "map position button")
+            .PinAt(Anchor.Left, size: new(ButtonSize), offset: new(Theme.SpacingS, OffsetY));
+    }
+
+    /// <summary>Builds the background of the coordinates, at the right of the tool's button.</summary>
+    static SceneObject BuildCoordinatesArea(SceneObject canvas)
+    {
+        const float distanceFromLeftEdge = Theme.SpacingS + ButtonSize + 10;
+        var area = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, ButtonSize), offset: new(distanceFromLeftEdge, OffsetY));
+        area.AddBackground(Theme.Pill);
+        return area;
     }
 
     /// <summary>Builds the marker that shows the position of the last tap.</summary>

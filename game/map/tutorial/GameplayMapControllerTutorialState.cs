@@ -5,5 +5,5 @@ public class GameplayMapControllerTutorialState : ImmediatelyEndingTutorialState
 {
     public MapPinType pinType;
 
-    protected override void RunCommand() => GameData.MapPins.GetAnyPinByType(pinType)?.EnterPinPreAction();
+    protected override void RunCommand() => GameData.MapPins.GetAnyPinByType(pinType)?.OpenPanel();
 }

@@ -17,6 +17,7 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 
     public AuctionFTUE auctionFtueType;
 
+    /// <summary>Finds the auction, and the number of coins with which the player can win it.</summary>
     public override void Initialize(WaitRequirements requirements)
     {
         var tutorialValues = GameData.TutorialSettings.tutorialValues;
@@ -24,7 +25,7 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
         var auctionId = isFirstAuction ? tutorialValues.firstAuctionFtue : tutorialValues.secondAuctionFtue;
         auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId);
 
-        // the required number of coins depends on the bids of the rivals, which these settings contain
+        // the settings of a tutorial's auction contain the bids of the rivals
         if (auction?.ftueBiddingConfig is null)
             VtrLogger.LogException($"Auction {auctionId} doesn't have a FTUE bidding preset! Won't check SC requirement.");
         minAuctionValue = auction?.GetLowestWinningBid() ?? 0;
@@ -32,8 +33,8 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var canWinAuction = GameData.Wallet.Coins >= minAuctionValue;
-        if (auction is null || !canWinAuction)
+        var hasEnoughCoins = GameData.Wallet.Coins >= minAuctionValue;
+        if (auction is null || !hasEnoughCoins)
             return false;
 
         // the auction is unlocked when its pin on the map is unlocked

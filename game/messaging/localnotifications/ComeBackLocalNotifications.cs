@@ -43,6 +43,7 @@ public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerCo
 {
     public LevelNotificationSettings[] levelNotificationSettings = [];
 
+    /// <summary>Schedules the notification for the player's level. If this level has none, cancels the one of an earlier level.</summary>
     protected override void CheckActiveNotification()
     {
         var level = GameData.PlayerStatus.level;
@@ -72,17 +73,19 @@ public sealed class EngagementLocalNotification : LocalNotificationTriggerCompon
 {
     const int MAX_NOTIFICATIONS_PER_DAY = 10, MAX_DAY = 30;
 
+    /// <summary>The number of days for which notifications are scheduled at once.</summary>
+    const int ScheduledDays = MAX_NOTIFICATIONS_PER_DAY;
+
     public LocalNotificationType engagementNotificationType = MORNING_ENGAGEMENT;
 
+    /// <summary>Schedules one notification for each of the next days.</summary>
     protected override void CheckActiveNotification()
     {
         var firstGameTime = LocalNotificationFactory.ToLocalTime(HelperCore.GetUserCreationDate());
         var timeSinceFirstGame = LocalNotificationFactory.LocalNow - firstGameTime;
         var firstDay = Math.Max(1, timeSinceFirstGame.Days);
 
-        // schedules the notifications for several days at once, one for each day
-        var notificationCount = MAX_NOTIFICATIONS_PER_DAY;
-        var lastDay = Math.Min(MAX_DAY, firstDay + notificationCount - 1);
+        var lastDay = Math.Min(MAX_DAY, firstDay + ScheduledDays - 1);
         for (var day = firstDay; day <= lastDay; day++)
             SendNotification(CreateNotification(day));
     }

@@ -62,16 +62,18 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         if (dueNotificationIds.Count == 0)
             return;
 
-        // a due notification is no longer pending, even if it isn't shown
         foreach (var id in dueNotificationIds)
-        {
-            pendingNotifications.Remove(id, out var settings);
-            var isShown = CanStillBeShown(id, settings!, now) && ShowNotification(settings!);
-            TriggerNotificationReceived(id, isShown);
-        }
-
+            ShowOrDropNotification(id, now);
         dueNotificationIds.Clear();
         SavePending();
+    }
+
+    /// <summary>Shows a due notification. If it can't be shown, drops it.</summary>
+    void ShowOrDropNotification(string id, DateTime now)
+    {
+        pendingNotifications.Remove(id, out var settings);
+        var isShown = CanStillBeShown(id, settings!, now) && ShowNotification(settings!);
+        TriggerNotificationReceived(id, isShown);
     }
 
     /// <summary>Returns false for a notification that is too late, or that the game no longer has on record.</summary>

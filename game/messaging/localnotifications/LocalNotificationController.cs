@@ -47,17 +47,19 @@ public class LocalNotificationController : InitializationSystem
         return true;
     }
 
-    /// <summary>Creates the services that show notifications, and listens to the events that schedule or cancel them.</summary>
     async Task StartNotifications()
     {
         notificationAPI = new DesktopNotificationAPI();
         notificationManager = new(notificationAPI);
+        notificationAPI.OnNotificationReceived += (_, isShown) => RememberAnnouncedPawnshopSlot(isShown);
+        ListenToRequests();
 
-        notificationAPI.OnNotificationReceived += (_, isShown) =>
-        {
-            if (isShown)
-                PreventRepeatedNotification();
-        };
+        await AskForPermissionOnce(notificationAPI);
+        notificationAPI.CancelAllDeliveredNotifications();
+    }
+
+    void ListenToRequests()
+    {
         listeners
             .Add<TriggerLocalNotification>(trigger => ScheduleNotification(trigger.localNotificationSettings))
             .Add<TriggerCancelLocalNotification>(CancelNotification);
@@ -67,9 +69,6 @@ public class LocalNotificationController : InitializationSystem
             .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
             .Add<TriggerPopupAskTurnOnNotifications>(trigger => QueuePermissionPopup(trigger.ignoreValidation))
             .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
-
-        await AskForPermissionOnce(notificationAPI);
-        notificationAPI.CancelAllDeliveredNotifications();
     }
 
     static async Task AskForPermissionOnce(LocalNotificationAPI notificationAPI)
@@ -83,8 +82,11 @@ public class LocalNotificationController : InitializationSystem
     }
 
     /// <summary>If the notification that was just shown is about a slot of the pawnshop, prevents further ones about this slot.</summary>
-    void PreventRepeatedNotification()
+    void RememberAnnouncedPawnshopSlot(bool isShown)
     {
+        if (!isShown)
+            return;
+
         // the manager is informed before this class, so it has already stored the shown notification
         var notification = NotificationRegister.lastNotificationReceived?.localNotificationSettings;
         if (notification is { notificationType: PAWNSHOP_NEW_OFFER })
@@ -112,14 +114,13 @@ public class LocalNotificationController : InitializationSystem
         notificationAPI!.ShowDueNotifications();
         var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
 
-        // this can change the notification's time, so the test for the future comes later
         var hasAllowedTime = MoveToAllowedTime(settings);
         var isInFuture = settings.fireTime > LocalNotificationFactory.LocalNow;
+        FindConflicts(settings, previousVersion);
         if (hasAllowedTime && isInFuture && CanSendNotification(settings))
         {
-            // CanSendNotification has filled this list with less important notifications at nearly the same time
-            var replacedNotifications = conflictNotifications;
-            replacedNotifications.ForEach(notificationManager!.CancelScheduledNotification);
+            // replaces the less important notifications at nearly the same time
+            conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
             AddOrUpdateNotification(previousVersion, settings);
             return;
         }
@@ -129,7 +130,7 @@ public class LocalNotificationController : InitializationSystem
             notificationManager!.CancelScheduledNotification(previousVersion);
     }
 
-    /// <param name="previousVersion">The scheduled notification that is updated; null to schedule a new one.</param>
+    /// <summary>Schedules a notification, or updates its previous version if there is one.</summary>
     void AddOrUpdateNotification(LocalNotificationData? previousVersion, LocalNotificationSettings settings)
     {
         if (previousVersion is null)
@@ -164,13 +165,11 @@ public class LocalNotificationController : InitializationSystem
             return true;
 
         settings.fireTime = settings.fireTime.Date + end;
-        var makesSenseLater = settings.adjustedNextAvailableDate;
-        return makesSenseLater;
+        var canBeLater = settings.adjustedNextAvailableDate;
+        return canBeLater;
     }
 
-    /// <summary>
-    /// Returns whether the notification is more important than all others at nearly the same time. Fills <see cref="conflictNotifications"/> with these others.
-    /// </summary>
+    /// <summary>Returns whether the notification is more important than all others at nearly the same time.</summary>
     bool CanSendNotification(LocalNotificationSettings settings)
     {
         // a slot of the pawnshop is announced only once while the player is away
@@ -178,21 +177,19 @@ public class LocalNotificationController : InitializationSystem
         if (isAboutPawnshopSlot && announcedPawnshopSlots.Contains(settings.id))
             return false;
 
-        FillConflictNotifications(settings);
-        var rank = GetImportanceRank(settings);
-        return conflictNotifications.TrueForAll(conflict => rank < GetImportanceRank(conflict.localNotificationSettings));
+        return conflictNotifications.TrueForAll(conflict => IsMoreImportant(settings, conflict.localNotificationSettings));
     }
 
-    /// <summary>Returns 0 for the most important type of notifications, 1 for the next one, and so on.</summary>
-    int GetImportanceRank(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
+    /// <summary>Returns whether the first notification is more important than the second one.</summary>
+    bool IsMoreImportant(LocalNotificationSettings first, LocalNotificationSettings second) =>
+        localNotificationPriority.IndexOf(first.notificationType) < localNotificationPriority.IndexOf(second.notificationType);
 
     /// <summary>
-    /// Fills <see cref="conflictNotifications"/> with all other notifications that are too close in time. They are scheduled or have just been shown.
+    /// Fills <see cref="conflictNotifications"/> with the other notifications at nearly the same time. They are scheduled or have just been shown.
     /// </summary>
-    void FillConflictNotifications(LocalNotificationSettings settings)
+    /// <param name="previousVersion">The version that the notification replaces, so it is no conflict.</param>
+    void FindConflicts(LocalNotificationSettings settings, LocalNotificationData? previousVersion)
     {
-        // the previous version of the same notification is no conflict, because the new one replaces it
-        var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
         conflictNotifications.Clear();
         foreach (var other in NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: true))
             if (other != previousVersion && HasConflict(other.localNotificationSettings, settings))
@@ -215,11 +212,8 @@ public class LocalNotificationController : InitializationSystem
 
         // null if the popup has never been open
         var timeSinceLastQuestion = GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference();
-        if (timeSinceLastQuestion is null)
-            return true;
-
         var minutesBetweenQuestions = settings.timePeriodicity;
-        return timeSinceLastQuestion.Value.TotalMinutes >= minutesBetweenQuestions;
+        return timeSinceLastQuestion is null || timeSinceLastQuestion.Value.TotalMinutes >= minutesBetweenQuestions;
     }
 
     /// <summary>Lets the popup that asks for notifications open, unless the player has already allowed them.</summary>

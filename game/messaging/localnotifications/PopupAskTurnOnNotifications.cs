@@ -39,7 +39,7 @@ public sealed class PopupAskTurnOnNotifications : Component
         panel.AddPopupMessage(GetText("ask_text"));
         var buttonRow = panel.AddRow();
         buttonRow.AddActionButton(ButtonStyle.Secondary, GetText("ask_no"), ClosePopup);
-        buttonRow.AddActionButton(ButtonStyle.Accent, GetText("ask_yes"), OpenAskTurnOnNotifications).PressOnEnterKey();
+        buttonRow.AddActionButton(ButtonStyle.Accent, GetText("ask_yes"), AcceptNotifications).PressOnEnterKey();
     }
 
     /// <summary>Shows the character before the player has answered.</summary>
@@ -52,11 +52,14 @@ public sealed class PopupAskTurnOnNotifications : Component
         bellObject.PinAt(Anchor.Bottom, size: new(BellSize), offset: bellPosition);
     }
 
+    void AcceptNotifications() => OpenAskTurnOnNotifications();
+
     /// <summary>Handles the answer "yes": switches the notifications on, rings the bell as an example, and then closes the popup.</summary>
     public void OpenAskTurnOnNotifications()
     {
-        // ignores further taps while the bell rings
-        if (NotificationPermission.HasDevicePermission)
+        // further taps have no effect while the bell rings
+        var hasAlreadyAccepted = NotificationPermission.HasDevicePermission;
+        if (hasAlreadyAccepted)
             return;
 
         SwitchNotificationsOn();

@@ -27,7 +27,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
     public void Fill(string pinId)
     {
         currentPinId = pinId;
-        UpdateMarksOnSign();
+        UpdateMarksOnMapPin();
 
         var hunt = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.scavengeHunt;
         var itemsToFind = FindItemPool(hunt)?.items;
@@ -43,8 +43,8 @@ public class ComponentPreAuctionScavengeHuntView : Component
         FillItems(itemIds, areItemsFound);
     }
 
-    /// <summary>Updates the marks on the sign of the selected pin. They show whether the hunt's reward can be collected, or has been collected.</summary>
-    static void UpdateMarksOnSign()
+    /// <summary>Updates the marks of the selected map pin. They show whether the hunt's reward can be collected, or has been collected.</summary>
+    static void UpdateMarksOnMapPin()
     {
         var selectedPin = GameData.MapPins.selectedPin;
         selectedPin?.SetScavengeNotification();
@@ -83,12 +83,14 @@ public class ComponentPreAuctionScavengeHuntView : Component
     void FillButtons(ScavengeHuntData hunt, bool hasAllItems, bool isCollected)
     {
         rewardsGridView.FillRewards([.. hunt.rewards]);
-        var canCollect = hasAllItems && !isCollected;
         collectedNote.SetActive(isCollected);
         cantCollectNote.SetActive(!isCollected && !hasAllItems);
-        collectButton.Object.SetActive(canCollect);
+        FillCollectButtons(canCollect: hasAllItems && !isCollected);
+    }
 
-        // ShowIfAvailable shows this button again if the player can collect the reward and watch an ad
+    void FillCollectButtons(bool canCollect)
+    {
+        collectButton.Object.SetActive(canCollect);
         collectWithAdButton.Object.SetActive(false);
         if (!canCollect)
             return;

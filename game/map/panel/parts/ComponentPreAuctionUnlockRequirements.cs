@@ -19,8 +19,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
     static PlayerMapPinServerData PinStates => GameData.Player.mapPinsData;
 
     /// <summary>
-    /// Shows what the player needs to unlock a map pin: first the requirements, and when they are met, the button that pays for the pin. When the pin is
-    /// unlocked, the panel shows the buttons that enter the auction, and no longer this component.
+    /// Shows the requirements of a locked map pin and, when they are met, a button that pays for the pin. For an unlocked pin, shows the entry buttons instead.
     /// </summary>
     public void Fill(string pinId)
     {
@@ -40,40 +39,41 @@ public class ComponentPreAuctionUnlockRequirements : Component
         groupRequirements.SetActive(!isUnlocked);
         groupEnterButttons.SetActive(isUnlocked);
         tagCompleteRequirementsFirst.SetActive(!areRequirementsMet);
+        FillPurchaseButton(pin, canBuy: areRequirementsMet && !isBought);
+        SetVisualState(shown: !isUnlocked);
+    }
 
-        var canBuy = areRequirementsMet && !isBought;
+    void FillPurchaseButton(GameplayPinData pin, bool canBuy)
+    {
         purchasePinButton.Object.SetActive(canBuy);
         if (canBuy)
             purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Common, "mappin_purchase_button"), pin.unlockCost);
-
-        SetVisualState(shown: !isUnlocked);
     }
 
     /// <summary>Shows the requirements of the map pin's auction. Returns whether the player meets all of them.</summary>
     bool FillRequirements(GameplayPinData pin)
     {
-        foreach (var element in groupRequirementElements)
-            element.group.SetActive(false);
+        foreach (var row in groupRequirementElements)
+            row.group.SetActive(false);
 
-        var hasVisibleRequirement = false;
         var auction = FindAuctionToUnlock(pin);
         var results = auction?.GetPlayableResults() ?? [];
         foreach (var (type, isMet) in results)
         {
             // some types of requirements have no row in this panel
-            var row = Array.Find(groupRequirementElements, element => element.type == type);
-            if (row is null)
-                continue;
-
-            var requirement = Array.Find(auction!.playableWhen, candidate => candidate.requirementSubType == type);
-            ShowRequirement(row, requirement, isMet);
-            hasVisibleRequirement = true;
+            var row = Array.Find(groupRequirementElements, candidate => candidate.type == type);
+            if (row is not null)
+                ShowRequirement(row, FindRequirement(auction!, type), isMet);
         }
 
         // a message takes the place of the rows if all of them are hidden
-        fallbackMessageGroup.SetActive(!hasVisibleRequirement);
+        var hasVisibleRow = Array.Exists(groupRequirementElements, static row => row.group.IsActiveSelf);
+        fallbackMessageGroup.SetActive(!hasVisibleRow);
         return results.TrueForAll(static result => result.IsMet);
     }
+
+    static RequirementData? FindRequirement(SettingsAuctionData auction, RequirementsType type) =>
+        Array.Find(auction.playableWhen, requirement => requirement.requirementSubType == type);
 
     /// <summary>Returns the last auction whose requirements the player meets. If there is none, returns the last auction of the map pin.</summary>
     static SettingsAuctionData? FindAuctionToUnlock(GameplayPinData pin) =>
@@ -145,7 +145,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
             AddRow(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
         ];
 
-        // shown when all rows are hidden
+        // replaces the rows if the map pin has none of these requirements
         fallbackMessageGroup = groupRequirements.AddText(new LocalizedText(TextTables.Map, "nothing_missing"), Theme.Label).Object;
     }
 

@@ -26,11 +26,12 @@ public class PreAuctionCollectionItemView : Component
         checkMark.SetActive(hasItemPlaced);
         increaseDropIcon.SetActive(increaseDrop && !hasItemPlaced);
 
-        // an item that the player doesn't have looks locked
+        // the card is grey while the player doesn't have the item
+        var greyEffect = materialController;
         if (hasItemPlaced)
-            materialController.Undo();
+            greyEffect.Undo();
         else
-            materialController.SetMaterial();
+            greyEffect.SetMaterial();
     }
 
     public void SetShowInfoButton(bool shown) => itemInfoButton.SetActive(shown);
@@ -47,26 +48,36 @@ public class PreAuctionCollectionItemView : Component
         var root = parent.AddChild("find").SetSize(size, size);
         return root.Add<PreAuctionCollectionItemView>(view =>
         {
-            // all item cards have the same size, so this one is scaled
-            view.uiItemCard = root.AddItemCardWithoutText();
-            view.uiItemCard.PinAt(Anchor.Centre, size: new(ItemCardFactory.CardWithoutTextSideLength));
-            view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.CardWithoutTextSideLength);
-
-            // makes the card grey while the player doesn't have the item
+            view.uiItemCard = BuildCard(root, size);
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
-
-            // the check mark of an item that the player has
-            view.checkMark = root.AddIcon("check_circle", 26).Object.PinAt(Anchor.TopRight, size: new(26), offset: new(5, 5));
-            view.checkMark.SetActive(false);
-
-            // the arrow of an item that is more likely at the moment
-            view.increaseDropIcon = root.AddIcon("up", 24).Object.PinAt(Anchor.TopLeft, size: new(24), offset: new(-4, 4));
-            view.increaseDropIcon.SetActive(false);
-
-            // an invisible button that covers the whole picture
-            view.itemInfoButton = root.AddChild("info").FillParent();
-            view.itemInfoButton.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).AddClickSound();
+            view.checkMark = AddHiddenIcon(root, "check_circle", size: 26, Anchor.TopRight, offset: new(5, 5));
+            view.increaseDropIcon = AddHiddenIcon(root, "up", size: 24, Anchor.TopLeft, offset: new(-4, 4));
+            view.itemInfoButton = BuildInfoButton(root, view.TriggerItemInfo);
         });
+    }
+
+    /// <summary>Builds the item's card. All cards are built with the same size, so this one is scaled.</summary>
+    static UIItemCard BuildCard(SceneObject parent, float size)
+    {
+        var card = parent.AddItemCardWithoutText();
+        card.PinAt(Anchor.Centre, size: new(ItemCardFactory.CardWithoutTextSideLength));
+        card.Object.LocalScale = new(size / ItemCardFactory.CardWithoutTextSideLength);
+        return card;
+    }
+
+    static SceneObject AddHiddenIcon(SceneObject parent, string name, float size, Vector2 corner, Vector2 offset)
+    {
+        var icon = parent.AddIcon(name, size).Object.PinAt(corner, size: new(size), offset);
+        icon.SetActive(false);
+        return icon;
+    }
+
+    /// <summary>Builds an invisible button that covers the whole picture.</summary>
+    static SceneObject BuildInfoButton(SceneObject parent, Action onClick)
+    {
+        var area = parent.AddChild("info").FillParent();
+        area.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        area.Add<Button>(button => button.Clicked.Add(onClick)).AddClickSound();
+        return area;
     }
 }

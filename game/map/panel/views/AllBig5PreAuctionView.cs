@@ -14,7 +14,8 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     public override void Fill()
     {
         base.Fill();
-        foreach (var (index, collection) in Big5Collections.Index().Take(collectionName.Length))
+        var cardCount = collectionName.Length;
+        foreach (var (index, collection) in Big5Collections.Index().Take(cardCount))
         {
             collectionName[index].Content = HelperCore.GetLocalizedCollection(collection.collectionId);
             LoadStatue(collection.collectionId, collectionImage[index]).Forget();

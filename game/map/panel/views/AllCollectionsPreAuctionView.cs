@@ -54,27 +54,30 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => GetText("pre_auction_title_no_level");
 
-    /// <summary>Locks the tabs whose auctions the player can't enter yet, and selects the first tab to show.</summary>
+    /// <summary>Locks the tabs whose auctions the player can't enter yet, and selects the first tab to show. If all are locked, selects none.</summary>
     void ConfigureTabs()
     {
         // makes ChangeTab ignore the tab that is selected here
         isFilling = true;
+        LockTabs();
+
+        // the auctions are counted from 1, the tabs from 0
+        var initialAuction = InitialAuctionOrder;
+        currentTab = tabList[initialAuction - 1];
+        if (CanPlayAuction(initialAuction))
+            tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
+        isFilling = false;
+    }
+
+    /// <summary>Locks the tabs whose auctions the player can't enter yet, and unlocks the others.</summary>
+    void LockTabs()
+    {
         foreach (var tabId in tabList)
         {
             var isUnlocked = CanPlayAuction(GetAuctionOrder(tabId));
             var state = isUnlocked ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED;
             tabGroup.GetTab(tabId)!.SetTabState(state, force: true);
         }
-
-        // the auctions are counted from 1, the tabs from 0
-        var initialTabIndex = InitialAuctionOrder - 1;
-        currentTab = tabList[initialTabIndex];
-
-        // if all tabs are locked, none is selected
-        var hasUnlockedTab = LastPlayableOrder > 0;
-        if (hasUnlockedTab)
-            tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
-        isFilling = false;
     }
 
     /// <summary>Shows the collections whose rarity belongs to the selected tab. Leaves out the collections of seasons.</summary>
@@ -102,6 +105,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     /// <summary>Shows the auction and the collections of the tab that the player has selected.</summary>
     public void ChangeTab(Tab tab)
     {
+        // Fill also selects a tab, but shows its content itself
         if (isFilling || tab.id == currentTab)
             return;
 
@@ -129,6 +133,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     void BuildTabs(SceneObject body)
     {
+        // each tab has the name of its rarity
         var tabs = tabList.Zip(tabRarity, static (id, rarity) => (id, HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)));
         tabGroup = body.AddTabs([.. tabs]);
 

@@ -44,16 +44,19 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             return;
         }
 
-        // at the end, the panel closes as soon as the player isn't busy with a popup or an ad
         currentTimer.SetTimer(invitationEnd, () => CloseAfterGracePeriod(invitationEnd.Value));
 
         collectionName.Content = HelperCore.GetLocalizedCollection(CollectionId);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
 
         var collection = GameData.CollectionSettings.GetCollectionDataById(CollectionId);
-        if (collection is null)
-            return;
+        if (collection is not null)
+            FillItems(collection);
+    }
 
+    /// <summary>Shows the collection's items, its net worth and its statue.</summary>
+    void FillItems(CollectionData collection)
+    {
         var netWorth = HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + netWorth;
         CollectionItemRowFactory.FillItemViews(itemsIcons, collection);
@@ -112,7 +115,7 @@ static class CollectionItemRowFactory
     public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection)
     {
         bool[] arePlaced = collection is null ? [] : GetPlacedItemFlags(collection);
-        FillItemViews(itemViews, collection, areMarked: arePlaced);
+        FillItemViews(itemViews, collection, areFound: arePlaced);
     }
 
     /// <summary>Returns for each item of a collection whether the player has placed it there.</summary>
@@ -127,15 +130,15 @@ static class CollectionItemRowFactory
     }
 
     /// <summary>Shows the items of a collection. Hides all views if there is no collection.</summary>
-    /// <param name="areMarked">Says for each item whether it has a check mark.</param>
-    public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[] areMarked)
+    /// <param name="areFound">Says for each item whether the player has found it.</param>
+    public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[] areFound)
     {
         for (var index = 0; index < itemViews.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);
             itemViews[index].Object.SetActive(slot is not null);
             if (slot is not null)
-                itemViews[index].ShowItem(slot.itemConfigId, isFound: areMarked[index]);
+                itemViews[index].ShowItem(slot.itemConfigId, isFound: areFound[index]);
         }
     }
 }

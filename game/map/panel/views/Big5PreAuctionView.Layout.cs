@@ -50,13 +50,22 @@ partial class Big5PreAuctionView
     /// <summary>Builds the texts and buttons that the panel shows in place of the entry buttons while the player can't enter the auction.</summary>
     void BuildLockedContent(SceneObject parent)
     {
-        // before the item can be won: a button that leads to its tasks, or the required player level
+        BuildMissingRequirement(parent);
+        BuildWonItemLocation(parent);
+    }
+
+    /// <summary>Builds what the player sees before the item can be won: a button that leads to its tasks, or the required player level.</summary>
+    void BuildMissingRequirement(SceneObject parent)
+    {
         var taskButton = parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToUnlockTasks);
         goToTaskTransition = AddFade(taskButton.Object);
         requiredLevelView = RequirementAuctionView.Build(parent);
         requiredLevelView.FillParent();
+    }
 
-        // after the item was won: a button that leads to its collection, or a text that says where the item is
+    /// <summary>Builds what the player sees after the item was won: a button that leads to its collection, or a text that says where the item is.</summary>
+    void BuildWonItemLocation(SceneObject parent)
+    {
         var wonGroup = parent.AddChild("won");
         completedTaskTransition = AddFade(wonGroup);
         var collectionButton = wonGroup.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections);

@@ -50,8 +50,9 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ConfigureButtonsState();
     }
 
-    protected override SettingsAuctionData? GetDefaultAuction() =>
-        selectedPinData.FindAuction(currentTab + 1) ?? base.GetDefaultAuction();
+    protected override SettingsAuctionData? GetDefaultAuction() => FindAuctionOfCurrentTab();
+
+    SettingsAuctionData? FindAuctionOfCurrentTab() => selectedPinData.FindAuction(SelectedItem.AuctionNumber) ?? base.GetDefaultAuction();
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(CollectionId);
 
@@ -96,18 +97,20 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     void UnlockTabs()
     {
         var itemNumberWithTasks = SelectedItem.CurrentCollectionTasks?.auctionOrder ?? 1;
-        var selectedItemNumber = SelectedItem.AuctionNumber;
-        var unlockedCount = Math.Max(selectedItemNumber, itemNumberWithTasks);
+        var unlockedCount = Math.Max(SelectedItem.AuctionNumber, itemNumberWithTasks);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
-        {
-            var tab = tabGroup.tabs[index];
-            var isLocked = index >= unlockedCount;
-            tab.SetTabState(isLocked ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
+            SetTabLocked(index, isLocked: index >= unlockedCount);
+    }
 
-            var item = collection?.slotsData.ElementAtOrDefault(index)?.itemConfig;
-            if (item is not null)
-                (tab as TabItemIcon)?.LoadIcon(item.Data, hideItem: isLocked).Forget();
-        }
+    /// <summary>Locks or unlocks a tab, and shows its item. The item is hidden while the tab is locked.</summary>
+    void SetTabLocked(int index, bool isLocked)
+    {
+        var tab = tabGroup.tabs[index];
+        tab.SetTabState(isLocked ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
+
+        var item = collection?.slotsData.ElementAtOrDefault(index)?.itemConfig;
+        if (item is not null)
+            (tab as TabItemIcon)?.LoadIcon(item.Data, hideItem: isLocked).Forget();
     }
 
     /// <summary>
@@ -148,8 +151,9 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// </summary>
     void ShowWonItemLocation(Big5CollectionItem item)
     {
-        // the button and the text have the same parent, which is only visible for won items
         var buttonAndText = completedTaskTransition;
+        var collectionButton = addToCollectionTransition;
+        var locationText = alreadyInCollectionTransition;
         buttonAndText.DoTween(item.IsWon);
 
         // null if the item is in its collection or in the storage
@@ -157,8 +161,8 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         itemLocationText.Content = otherPlace ?? StringTables.Get(TextTables.Map, "great_find_placed");
 
         var isInStorage = otherPlace is null && !item.IsPlacedInCollection;
-        alreadyInCollectionTransition.DoTween(!isInStorage);
-        addToCollectionTransition.DoTween(isInStorage);
+        locationText.DoTween(!isInStorage);
+        collectionButton.DoTween(isInStorage);
     }
 
     /// <summary>Shows the item of the tab that the player has selected. The ID of each tab is its index.</summary>
@@ -175,8 +179,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
 
         currentTab = index;
-        var tabAuction = GetDefaultAuction();
-        SelectAuction(tabAuction);
+        SelectAuction(FindAuctionOfCurrentTab());
 
         ConfigureItem();
         RefreshInfo();
@@ -208,7 +211,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
         }
 
-        // always requests a discount, but the player pays the normal price: the server only reduces the price of classic auctions
+        // the server ignores this discount, because only classic auctions have one
         EnterSelectedAuction(hasDiscount: true);
     }
 }

@@ -14,22 +14,28 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     public override void Fill()
     {
         base.Fill();
-
-        // finds out the gameplay mode, and shows its name
-        var modeView = genericPreAuctionHelper;
-        modeView.Fill(selectedPinData, selectedAuction);
-        descriptionText.Content = GetText($"GameplayDescription_{modeView.preAuctionType}");
-        preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{modeView.preAuctionType}");
-        screenshotImage.Picture = modeView.selectedSprites?.screenshot;
-
-        // hides the name if the title already contains it
-        var modeName = modeView.nameText;
-        modeName.Object.SetActive(modeName.Content != pinTitle.Content);
-
+        FillGameplayMode();
         FillDifficulty();
         FillTimer();
     }
 
+    /// <summary>Shows the name of the auction's gameplay mode, a picture of it, and two texts that explain it.</summary>
+    void FillGameplayMode()
+    {
+        var modeView = genericPreAuctionHelper;
+        modeView.Fill(selectedPinData, selectedAuction);
+
+        var mode = modeView.preAuctionType;
+        descriptionText.Content = GetText($"GameplayDescription_{mode}");
+        preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{mode}");
+        screenshotImage.Picture = modeView.selectedSprites?.screenshot;
+
+        // hides the name if it is already the panel's title
+        var modeName = modeView.nameText;
+        modeName.Object.SetActive(modeName.Content != pinTitle.Content);
+    }
+
+    /// <summary>Shows how difficult a price quiz is. Other gameplay modes have no difficulty.</summary>
     void FillDifficulty()
     {
         var priceQuiz = selectedAuction?.guessThePrice;
@@ -38,7 +44,8 @@ public partial class GenericPreAuctionView : BasePreAuctionView
             return;
 
         var quizSettings = GameData.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig;
-        difficultyView.Fill(quizSettings.GetDifficultByRange(priceQuiz.maxPriceVariation));
+        var difficulty = quizSettings.GetDifficultByRange(priceQuiz.maxPriceVariation);
+        difficultyView.Fill(difficulty);
     }
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);

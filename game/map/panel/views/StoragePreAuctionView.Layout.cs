@@ -29,8 +29,7 @@ partial class StoragePreAuctionView
 
     void BuildStorageContent(SceneObject body)
     {
-        var panelTitle = body.Parent!.Find("title")!.Get<Text>()!;
-        MakeRoomForLongTitle(panelTitle);
+        MakeRoomForLongTitle(panel: body.Parent!);
 
         // the panel shows one or two rarities, depending on the investment type
         var rarityRow = body.AddRow(spacing: Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
@@ -42,8 +41,9 @@ partial class StoragePreAuctionView
     }
 
     /// <summary>Gives the panel's title a smaller font, because it has two lines, and ends it before the buttons and markers at its right.</summary>
-    void MakeRoomForLongTitle(Text title)
+    void MakeRoomForLongTitle(SceneObject panel)
     {
+        var title = panel.Find("title")!.Get<Text>()!;
         title.Style = Theme.Title with { FontSize = 21, MinFontSize = 15, LineHeightFactor = 1.05f };
         var rightMargin = trailMarkerRow is null ? CloseButtonSpace : CloseButtonAndMarkersSpace;
         title.Rect.OffsetMax = new(-rightMargin, 0);

@@ -33,7 +33,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         useMaxLevelForAvailableItems = true;
         base.Fill();
 
-        // finds out the investment type and the rarities, which are shown below
+        // finds out the investment type and the rarities
         ComputeData();
         pinLevels.Fill(selectedPinData);
         FillRarities();
@@ -106,7 +106,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         var playerLevel = GameData.PlayerStatus.level;
         var calculator = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>());
 
-        // this object calculates and stores the probabilities for each auction and player level
+        // ComputeDistribution stores its result, and GetDistribution returns it
         var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
         distribution.ComputeDistribution(auction, playerLevel, calculator);
         return distribution.GetDistribution(auction.id, playerLevel)!;
@@ -128,13 +128,15 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             var tag = rarityContents[index];
             var isUsed = index < raritiesToShow.Length;
             tag.Object.SetActive(isUsed);
-            if (!isUsed)
-                continue;
-
-            var rarity = raritiesToShow[index];
-            var percent = rarityProbabilities.ElementAtOrDefault((int)rarity);
-            RarityTagFactory.ShowRarityWithProbability(tag, rarity, percent);
+            if (isUsed)
+                ShowRarity(tag, raritiesToShow[index]);
         }
+    }
+
+    void ShowRarity(RarityContent tag, Rarity rarity)
+    {
+        var percent = rarityProbabilities.ElementAtOrDefault((int)rarity);
+        RarityTagFactory.ShowRarityWithProbability(tag, rarity, percent);
     }
 
     protected override void FillAllItemsCollected()
