@@ -64,7 +64,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Switches off the popups about new net worth levels, which have tests of their own.</summary>
     protected void DisableNetworthPopups() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
 
-    /// <summary>Closes the popups about new collections. Even a gift can open them, if it contains the first item of a collection.</summary>
+    /// <summary>Closes the popups that open when the player gets the first item of a collection.</summary>
     protected void CloseNewCollectionPopups()
     {
         RunSeconds(1);
@@ -98,7 +98,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
             if (IsLeagueResultOpen)
                 CollectLeagueRewards();
 
-            // counts the steps since the last popup
+            // the next popup may only open after some steps
             RunUntil(static () => IsCityIdle || IsLeagueResultOpen || IsPopupOpenInCity());
             StepWorld(1);
             idleSteps = IsCityIdle ? idleSteps + 1 : 0;
@@ -221,7 +221,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Taps the centre of a part of the interface.</summary>
     protected void Press(Component button)
     {
-        World.Tap(new Vector3(button.Rect.WorldBounds.Centre, 0));
+        World.TapAt(button.Rect.WorldBounds.Centre);
         StepWorld(2);
     }
 
@@ -232,7 +232,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         for (var taps = 0; taps < 2; taps++)
         {
-            World.Tap(new(position, 0));
+            World.TapAt(position);
             RunSteps(stepsBetween);
         }
     }
