@@ -58,11 +58,11 @@ public sealed class AuctionDurationTests : AuctionGameTest
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => saleTime = ElapsedSeconds);
         EnterAuction();
 
-        // leaves the first unit to a rival, and presses the skip button while the rival collects the items
-        PlayUntil(IsUnitResultOpen);
+        // leaves the first unit to a rival, and skips the collection of its items
+        PlayUntil(IsUnitResultOpen, wantsUnit: static _ => false);
         var secondsFromSaleToResult = ElapsedSeconds - saleTime;
 
-        // the auctioneer's last words need one second to be read, and the result must follow soon
+        // the player must have a second to read the auctioneer's last words
         const double readingSeconds = 1, longestWait = 4.4;
         Assert.InRange(secondsFromSaleToResult, readingSeconds, longestWait);
 
