@@ -289,25 +289,25 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         // collects an item that isn't in a box, which is then presented
         var itemViews = Auction.GetCurrentUnit().GetItemViews();
         var looseItem = itemViews.Find(static view => view is { box: null, itemData.itemConfigId: CollectionItemId })!;
-        var collectAllPosition = new Vector3(CollectView.collectAllButton.Rect.WorldBounds.Centre, 0);
+        var collectAllPosition = CollectView.collectAllButton.Rect.WorldBounds.Centre;
         Send(new OnItemCollectAttempt(looseItem, isPlayer: true));
         RunUntilPopupOpens(AuctionPageNames.NewItem);
         RunSteps(40);
 
         // taps twice where the button "collect all" was; the second tap must only close the card of an item
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSteps(12);
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSeconds(1);
         Assert.Equal("", Pages.GetCurrentPopup());
         Assert.False(CollectView.collectingAll);
 
         // taps the button while a box opens; its item must then be presented before the result
         Send(new OnItemCollectAttempt(itemViews.Find(static view => view.IsBoxWithItem)!, isPlayer: true));
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSteps(400);
         Assert.True(CollectView.collectingAll);
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSteps(200);
         Assert.Equal(AuctionPageNames.NewItem, Pages.GetCurrentPopup());
         Assert.False(IsUnitResultOpen);
