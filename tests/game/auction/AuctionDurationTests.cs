@@ -12,15 +12,17 @@ public sealed class AuctionDurationTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // measures how long the rivals go on bidding after the player has passed
         var passTime = 0.0;
         var secondsFromPassToSale = 0.0;
         EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passTime = ElapsedSeconds);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => secondsFromPassToSale = ElapsedSeconds - passTime);
 
         // wins the first unit, and passes the second, without skipping anything
+        neverSkipsAnimations = true;
         EnterAuction();
         var startTime = ElapsedSeconds;
-        neverSkipsAnimations = true;
         PlayUntilBackInCity(wantsUnit: static unit => unit == 0);
 
         // an auction of less than a minute would mean that the game has left something out

@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
@@ -89,13 +88,6 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => button is { IsInteractable: true, CanBeTapped: true });
         return button;
-    }
-
-    /// <summary>Lets the next requests of the game fail. The game repeats a failed request a few times, and each attempt counts here.</summary>
-    protected void FailNextRequests(int count, FaultyProxy.Fault fault = FaultyProxy.Fault.ClosedBeforeResponse)
-    {
-        for (var times = 0; times < count; times++)
-            Proxy.NextFaults.Enqueue(fault);
     }
 
     /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoInGame"/> is false.</summary>

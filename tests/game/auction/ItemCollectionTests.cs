@@ -146,7 +146,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         TapUntilBoxAppears(page);
 
-        // the item begins to rise within 100 steps, and the box disappears when the animation ends
+        // waits until the item rises from the box, or until the animation has ended and the box disappears
         RunSteps(100);
         if (isAfterBoxAnimation)
             RunUntil(() => !page.boxRenderTexture.IsActiveSelf);

@@ -66,7 +66,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
 
-        // collects the reward of an ad that the game doesn't show this time
+        // the player gets the reward for an ad without having to watch it
         Send(new TriggerShowAd(AdType.VIDEO, "energy_ad", isFree: true));
 
         // the rivals must go on bidding against each other, so there must soon be two more bids

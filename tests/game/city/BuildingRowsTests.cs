@@ -92,7 +92,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [Fact]
     public void Unmet_building_requirement_shows_a_go_button()
     {
-        var group = screen.AddUnmetRequirement(static () => { });
+        var group = screen.AddUnmetRequirement(onGoThere: static () => { });
 
         // the player is at level 1, so only the second requirement is unmet: the storage must have level 3
         group.ShowRequirement(
@@ -104,7 +104,7 @@ public class BuildingRowsTests : Engine.WorldTest
         Assert.Equal("deposit_path", group.requirementBuildingId);
         Assert.True(group.goButton.Object.IsActiveSelf);
 
-        // if the player's own level is too low, there is no place to which the button could lead
+        // no building can help if the player's own level is too low
         group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
         Assert.False(group.goButton.Object.IsActiveSelf);
     }

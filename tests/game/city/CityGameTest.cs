@@ -177,6 +177,14 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         return building;
     }
 
+    /// <summary>Repairs a building in the running game only. The server doesn't learn of it. Returns the building.</summary>
+    protected static BuildingView RepairOnlyInGame(BuildingType building)
+    {
+        var view = City.GetBuildingViewByType(building)!;
+        view.SetBuildingStatus(BuildingStatus.NORMAL);
+        return view;
+    }
+
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
     protected static void ResetTutorials(PlayerData player)
     {
@@ -330,6 +338,13 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         Press("upgrade_button");
         RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
+    }
+
+    /// <summary>Lets the next requests of the game fail. The game repeats a failed request a few times, and each attempt counts here.</summary>
+    protected void FailNextRequests(int count, FaultyProxy.Fault fault = FaultyProxy.Fault.ClosedBeforeResponse)
+    {
+        for (var times = 0; times < count; times++)
+            Proxy.NextFaults.Enqueue(fault);
     }
 
     /// <summary>Performs an action while the server refuses requests with this path, and closes the error popup that follows.</summary>

@@ -12,16 +12,18 @@ public sealed class CityLoadTests : CitySceneTest
             CreateBuilding("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
 
         // the buildings must have the models of their states, and the right types
-        Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], City.BuildingsView.Select(static view => view.currentModelAddressableId));
+        var modelNames = City.BuildingsView.Select(static view => view.currentModelAddressableId);
+        Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], modelNames);
         Assert.IsType<SquareStatueBuildingView>(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
         Assert.Equal("lost_temple", Assert.Single(City.StatueBuildingsView).GetSettingBuildingId());
 
         // each building must stand on its own lot, and the player may own only these lots
         Assert.All(City.BuildingsView, static view => Assert.Equal(City.GetLotView(view.GetLotId())!.GetCenterPosition(), view.Object.Position));
-        Assert.Equal(["1_lot", "3_lot", "12_lot"], City.LotsView.Where(static lot => lot.unlocked).Select(static lot => lot.GetId()));
+        var ownedLots = City.LotsView.Where(static lot => lot.unlocked).Select(static lot => lot.GetId());
+        Assert.Equal(["1_lot", "3_lot", "12_lot"], ownedLots);
 
         // no two lots may be at the same place
-        Assert.Equal(City.LotsView.Length, City.LotsView.Select(static lot => lot.GetCenterPosition()).Distinct().Count());
+        Assert.Distinct(City.LotsView.Select(static lot => lot.GetCenterPosition()));
     }
 
     [Fact]

@@ -24,6 +24,10 @@ public abstract class CitySceneTest : Engine.WorldTest
         return events;
     }
 
+    /// <summary>Adds a page without any content, in the place of the real one.</summary>
+    protected void AddEmptyPage(string name, bool isPopup = false) =>
+        ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()) { IsPopup = isPopup });
+
     /// <summary>Shows a city with these buildings, at the time <see cref="LoadTime"/>. The player owns the lots on which they stand.</summary>
     protected void LoadCity(params List<BuildingSaveData> buildings)
     {

@@ -21,10 +21,10 @@ public sealed class CitySelectTests : CitySceneTest
         new InputFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
 
-        // adds the pages that can open in these tests; they have no content
+        // adds the pages that can open in these tests
         string[] pageNames = [CityPages.Main, CityPages.BuildingRadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage];
         foreach (var name in pageNames)
-            ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
+            AddEmptyPage(name);
 
         // adds the components that open the pages and delay taps; they must still exist after the city is loaded again
         var pageSystems = new SceneObject("pages");
