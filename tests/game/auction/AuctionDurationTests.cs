@@ -42,8 +42,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
         PlayUntilPage(AuctionPageNames.Inspect);
         var startTime = ElapsedSeconds;
 
-        // taps after 0.6 seconds
-        RunSteps(36);
+        RunSeconds(0.6f);
         TapMiddleOfScreen();
 
         // the inspection must begin soon after the tap; it has begun when the player can skip it

@@ -589,8 +589,6 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
             Assert.Equal(heartbeatsBefore, heartbeats);
-
-            // closes the popup
             GoBack();
         }
     }

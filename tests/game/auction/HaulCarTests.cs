@@ -9,9 +9,9 @@ public sealed class HaulCarTests : WorldTest
 
     Animator CarAnimator => car.Get<Animator>()!;
 
-    ModelView CarView => car.Get<ModelView>()!;
+    ModelView CarModelView => car.Get<ModelView>()!;
 
-    SceneObject CarBody => CarView.FindPart("body")!;
+    SceneObject CarBody => CarModelView.FindPart("body")!;
 
     List<ModelView> LoadedBoxes => CarBody.Find("bed")!.GetAllInBranch<ModelView>();
 
@@ -111,7 +111,7 @@ public sealed class HaulCarTests : WorldTest
 
     void AssertBoxesAreUnderRoof()
     {
-        var bodyMesh = CarView.Model.GetPartMesh(CarView.Model.FindPartIndex("body"));
+        var bodyMesh = CarModelView.Model.GetPartMesh(CarModelView.Model.FindPartIndex("body"));
         foreach (var box in LoadedBoxes)
         {
             // measures from the middle of the box upwards

@@ -56,7 +56,6 @@ public sealed class ItemTapTests : WorldTest
         World.Tap(World.Cameras.WorldToScreen(tappedPoint));
         StepWorld(3);
 
-        // a distant tap must select nothing
         List<ItemView> expectedItems = isSelected ? [itemView] : [];
         Assert.Equal(expectedItems, selectedItems);
     }

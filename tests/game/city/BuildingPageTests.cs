@@ -82,8 +82,9 @@ public sealed class BuildingPageTests : UiTest
         var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
 
-        // these calls show the slots that the player can buy, and the locked ones
         var prices = Enumerable.Range(1, 5).Select(CreatePrice).ToArray();
+
+        // shows the slots that the player can buy, and the locked ones
         slots.CheckPurchasableSlot(path, building, boughtSlots, prices, buyCallback: static () => { });
         slots.CheckLockedSlot(path, building, openUpgrade: static () => { }, boughtSlots);
         StepWorld(30);
