@@ -59,13 +59,14 @@ public sealed class BuildingPageTests : UiTest
     public void Page_of_a_building_without_a_type_is_found_by_its_path()
     {
         // the settings contain a single building, which has no type
-        var buildings = new DatabaseBuildingsScriptable();
-        buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
-        var windMill = buildings.GetEntryById("wind_mill_path", level: 1)!;
+        var allBuildings = new DatabaseBuildingsScriptable();
+        allBuildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
+        var windMill = allBuildings.GetEntryById("wind_mill_path", level: 1)!;
 
         // the name of the page must come from the building's id, without "_path"
         var expectedPage = BuildingPageRegistry.GetPageName(BuildingType.NONE, "wind_mill");
-        Assert.Equal(expectedPage, HelperCity.GetPageBuilding(windMill, buildings));
+        var pageName = HelperCity.GetPageBuilding(windMill, allBuildings);
+        Assert.Equal(expectedPage, pageName);
     }
 
     /// <summary>A college has five slots for sale. The player can buy none of them at level 1, two at level 3, and all at level 6.</summary>

@@ -9,9 +9,8 @@ public class BuildingRowsTests : Engine.WorldTest
     /// <summary>Returns the visible row, and checks that the others are hidden.</summary>
     static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
-    /// <param name="value">What the building offers now, such as a number of slots. For TIME, this is the percentage of the normal time that it needs.</param>
+    /// <summary>For TIME, the value is the percentage of the normal time that the building needs. The row shows the percentage that it saves.</summary>
     /// <param name="increase">By how much the next upgrade changes the value; null if there is none.</param>
-    /// <param name="expectedValue">The shown value. For TIME, this is the percentage that the building saves.</param>
     /// <param name="expectedIncrease">The shown change, with an arrow: sprite 3 points up, and sprite 4 down.</param>
     [Theory]
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]

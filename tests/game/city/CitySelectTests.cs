@@ -205,8 +205,8 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
 
-        // without save data, the player can tap the parking spot, but hasn't bought it
-        berth.Fill(new(), parkingSpotSaveData: null);
+        // the player hasn't bought the parking spot, so there is no save data
+        berth.Fill(parkingSpotData: new(), parkingSpotSaveData: null);
 
         // moves the camera there
         HelperCore.GoToTarget(berth.Object);
@@ -256,7 +256,7 @@ public sealed class CitySelectTests : CitySceneTest
         Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.True(CanTapLots());
 
-        // a lot is neither a building nor another object of the city, so both arguments are null
+        // asks whether the tutorial allows a tap on something that is neither a building nor another object of the city
         bool CanTapLots() => World.Scenes.Find<CitySelectSystem>()!.CheckOnlyOpenTypeBuilding(view: null, cityObject: null);
     }
 
