@@ -4,6 +4,9 @@ namespace Tests.Game.App;
 
 public sealed class StartUpScreensTests : StartScreenTest
 {
+    /// <summary>The name of the button on the error screen that restarts the game.</summary>
+    const string RestartButton = "again";
+
     void OpenSettings() => Send(new TriggerOpenPopup(PopupSettings.PageName));
 
     [Fact]
@@ -191,7 +194,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     {
         var restarts = RecordEvents<TriggerLoadScene>();
 
-        // reports two errors; the screen shows the second one instead of the first
+        // the screen shows the second of these errors
         const string errorText = "a <b>bad</b> answer + more";
         Send(new TriggerNoInternetError());
         Send(new TriggerPlayerDisconnected(500, errorText));
@@ -205,14 +208,12 @@ public sealed class StartUpScreensTests : StartScreenTest
         Send(new TriggerNoInternetError());
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
 
-        // the first press of the Enter key must only close the help page, which covers the error message
+        // the first press of the Enter key must only close the help page, and the second one restart the game
         Press(Key.Enter);
         Assert.Empty(restarts);
-
-        // the second press must restart the game
         Press(Key.Enter);
         Assert.Single(restarts);
-        Assert.False(IsVisible("again"));
+        Assert.False(IsVisible(RestartButton));
     }
 
     [Fact]
@@ -220,7 +221,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     {
         var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerPlayerDisconnected(200, string.Concat(Enumerable.Repeat("<p>Please sign in to this network</p>\n", 5000))));
-        Press("again");
+        Press(RestartButton);
         Assert.Single(resets);
     }
 

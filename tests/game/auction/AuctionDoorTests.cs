@@ -30,7 +30,6 @@ public sealed class AuctionDoorTests : WorldTest
                 doorSoundCount++;
         });
 
-        // begins to open the door, and skips the rest
         var opening = StartOpeningDoor();
         StepWorld(steps);
         opening.Skip();

@@ -12,15 +12,17 @@ public sealed class AuctionDurationTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // measures how long the rivals go on bidding after the player has passed
         var passTime = 0.0;
         var secondsFromPassToSale = 0.0;
         EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passTime = ElapsedSeconds);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => secondsFromPassToSale = ElapsedSeconds - passTime);
 
         // wins the first unit, and passes the second, without skipping anything
+        neverSkipsAnimations = true;
         EnterAuction();
         var startTime = ElapsedSeconds;
-        neverSkipsAnimations = true;
         PlayUntilBackInCity(wantsUnit: static unit => unit == 0);
 
         // an auction of less than a minute would mean that the game has left something out
@@ -40,8 +42,7 @@ public sealed class AuctionDurationTests : AuctionGameTest
         PlayUntilPage(AuctionPageNames.Inspect);
         var startTime = ElapsedSeconds;
 
-        // taps after 0.6 seconds
-        RunSteps(36);
+        RunSeconds(0.6f);
         TapMiddleOfScreen();
 
         // the inspection must begin soon after the tap; it has begun when the player can skip it
@@ -58,11 +59,11 @@ public sealed class AuctionDurationTests : AuctionGameTest
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => saleTime = ElapsedSeconds);
         EnterAuction();
 
-        // leaves the first unit to a rival, and presses the skip button while the rival collects the items
-        PlayUntil(IsUnitResultOpen);
+        // leaves the first unit to a rival, and skips the collection of its items
+        PlayUntil(IsUnitResultOpen, wantsUnit: static _ => false);
         var secondsFromSaleToResult = ElapsedSeconds - saleTime;
 
-        // the auctioneer's last words need one second to be read, and the result must follow soon
+        // the player must have a second to read the auctioneer's last words
         const double readingSeconds = 1, longestWait = 4.4;
         Assert.InRange(secondsFromSaleToResult, readingSeconds, longestWait);
 

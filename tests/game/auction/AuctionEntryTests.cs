@@ -41,7 +41,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
 
-        // another popup must be able to open during the auction
+        // another popup must nevertheless open during the auction
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
         RunSeconds(2);
@@ -66,24 +66,24 @@ public sealed class AuctionEntryTests : AuctionGameTest
         var energyBefore = Player.playerWallet.energy;
         var energyAfterPayment = energyBefore - EntryEnergy;
 
-        // the server receives each request, and takes the energy for the first one, but no response reaches the game completely
+        // the server receives each request, but its responses get lost: the first one completely, and the others in part
         FailNextRequests(1, FaultyProxy.Fault.ClosedBeforeResponse);
         FailNextRequests(lostResponses - 1, FaultyProxy.Fault.ClosedDuringResponse);
         if (givesUp)
-            FailToEnterPaidAuction(energyAfterPayment);
+            AssertFailedEntryIsPaid(energyAfterPayment);
 
-        // enters the auction, which must not cost energy again
+        // however often the game has sent the request, the player must pay only once
         EnterAuction();
         Assert.Equal(energyAfterPayment, ServerPlayer.playerWallet.energy);
     }
 
-    /// <summary>Tries to enter an auction while the responses of the server get lost, until the game gives up and opens a popup about it.</summary>
-    void FailToEnterPaidAuction(int energyAfterPayment)
+    /// <summary>Tries to enter an auction until the game gives up. It must then learn from the server that the player has already paid.</summary>
+    void AssertFailedEntryIsPaid(int energyAfterPayment)
     {
         RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
 
-        // when responses arrive again, the game must learn that the player has already paid for the entry
+        // from now on, responses arrive again
         Proxy.NextFaults.Clear();
         RunSteps(200);
         Assert.Equal(energyAfterPayment, Player.playerWallet.energy);
@@ -112,7 +112,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Assert.Equal([GameSceneNames.Loading, GameSceneNames.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
 
-        // closes the popup that appears if the auction had already started: it says that the auction has ended
+        // if the auction had already started, a popup says that it is over
         var hadAuctionStarted = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
         if (hadAuctionStarted)
             GoBack();

@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
@@ -91,13 +90,6 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         return button;
     }
 
-    /// <summary>Lets the next requests of the game fail. The game repeats a failed request a few times, and each attempt counts here.</summary>
-    protected void FailNextRequests(int count, FaultyProxy.Fault fault = FaultyProxy.Fault.ClosedBeforeResponse)
-    {
-        for (var times = 0; times < count; times++)
-            Proxy.NextFaults.Enqueue(fault);
-    }
-
     /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoInGame"/> is false.</summary>
     protected void ChangePlayer(Action<PlayerData> change, bool alsoInGame = true)
     {
@@ -146,18 +138,26 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Does the same as the button that enters an auction. Doesn't wait until the auction has opened.</summary>
     protected void RequestAuctionEntry(string auctionId)
     {
-        var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+        var auction = FindAuction(auctionId);
 
-        // big-five auctions are locked at first, so this unlocks the player's next one, and enters that one
+        // big-five auctions are locked at first, and open in a fixed order
         if (auction.gameplayType == GameplayType.BIG_5)
         {
-            var unlockedAuctionId = "";
-            ChangePlayer(state => unlockedAuctionId = AuctionTutorialScript.UnlockBig5AuctionAndGetId(state));
-            auctionId = unlockedAuctionId;
-            auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+            auctionId = UnlockNextBigFiveAuction();
+            auction = FindAuction(auctionId);
         }
 
         Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, paymentCurrency: nameof(CurrencyType.ENERGY)));
+
+        static SettingsAuctionData FindAuction(string id) => GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+    }
+
+    /// <summary>Unlocks the next big-five auction of the player, and returns its id.</summary>
+    string UnlockNextBigFiveAuction()
+    {
+        var auctionId = "";
+        ChangePlayer(state => auctionId = AuctionTutorialScript.UnlockBig5AuctionAndGetId(state));
+        return auctionId;
     }
 
     /// <summary>Does what the tutorial's pointing hand shows: taps the object that it points at, or drags it to its destination.</summary>
@@ -167,7 +167,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {
             AssertGloveCoversNoButton(glove);
-            World.Tap(glove.handContent.Object.Position with { Z = 0 });
+            World.Tap(glove.handContent.Object.Position);
             return;
         }
 
@@ -200,12 +200,13 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         var handCentre = glove.hand.Rect.WorldBounds.Centre;
         Assert.False(targetArea.Contains(handCentre), $"the glove lies on {target}");
 
-        // the hand may not cover one of the other buttons in the same part of the page either
-        if (target.Parent is { } surroundings)
-            Assert.DoesNotContain(surroundings.GetAllInBranch<Button>(), button => !IsTarget(button) && button.Rect.WorldBounds.Contains(handCentre));
+        // the hand may not cover another button in the same part of the page either
+        var buttonsNearby = target.Parent?.GetAllInBranch<Button>() ?? [];
+        var otherButtons = buttonsNearby.FindAll(button => !BelongsToTarget(button));
+        Assert.DoesNotContain(otherButtons, button => button.Rect.WorldBounds.Contains(handCentre));
 
         // the target can be a part of its button, or the button a part of the target
-        bool IsTarget(Button button)
+        bool BelongsToTarget(Button button)
         {
             var buttonArea = button.Rect.WorldBounds;
             return targetArea.Contains(buttonArea.Centre) || buttonArea.Contains(targetArea.Centre);
@@ -224,24 +225,25 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <param name="wantsUnit">Returns whether the player bids for the unit with this index.</param>
     protected void FinishAuction(Func<int, bool> wantsUnit)
     {
-        PlayUntil(HasArrivedInCity, wantsUnit);
+        PlayUntil(HasLeftAuction, wantsUnit);
 
-        // closes the popups and the invitation that open in the city after an auction
-        RunUntil(IsBackOrMustClosePage);
+        // closes the popups and the invitation that open in the city after an auction, one after the other
+        WaitForNextPageOrIdleCity();
         while (!IsBackInCity)
         {
+            // only the page about a new level needs another key, with which the player collects the rewards
             var closingKey = Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE) ? Key.Enter : Key.Escape;
             Press(closingKey);
-            RunUntil(IsBackOrMustClosePage);
+            WaitForNextPageOrIdleCity();
         }
 
         RunSeconds(1);
 
-        // popups can still be open above the city, or open a moment later
-        static bool HasArrivedInCity() => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
+        static bool HasLeftAuction() => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
             && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsentReport;
 
-        static bool IsBackOrMustClosePage() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation;
+        void WaitForNextPageOrIdleCity() =>
+            RunUntil(static () => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation);
     }
 
     /// <summary>Plays until a page is open, as <see cref="PlayUntil"/> does. A popup may lie above the page.</summary>
@@ -283,7 +285,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
             """;
     }
 
-    /// <summary>Returns the names of the buttons that win the current unit or leave it to the rivals, for all types of auctions.</summary>
+    /// <summary>Returns the names of the buttons that win the current unit, or leave it to the rivals. Each type of auction has one of them.</summary>
     static string[] GetDecisionButtons(bool wantsUnit)
     {
         var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
@@ -330,9 +332,9 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         bool IsWithinReach(ItemCell cell) => World.Ui.Input.FindElementAt(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell;
     }
 
-    /// <summary>Loads the next item onto the car, or presses the button that leads on from the open page. Does nothing if the player has to wait.</summary>
+    /// <summary>Loads the next item onto the car, or presses the button or key that leads on from the open page. Does nothing if there is none.</summary>
     /// <param name="wantsUnit">True to win the current unit, false to leave it to the rivals. Only matters on pages that ask for this decision.</param>
-    /// <param name="fallbackKey">The key to press if a popup has none of the known buttons.</param>
+    /// <param name="fallbackKey">The key to press if the page has none of the known buttons.</param>
     protected void PressContinueButton(bool wantsUnit, Key fallbackKey)
     {
         var button = FindItemToLoad() ?? (Component?)FindContinueButton(wantsUnit);
@@ -350,9 +352,9 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
             return;
         }
 
-        // after an auction, pages such as the map can also be open without a popup
-        var isOnOtherCityPage = Pages.currentPage != CityPages.Main && City.isCityLoaded && !Auction.hasEntered;
-        if (Pages.HasPopupOpen || isOnOtherCityPage)
+        // outside an auction, this key also closes pages such as the map
+        var isPageOpenAboveCity = Pages.currentPage != CityPages.Main && City.isCityLoaded && !Auction.hasEntered;
+        if (Pages.HasPopupOpen || isPageOpenAboveCity)
             Press(fallbackKey, stepsAfterwards: 0);
     }
 
@@ -372,7 +374,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         float GetScreenFraction(Vector3 position) => World.Cameras.WorldToScreen(position).X / World.Ui.ScreenSizeInPixels.X;
     }
 
-    protected void TapMiddleOfScreen() => World.Tap(new(World.Ui.ScreenSizeInPixels / 2, 0));
+    protected void TapMiddleOfScreen() => World.TapAt(World.Ui.ScreenSizeInPixels / 2);
 
     void PressAndCountTap(Component button)
     {

@@ -8,6 +8,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
     static List<string> StoredItemIds => Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
 
+    /// <summary>
+    /// Returns what the player has paid for the won units of this auction. The wallet counts it as a negative amount until the server knows of it.
+    /// </summary>
+    static int GetPriceOfWonUnits() => -Player.playerWallet.tempSC;
+
+    /// <summary>Lets the server receive the report of the auction, but loses all responses, until the game gives up repeating the report.</summary>
+    void LoseResponsesToReport() => FailNextRequests(12);
+
     [Fact]
     public void Auction_continues_after_16_minutes_in_the_background()
     {
@@ -124,7 +132,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(AuctionPageNames.Haul, Pages.currentPage);
         Assert.Equal("IN_HAUL_CONFIRMATION", Pages.GetCurrentPopup());
 
-        // confirms the question, which opens the page where the remaining items are sold; the player can still return from there to the car
+        // after the confirmation, the player must still be able to return to the car
         Press(FindButton("confirm")!);
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
         RunSeconds(1);
@@ -138,14 +146,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // plays five auctions, and restarts the game in each of them on another page; the player bids for the first unit, if the bidding comes before
-        string[] pages = [AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
+        // enters a new auction for each of these pages, and restarts the game there
+        string[] pagesToQuit = [AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
             AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul];
-        foreach (var page in pages)
+        foreach (var pageToQuit in pagesToQuit)
         {
             var coinsBefore = ServerPlayer.playerWallet.Coins;
             EnterAuction();
-            PlayUntilPage(page, wantsUnit: static unit => unit == 0);
+            PlayUntilPage(pageToQuit, wantsUnit: static unit => unit == 0);
             RestartAndCheckWonItems(coinsWithoutWonUnits: coinsBefore);
         }
 
@@ -176,8 +184,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var hasWonItems = wonItems.Count > 0;
         AssertReportIsStoredButNotSent(hasWonItems);
 
-        // the wallet counts the price of the won units as a negative amount that the server doesn't know yet
-        var priceOfWonUnits = -Player.playerWallet.tempSC;
+        var priceOfWonUnits = GetPriceOfWonUnits();
         var expectedItemIds = GetIdsOfItemsToTakeHome();
         Assert.Equal(hasWonItems, expectedItemIds.Count > 0);
         var valueLeftBehind = wonItems.Where(item => !expectedItemIds.Contains(item.playerItemId)).Sum(static item => item.price);
@@ -227,8 +234,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
 
-        // the server receives the report, but the game never learns of it and gives up
-        FailNextRequests(12);
+        LoseResponsesToReport();
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction);
 
         // the won items already take up slots in the storage, so the report must arrive before the player can use these slots for other items
@@ -260,11 +266,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
 
-        // interrupts the connection before the game reports the won items; 60 faults are enough until it is restored below
+        // interrupts the connection for so long that the game can report the won items neither after the auction nor from the city
         FailNextRequests(60);
         PlayUntilBackInCity();
-
-        // the game sends the report again on the arrival in the city; waits until it has given up this attempt, too
         RunSeconds(20);
         Assert.True(AuctionReportSender.HasUnsentReport);
 
@@ -283,18 +287,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         var experienceBefore = ServerPlayer.playerStatus.experience;
         EnterAuction();
+        PlayUntilPage(AuctionPageNames.Results, wantsUnit: static _ => false);
 
-        // bids for no unit
-        PlayUntilPage(AuctionPageNames.Results);
-
-        // quits the game and opens it again, or interrupts the connection, so that the game can't report the result at once
+        // in both cases, the game can't report the result at once
         if (quitsGame)
         {
             ReopenGame();
             RunUntilCityLoaded();
         }
         else
-            FailNextRequests(12);
+            LoseResponsesToReport();
 
         // no popup may speak of a problem, because the player hasn't lost anything
         PlayUntil(static () =>
@@ -311,20 +313,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Full_storage_can_be_upgraded_from_the_haul_page()
     {
+        // at this level, the player may upgrade the storage
         StartInCityWith(static state => state.playerStatus.level = 5);
         GiveMoneyAndEnergy();
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
 
+        // buys another slot for the full storage
         var originalSlotCount = Player.playerInventory.itemsLimitCount;
         LoadCarUntilStorageIsFull();
         AssertUpgradeButtonOffersStorage();
         BuyStorageSlot(expectedSlotCount: originalSlotCount + 1);
 
-        // now that the storage has a free slot again, the player can also buy slots for the car
+        // before the car leaves, the player must also be able to buy slots for it, and the next level of the storage
         BuyTwoCarSlots();
-
-        // the player can even upgrade the storage to its next level before the car leaves
         UpgradeStorageWithGems();
         PlayUntilBackInCity();
         AssertSameCoinsAndItemsOnServer();
@@ -339,15 +341,15 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(StringTables.Get(TextTables.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.capacityWarningText.Content);
     }
 
-    /// <summary>Checks that the upgrade button leads to the storage, because a larger car doesn't help when the storage is full.</summary>
+    /// <summary>Checks that the upgrade button sells slots for the storage, because more slots on the car don't help when the storage is full.</summary>
     void AssertUpgradeButtonOffersStorage()
     {
-        // the page updates the text of the button when it receives this event
-        var upgradeButton = World.Scenes.Find<HaulView>()!.upgradeButton;
+        // the button gets its new text with this event
         Send(new OnPlayerDataChanged());
+        var upgradeButton = World.Scenes.Find<HaulView>()!.upgradeButton;
         Assert.Equal(StringTables.Get(TextTables.Haul, "more_storage"), upgradeButton.Get<ButtonUI>()!.textButton!.Content);
 
-        // shows the button, which is hidden until the player has the building that sells cars
+        // the button is still hidden, because this player doesn't have the building that sells cars
         upgradeButton.SetActive(true);
         RunSteps(10);
         Press(upgradeButton.Get<Button>()!);
@@ -379,20 +381,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Starts the upgrade of the storage to its next level for gems. It must cost no coins, because the player needs them for the won units.</summary>
     void UpgradeStorageWithGems()
     {
-        // the wallet counts the price of the won units as a negative amount that the server doesn't know yet
-        var priceOfWonUnits = -Player.playerWallet.tempSC;
-
-        // on the server, the player has just enough coins for these units, and enough gems for the upgrade
-        ChangePlayer(player =>
+        var priceOfWonUnits = GetPriceOfWonUnits();
+        ChangePlayer(serverPlayer =>
         {
-            player.playerWallet.Coins = priceOfWonUnits;
-            player.playerWallet.Gems = 1000;
+            // these coins are just enough for the won units
+            serverPlayer.playerWallet.Coins = priceOfWonUnits;
+            serverPlayer.playerWallet.Gems = 1000;
 
-            // marks all small upgrades as bought, because they come before the next level
-            FindStorageBuilding(player).minorLevel = 10;
+            // all small upgrades must come before the next level
+            FindStorageBuilding(serverPlayer).minorLevel = 10;
         }, alsoInGame: false);
 
-        // the server calculates the price itself, so the number of gems doesn't matter here
+        // the number of gems doesn't matter, because the server calculates the price itself
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
 
@@ -487,7 +487,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
         World.Scenes.Find<HaulController>()!.FinishHaul();
 
-        // the rental is only for this haul, and already ends while the car is leaving; the trailer must still be visible then
+        // the rental already ends while the car is leaving, but the trailer must still be visible
         RunUntil(() => shop.rentalCarBucketUses == 0);
         RunSteps(5);
         Assert.Contains(World.Scenes.FindAll<ModelView>(), static model => model.ModelName == "car_trailer");
@@ -515,8 +515,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         AssertSameCoinsAndItemsOnServer();
     }
 
-    /// <param name="failures">How often the auction fails to open before it works.</param>
-    /// <param name="paidEntries">How often the player pays. The second attempt is free, and the third one costs energy again.</param>
+    /// <summary>The second attempt to enter is free. The third one costs energy again.</summary>
+    /// <param name="failures">How many attempts fail before the player gets into the auction.</param>
+    /// <param name="paidEntries">For how many attempts the player pays.</param>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 2)]
@@ -527,24 +528,28 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         var energyBefore = ServerPlayer.playerWallet.energy;
         for (var attempt = 0; attempt < failures; attempt++)
-        {
-            // the auction can't open with an item that is null
-            Auction.forcedItems.Add(null!);
-            RequestAuctionEntry("coast_1");
-            WaitForPopup("IN_AUCTION_NOT_ENTERED");
-            Auction.forcedItems.Clear();
+            FailToEnterAuction();
 
-            // closes the popup, and returns from the map to the city
-            GoBack();
-            Send(new TriggerMapGoToCity());
-            RunUntil(static () => IsBackInCity);
-        }
-
-        // only after the first failure, the next attempt must be free
+        // the next attempt must be free only after the first failure
         var hasFreeEntry = AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1"));
         Assert.Equal(failures == 1, hasFreeEntry);
         EnterAuction();
         Assert.Equal(energyBefore - EntryEnergy * paidEntries, ServerPlayer.playerWallet.energy);
+    }
+
+    /// <summary>Tries to enter an auction that can't open, and returns to the city.</summary>
+    void FailToEnterAuction()
+    {
+        // the auction can't open with an item that is null
+        Auction.forcedItems.Add(null!);
+        RequestAuctionEntry("coast_1");
+        WaitForPopup("IN_AUCTION_NOT_ENTERED");
+        Auction.forcedItems.Clear();
+
+        // closes the popup, and leaves the map
+        GoBack();
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsBackInCity);
     }
 
     [Fact]
@@ -584,8 +589,6 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
             Assert.Equal(heartbeatsBefore, heartbeats);
-
-            // closes the popup
             GoBack();
         }
     }
@@ -696,28 +699,27 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
+        var coinsBefore = Player.playerWallet.Coins;
         Player.playerStatus.level = AutoBidLevel;
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
 
-        // waits for the first bid of a rival, who then gets the unit if it is sold
+        // waits until a rival has made the first bid
         RunUntil(() => unit.WasBiddenOn);
         if (isSold)
             RunUntilJustBeforeSale(unit);
 
-        // puts the finger on the button; just after that, the unit is sold by itself, or a rival kicks the player out
+        // the sale or the kick comes just after the player has put a finger on the button
         TouchButton(button);
         RunSteps(10);
         if (!isSold)
             Send(new OnBotUsedKick(bidderIndex: 1));
 
-        // leaves the finger there for as long as it would take to start automatic bidding
+        // holds the button for so long that automatic bidding would start, which must not bid any more
         RunSteps(AutoBidHoldSteps);
-
-        // the player must have made no bid, and still have the million coins from GiveMoneyAndEnergy
         Assert.Equal(0, unit.bidsByPlayer);
-        Assert.Equal(1_000_000, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore, Player.playerWallet.Coins);
     }
 
     /// <summary>Takes all money from the rivals, so that none of them answers the last bid. Waits until the unit is about to be sold.</summary>

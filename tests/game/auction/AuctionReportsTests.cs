@@ -58,9 +58,9 @@ public sealed class AuctionReportsTests : NetworkFaultTest
         Proxy.ResponseWithoutServer = (500, """{"code":50000,"detail":"The server failed"}""");
         SendReport();
 
-        // the game sends the report once more before its next request, which has to wait
-        var secondAttempt = AuctionReportSender.CreateUnsentReportRequest()!;
-        EventManager.Instance.DispatchEvent(secondAttempt);
+        // sends the report once more, as the game does before its next request
+        var repeatedReport = AuctionReportSender.CreateUnsentReportRequest()!;
+        EventManager.Instance.DispatchEvent(repeatedReport);
 
         // after this second failure, requests must no longer wait for the report, but the game must keep it
         RunUntil(static () => !MustOtherRequestsWait);

@@ -24,36 +24,36 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         // waits for the animations of the results, and goes on to the page where the player loads the car
         RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);
         PlayUntilPage(AuctionPageNames.Haul);
+        RunSeconds(1);
 
-        // checks two kinds of quick taps on this page, which don't count
+        // the quick taps in these two checks don't count
         AssertDoubleTapLoadsOrUnloadsItem();
         AssertEarlyTapBuysNoUpgrade();
 
         // loads the car, and returns to the city
         PlayUntilPage(CityPages.Main);
 
-        // there must be few taps, but enough of them that the player makes all decisions
-        Assert.InRange(tapCount, 20, 27);
+        // with fewer taps, the game would make decisions for the player
+        const int fewestTaps = 20, mostTaps = 27;
+        Assert.InRange(tapCount, fewestTaps, mostTaps);
     }
 
-    /// <summary>Enters an auction from the city, by tapping the button "Let's bid!" and the last open stop on the map.</summary>
+    /// <summary>Enters an auction with three taps: on the button "Let's bid!" in the city, on the last open stop of the map, and on the entry button.</summary>
     void EnterAuctionByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitForPage(MapPageNames.Map);
 
-        // taps the sign of the last stop that is open; the stops of normal auctions have ids such as "Auction_Core_1"
-        var lastStop = GameData.MapPins.gameplayPins.Last(static pin =>
+        // only the stops of normal auctions have ids such as "Auction_Core_1"
+        var lastOpenStop = GameData.MapPins.gameplayPins.Last(static pin =>
             pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
-        var signCollider = lastStop.pinReferences.signModel.Object.Get<BoxCollider>()!;
+        var signCollider = lastOpenStop.pinReferences.signModel.Object.Get<BoxCollider>()!;
         World.Tap(World.Cameras.WorldToScreen(signCollider.WorldBounds.Centre));
         WaitForPage(MapPageNames.AuctionInfo);
 
-        // enters the auction; there is a button for each currency with which the player can pay
-        var enterButtons = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons;
-        Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
-
-        // the button in the city, the stop on the map, and the button that enters the auction
+        // there is an entry button for each currency with which the player can pay
+        var entryButtons = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons;
+        Press(entryButtons.First(static button => button.Object.IsActiveInHierarchy));
         tapCount += 3;
     }
 
@@ -74,7 +74,7 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         // taps the bid button as soon as the page has opened, which must not bid yet
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(bidButton.Rect.WorldBounds.Centre, 0));
+            World.TapAt(bidButton.Rect.WorldBounds.Centre);
             RunSteps(8);
         }
 
@@ -114,19 +114,17 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     /// <summary>Double-taps the same item twice. The first double tap must load it, and the second one unload it again.</summary>
     void AssertDoubleTapLoadsOrUnloadsItem()
     {
-        RunSeconds(1);
         var itemPosition = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
-        var haul = GameData.Haul;
         TapTwice(itemPosition);
         RunSeconds(0.5f);
-        Assert.Single(haul.carItems);
+        Assert.Single(GameData.Haul.carItems);
 
         TapTwice(itemPosition);
         RunSeconds(0.5f);
-        Assert.Empty(haul.carItems);
+        Assert.Empty(GameData.Haul.carItems);
     }
 
-    /// <summary>Taps at the moment when an upgrade offer opens below the finger. The tap must not buy the upgrade.</summary>
+    /// <summary>Lets the offer of an upgrade open under the pointer, and taps at once. The tap must not buy the upgrade.</summary>
     void AssertEarlyTapBuysNoUpgrade()
     {
         // opens the offer once to find out where its button is
@@ -136,17 +134,15 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         var buyPosition = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
 
-        // the pointer already lies there when the offer opens again
+        // moves the pointer there, and opens the offer again
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, buyPosition));
         RunSteps(20);
         OpenUpgradeOffer();
 
-        // taps less than a second after the button has appeared
+        // for a second, the button must ignore taps
         RunSteps(40);
-        World.Tap(new(buyPosition, 0));
+        World.TapAt(buyPosition);
         RunSteps(40);
-
-        // the offer must still be open, and the player must have paid nothing
         Assert.Equal(HaulCarUpgradePopup.PageName, Pages.GetCurrentPopup());
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         GoBack();

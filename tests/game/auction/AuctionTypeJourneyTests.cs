@@ -64,7 +64,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         switch (auctionId)
         {
             case "sneak_peek_1":
-                // waits for the bidding; even if the player skips the arrival, the camera must show the door
+                // during the bidding, the door is shut, and the camera must show it
                 PlayUntilPage(AuctionPageNames.Auction);
                 Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
                 break;
@@ -89,7 +89,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var itemSides = GetItemSidesOnScreen(Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>());
         Assert.NotEmpty(itemSides);
 
-        // both widths are in layout units, of which the screen has 1280; the sides of the items are fractions of the screen
+        // in the layout, the screen has a width of 1280; the edges and the sides of the items are fractions of it
         const float screenWidth = 1280;
         const float rightEdgeOfHost = BidOrPassGameplayView.AuctioneerWidth / screenWidth;
         const float leftEdgeOfRivals = 1 - ClassicAuctionGameplayView.RivalColumnWidth / screenWidth;
@@ -102,18 +102,9 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         switch (auctionId)
         {
             case "bid_or_pass_1":
-                // the player has bought the first unit; for the others, the rivals 0 and 1 bid in turn until the price reaches the highest limit
+                // the player has bought the first unit
                 foreach (var unit in Auction.auctionUnitModels.Skip(1))
-                {
-                    var openingBid = Auction.initialValues[unit.unitIndex];
-                    var highestLimit = Auction.maxBidForBots[unit.unitIndex].Max();
-                    var bidCount = CountRivalBids(openingBid, highestLimit);
-
-                    // the last one to bid gets the unit: after an odd number of bids, this is rival 0
-                    var lastBidder = (bidCount - 1) % 2;
-                    Assert.Equal(lastBidder, unit.GetBuyer());
-                }
-
+                    Assert.Equal(FindLastBidder(unit.unitIndex), unit.GetBuyer());
                 break;
             case "dutch_1":
                 foreach (var unit in Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>())
@@ -129,14 +120,15 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         }
     }
 
-    /// <summary>Returns how many bids the rivals make until the next price is too high for all of them.</summary>
-    static int CountRivalBids(int openingBid, int highestLimit)
+    /// <summary>Returns which rival makes the last bid if the player makes none: the rivals 0 and 1 bid in turn, until the price is too high for all.</summary>
+    static int FindLastBidder(int unitIndex)
     {
         var settings = GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        var count = 0;
-        for (var bid = openingBid; bid <= highestLimit; bid += settings.GetIncrementForValue(bid))
-            count++;
-        return count;
+        var highestLimit = Auction.maxBidForBots[unitIndex].Max();
+        var lastBidder = -1;
+        for (var bid = Auction.initialValues[unitIndex]; bid <= highestLimit; bid += settings.GetIncrementForValue(bid))
+            lastBidder = lastBidder == 0 ? 1 : 0;
+        return lastBidder;
     }
 
     /// <summary>
@@ -148,23 +140,23 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisionCount++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisionCount++);
 
-        // the button is still hidden; this component will make it ignore taps for a second after it has appeared
-        var tapGuard = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!;
-        var button = tapGuard.Object.Get<Button>()!;
+        // the button is still hidden; it has a guard against accidental taps
+        var tapGuards = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true);
+        var button = tapGuards.Find(guard => guard.Object.Name == buttonName)!.Object.Get<Button>()!;
 
         // taps until the button appears
-        Vector3 position;
+        Vector2 buttonPosition;
         do
         {
-            position = new(button.Rect.WorldBounds.Centre, 0);
-            World.Tap(position);
+            buttonPosition = button.Rect.WorldBounds.Centre;
+            World.TapAt(buttonPosition);
             RunSteps(12);
         }
         while (!button.CanBeTapped);
 
-        // taps once more within this second
+        // for a second, the visible button must ignore taps, too
         RunSteps(20);
-        World.Tap(position);
+        World.TapAt(buttonPosition);
         RunSteps(5);
         Assert.Equal(0, decisionCount);
     }
@@ -174,8 +166,6 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
         GiveMoneyAndEnergy();
-
-        // a player who is kicked out of the bidding would not win the item
         PreventKicks();
 
         // wins the item, and waits until its page is open
@@ -205,12 +195,14 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
         EnterAuction("guess_1");
-        PlayUntilPage(GuessThePricePageNames.RetryPage);
 
-        // only the price that the player has chosen may be marked as right or wrong
+        // chooses a wrong price, after which the game offers another guess
+        PlayUntilPage(GuessThePricePageNames.RetryPage, wantsUnit: static _ => false);
+
+        // only the chosen price may be marked as right or wrong
         var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
-        var markedPrice = Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static overlay => overlay.Item.Object.IsActiveSelf);
-        Assert.Equal(quiz.chosenOption, markedPrice.Index);
+        var visibleMark = Assert.Single(quiz.gameplayView!.resultOverlays, static mark => mark.Object.IsActiveSelf);
+        Assert.Same(quiz.gameplayView.resultOverlays[quiz.chosenOption], visibleMark);
     }
 
     [Fact]
@@ -218,9 +210,11 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
 
-        // opens an auction in which the player can only look at the units; the launcher does this when the game reports that the city is loaded
+        // enters an auction in which the player can only look at the units
         var auctionLauncher = new TestAuctionLauncher { AuctionId = "coast_4", IsBiddingDisabled = true };
         auctionLauncher.EnterAuctionWhenCityLoads();
+
+        // reports that the city is loaded, which the launcher waits for
         Send(new OnEndLoadGameSystems());
 
         // shows the next unit and then the first one again, and leaves the auction
@@ -229,7 +223,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         ChooseCommand(AuctionViewModeCommand.Finish);
         PlayUntilBackInCity();
 
-        // the player must take part in the next auction again, instead of only watching
+        // in the next auction, the player must be able to bid again
         Assert.False(Auction.viewMode);
 
         void ChooseCommand(AuctionViewModeCommand command)

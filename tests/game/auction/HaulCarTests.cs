@@ -9,15 +9,11 @@ public sealed class HaulCarTests : WorldTest
 
     Animator CarAnimator => car.Get<Animator>()!;
 
-    /// <summary>The names of the models of the boxes on the car.</summary>
-    string[] LoadedBoxes
-    {
-        get
-        {
-            var cargoBed = car.Get<ModelView>()!.FindPart("body")!.Find("bed")!;
-            return [.. cargoBed.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
-        }
-    }
+    ModelView CarModelView => car.Get<ModelView>()!;
+
+    SceneObject CarBody => CarModelView.FindPart("body")!;
+
+    List<ModelView> LoadedBoxes => CarBody.Find("bed")!.GetAllInBranch<ModelView>();
 
     HaulCarModel CreateCar(string modelName)
     {
@@ -63,12 +59,12 @@ public sealed class HaulCarTests : WorldTest
 
         AssertShadowIsDrawnInEachFrame();
 
-        // removes the second box; at the same time, another box falls on the car, as if the car were full, and must fall off again
+        // removes the second box; another one that has no space falls on the car at the same time, and must fall off again
         carModel.NextBoxToRemoveIndex = 1;
         CarAnimator.Play(HaulCarModel.RemoveBoxAnimationName);
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
         StepWorld(120);
-        Assert.Equal(["box_toys", "box_technology"], LoadedBoxes);
+        Assert.Equal(["box_toys", "box_technology"], LoadedBoxes.Select(static box => box.ModelName));
     }
 
     /// <summary>Checks that the car's shadow isn't drawn in advance, as for still objects, because the car moves on its springs.</summary>
@@ -89,28 +85,37 @@ public sealed class HaulCarTests : WorldTest
     [InlineData("box_truck_haul", 27, 31)]
     public void Boxes_stay_under_the_roof_of_a_full_haul_car(string modelName, int capacity, int capacityWithTrailer)
     {
+        // fills the car
         var carModel = CreateCar(modelName);
         carModel.BoxCapacity = capacity;
-        for (var boxCount = 1; boxCount <= capacityWithTrailer; boxCount++)
-        {
-            // the player rents a trailer when the car is full
-            if (boxCount > capacity)
-                carModel.BoxCapacity = capacityWithTrailer;
-            CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
-            StepWorld(30);
-        }
+        LoadBoxes(capacity);
 
-        // drops another box on the full car; 21 steps later, it has almost landed on top of the others, and hasn't fallen off yet
+        // rents a trailer, which can make space for more boxes
+        carModel.BoxCapacity = capacityWithTrailer;
+        LoadBoxes(capacityWithTrailer - capacity);
+
+        // drops another box on the full car, and waits until it has almost landed on top of the others
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
         StepWorld(21);
+        AssertBoxesAreUnderRoof();
 
-        // measures from the middle of each box upwards to the roof; this must be more than half of the box's height
-        var carView = car.Get<ModelView>()!;
-        var body = carView.FindPart("body")!;
-        var bodyMesh = carView.Model.GetPartMesh(carView.Model.FindPartIndex("body"));
-        foreach (var box in body.Find("bed")!.GetAllInBranch<ModelView>())
+        void LoadBoxes(int count)
         {
-            var bounds = box.Model.Bounds.Transform(box.Object.LocalToWorld * body.WorldToLocal);
+            for (; count > 0; count--)
+            {
+                CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
+                StepWorld(30);
+            }
+        }
+    }
+
+    void AssertBoxesAreUnderRoof()
+    {
+        var bodyMesh = CarModelView.Model.GetPartMesh(CarModelView.Model.FindPartIndex("body"));
+        foreach (var box in LoadedBoxes)
+        {
+            // measures from the middle of the box upwards
+            var bounds = box.Model.Bounds.Transform(box.Object.LocalToWorld * CarBody.WorldToLocal);
             var distanceToRoof = bodyMesh.FindHitDistance(new(bounds.Centre, Vector3.UnitY));
             Assert.True(distanceToRoof > bounds.Size.Y / 2, $"{bounds} is in the roof");
         }

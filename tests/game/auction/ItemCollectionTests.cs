@@ -24,11 +24,17 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     void BuyUnitAndCollectAll()
     {
         BuyUnit();
+        AssertTrashFliesAwayBelowItem();
+        Press(CollectView.collectAllButton);
+        Assert.True(CollectView.collectingAll);
+    }
 
-        // an item on top of the trash must fall to the floor when the trash is removed
+    /// <summary>Puts an item on top of the trash, and waits until the trash has been removed. The item must then lie on the floor.</summary>
+    void AssertTrashFliesAwayBelowItem()
+    {
         var (item, floorHeight) = StackItemOnTrash();
 
-        // while the trash flies away, it must never appear large on the screen
+        // the trash must not come so near to the camera that it appears large
         const float largestAllowedSize = 0.6f;
         RunUntil(() =>
         {
@@ -36,10 +42,6 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
             return CanPressCollectAll;
         });
         Assert.Equal(floorHeight, item.GetCollider()!.WorldBounds.Min.Y, 0.01f);
-
-        // collects the other items
-        Press(CollectView.collectAllButton);
-        Assert.True(CollectView.collectingAll);
     }
 
     /// <summary>Stacks an item on two pieces of trash. Returns the item and the height at which it stood before.</summary>
@@ -52,31 +54,34 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var topItem = itemsOnFloor.Find(static view => !view.itemData!.isTrash)!;
         var floorHeight = topItem.GetCollider()!.WorldBounds.Min.Y;
 
-        // builds the stack from the floor up
+        // puts one item after the other on top of the stack
         var stackHeight = floorHeight;
         ItemView? itemBelow = null;
         foreach (var itemView in trash.Append(topItem))
         {
-            // moves the item up onto the one below it
-            var bottom = itemView.GetCollider()!.WorldBounds.Min.Y;
-            itemView.Object.Position += new Vector3(0, stackHeight - bottom, 0);
+            var wayUp = stackHeight - itemView.GetCollider()!.WorldBounds.Min.Y;
+            itemView.Object.Position += new Vector3(0, wayUp, 0);
+            stackHeight = itemView.GetCollider()!.WorldBounds.Max.Y;
+
             itemBelow?.AddItemToStack(itemView);
             itemBelow = itemView;
-            stackHeight = itemView.GetCollider()!.WorldBounds.Max.Y;
         }
 
         return (topItem, floorHeight);
     }
 
-    /// <summary>Returns how large the collected trash appears on the screen: the largest size divided by the distance from the camera.</summary>
+    /// <summary>Returns how large the trash that flies away appears to the player: the largest ratio between its size and its distance.</summary>
     float GetLargestTrashSize()
     {
-        var cameraPosition = World.Cameras.CurrentView.Position;
-        return Auction.GetCurrentUnit().GetItemViews()
-            .Where(static view => view is { startedCollecting: true, itemData.isTrash: true, Object.IsActiveInHierarchy: true })
-            .Select(static view => view.GetCollider()!.WorldBounds)
-            .Select(bounds => bounds.Size.Length() / Vector3.Distance(bounds.Centre, cameraPosition))
-            .DefaultIfEmpty().Max();
+        var flyingTrash = Auction.GetCurrentUnit().GetItemViews()
+            .FindAll(static view => view is { startedCollecting: true, itemData.isTrash: true, Object.IsActiveInHierarchy: true });
+        return flyingTrash.Select(GetApparentSize).DefaultIfEmpty().Max();
+
+        float GetApparentSize(ItemView trash)
+        {
+            var bounds = trash.GetCollider()!.WorldBounds;
+            return bounds.Size.Length() / Vector3.Distance(bounds.Centre, World.Cameras.CurrentView.Position);
+        }
     }
 
     [Fact]
@@ -90,7 +95,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         {
             BuyUnitAndCollectAll();
 
-            // some units contain no item that is presented, so their result opens at once
+            // if the unit has no item that the game presents, its result opens at once
             RunUntil(() => Pages.IsTopPopup(AuctionPageNames.NewItem) || IsUnitResultOpen);
             if (!Pages.HasPopupOpen)
                 continue;
@@ -98,11 +103,11 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
             presentationCount++;
             var itemPage = CurrentItemPage;
             RunSeconds(0.5f);
-            AssertShowsOpenChest(itemPage.boxModel);
-
-            // the first presentation is tapped after the animation of the box, and the second one during it
-            if (presentationCount <= 2)
-                AssertFirstTapShowsItem(itemPage, isAfterBoxAnimation: presentationCount == 1);
+            AssertOpenChestFitsInto(itemPage.boxModel);
+            if (presentationCount == 1)
+                AssertFirstTapShowsItem(itemPage, isAfterBoxAnimation: true);
+            if (presentationCount == 2)
+                AssertFirstTapShowsItem(itemPage, isAfterBoxAnimation: false);
             AssertSkipLeadsToUnitResult(itemPage);
         }
 
@@ -141,7 +146,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         TapUntilBoxAppears(page);
 
-        // the item begins to rise within 100 steps, and the box disappears when the animation ends
+        // waits until the item rises from the box, or until the animation has ended and the box disappears
         RunSteps(100);
         if (isAfterBoxAnimation)
             RunUntil(() => !page.boxRenderTexture.IsActiveSelf);
@@ -156,7 +161,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     /// <summary>Checks that a picture has enough space for an open chest, whose lid opens wider than the flaps of other boxes.</summary>
-    static void AssertShowsOpenChest(Ui3DModelView picture)
+    static void AssertOpenChestFitsInto(Ui3DModelView picture)
     {
         // shows a chest, and opens its lid by 105 degrees
         var chest = picture.ModelView;
@@ -166,12 +171,13 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
 
         // no corner of the lid may lie above the upper edge of the picture, or below the lower one
         var view = GetPictureView(picture);
+        var upperEdge = view.Height / 2;
         var lidMesh = chest.Model.GetPartMesh(chest.Model.FindPartIndex("lid"), chest.ModelStateName);
         Assert.All(lidMesh.Vertices, vertex =>
         {
             var corner = Vector3.Transform(vertex.Position, lid.LocalToWorld);
             var heightAboveMiddle = Vector3.Dot(corner - view.Position, view.Up);
-            Assert.InRange(heightAboveMiddle, -view.Height / 2, view.Height / 2);
+            Assert.InRange(heightAboveMiddle, -upperEdge, upperEdge);
         });
     }
 
@@ -211,12 +217,12 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
 
-        // buys the unit, which must also change the text of the question whether to quit the game
+        // after the purchase, the question whether to quit the game must mention the new items
         AssertQuitQuestionText("quit_auction");
         BuyUnitAndCollectAll();
         AssertQuitQuestionText("quit_with_finds");
 
-        // skips when all loose items are collected, because the game would present one of them next
+        // skips just before the game would present one of the loose items
         RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().FindAll(IsLooseItem).TrueForAll(IsCollected));
         Press(CollectView.skipButton);
         RunUntil(() => IsUnitResultOpen);
@@ -283,25 +289,25 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         // collects an item that isn't in a box, which is then presented
         var itemViews = Auction.GetCurrentUnit().GetItemViews();
         var looseItem = itemViews.Find(static view => view is { box: null, itemData.itemConfigId: CollectionItemId })!;
-        var collectAllPosition = new Vector3(CollectView.collectAllButton.Rect.WorldBounds.Centre, 0);
+        var collectAllPosition = CollectView.collectAllButton.Rect.WorldBounds.Centre;
         Send(new OnItemCollectAttempt(looseItem, isPlayer: true));
         RunUntilPopupOpens(AuctionPageNames.NewItem);
         RunSteps(40);
 
         // taps twice where the button "collect all" was; the second tap must only close the card of an item
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSteps(12);
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSeconds(1);
         Assert.Equal("", Pages.GetCurrentPopup());
         Assert.False(CollectView.collectingAll);
 
         // taps the button while a box opens; its item must then be presented before the result
         Send(new OnItemCollectAttempt(itemViews.Find(static view => view.IsBoxWithItem)!, isPlayer: true));
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSteps(400);
         Assert.True(CollectView.collectingAll);
-        World.Tap(collectAllPosition);
+        World.TapAt(collectAllPosition);
         RunSteps(200);
         Assert.Equal(AuctionPageNames.NewItem, Pages.GetCurrentPopup());
         Assert.False(IsUnitResultOpen);

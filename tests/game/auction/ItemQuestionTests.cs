@@ -17,6 +17,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>Returns whether a collection still has an empty slot for this item.</summary>
     static bool FitsInEmptySlot(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
 
+    /// <summary>Returns whether an item belongs to a collection that has no empty slot for it any more.</summary>
+    static bool IsSurplus(RuntimeItemData item) => item.Definition.HasCollection() && !FitsInEmptySlot(item);
+
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
     DraggableItemScrollView InventoryList => Shop.inventory.uiItemList.optionalItemScrollView;
@@ -31,7 +34,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // how often the auctions have led to each of the cases that this test is about
         var questionCount = 0;
-        var unneededItemCount = 0;
+        var surplusItemCount = 0;
         var automaticChoiceCount = 0;
 
         // observes each auction: the items that are won, the question about leaving, and the items that are left behind
@@ -60,19 +63,19 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         }
 
         // each case must have occurred at least once
-        Assert.True(questionCount > 0 && unneededItemCount > 0 && automaticChoiceCount > 0,
-            $"{questionCount} questions, {unneededItemCount} unneeded items left behind, {automaticChoiceCount} automatic choices");
+        Assert.True(questionCount > 0 && surplusItemCount > 0 && automaticChoiceCount > 0,
+            $"{questionCount} questions, {surplusItemCount} surplus items left behind, {automaticChoiceCount} automatic choices");
 
         void AssertNeededItemsComeFirst()
         {
             // the game would load these items onto the car by itself if the player quit now
             var itemsToTakeHome = GameData.Haul.GetItemsToTakeHome().ToList();
 
-            // items that a collection needs must come first: other items may only be among them if no needed kind is left behind
+            // no unneeded item may take the place of a kind that a collection needs
             var neededItems = GameData.Haul.allItems.FindAll(FitsInEmptySlot);
-            var takesOnlyNeededItems = itemsToTakeHome.TrueForAll(FitsInEmptySlot);
-            var takesAllNeededKinds = neededItems.TrueForAll(needed => itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
-            Assert.True(takesOnlyNeededItems || takesAllNeededKinds);
+            var isNeededKindLeftBehind = neededItems.Exists(needed => !itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
+            var isUnneededItemTaken = itemsToTakeHome.Exists(static item => !FitsInEmptySlot(item));
+            Assert.False(isNeededKindLeftBehind && isUnneededItemTaken);
 
             // counts how often the game really had a choice
             var leavesItemsBehind = itemsToTakeHome.Count < GameData.Haul.allItems.Count;
@@ -90,16 +93,15 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         void AssertAskedOnlyIfExchangeHelps()
         {
-            // the game must have asked only if an item that a collection needs was left behind, while an unneeded one took its place on the car
+            // the question only makes sense if an unneeded item is on the car, in the place of one that a collection needs
             var itemsLeftBehind = GameData.Haul.GetItemsNotOnCar();
-            var wasNeededItemLeftBehind = itemsLeftBehind.Exists(FitsInEmptySlot);
-            var wasUnneededItemLoaded = !GameData.Haul.carItems.TrueForAll(FitsInEmptySlot);
-            Assert.Equal(wasNeededItemLeftBehind && wasUnneededItemLoaded, wasAskedAboutCollections);
+            var isNeededItemLeftBehind = itemsLeftBehind.Exists(FitsInEmptySlot);
+            var isUnneededItemOnCar = GameData.Haul.carItems.Exists(static item => !FitsInEmptySlot(item));
+            Assert.Equal(isNeededItemLeftBehind && isUnneededItemOnCar, wasAskedAboutCollections);
 
-            // counts the questions, and the items left behind whose collections have no empty slot for them
+            surplusItemCount += itemsLeftBehind.Count(IsSurplus);
             if (wasAskedAboutCollections)
                 questionCount++;
-            unneededItemCount += itemsLeftBehind.Count(static item => item.Definition.HasCollection() && !FitsInEmptySlot(item));
 
             // the next auction begins without a question
             wasAskedAboutCollections = false;
@@ -109,9 +111,10 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>Checks that the pawnshop's list begins with the new items, and that it is still scrolled as far after a visit to the city.</summary>
     void AssertPawnshopShowsNewItemsFirst(List<string> newItemIds)
     {
-        // the new items may have any order among themselves
         EnterPawnshop();
         Assert.Equal(0, InventoryList.scrollRect.ScrollOffset.X);
+
+        // the new items may have any order among themselves
         var firstItemIds = InventoryList.myItems.Take(newItemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId);
         Assert.Equal(newItemIds.Order(), firstItemIds.Order());
 
@@ -181,9 +184,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         void TapItemLeftBehind() => controller.OnItemClicked(itemLeftBehind);
 
+        // fills the storage with a new item, so that the items on the car need one slot more than there are
         void AddItemFromBox()
         {
-            // the storage would have exactly enough slots for the stored items and those on the car, but the new item takes one of them
             var slotCount = storedItems.Count + GameData.Haul.carItems.Count;
             Player.playerInventory.UpdateValues(new()
             {
@@ -191,18 +194,16 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
                 itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
             });
 
-            // after this event, the game checks whether the items on the car still fit
+            // with this event, the game checks whether the items on the car still fit
             Send(new OnPlayerDataChanged());
         }
 
+        // returns the name of the popup that the action opens, and closes it; the name is empty if there is none
         string GetPopupAfter(Action action)
         {
-            // without a popup, the name is empty
             action();
             RunSeconds(1);
             var popup = Pages.GetCurrentPopup();
-
-            // closes the popup, so that the test can go on
             if (Pages.HasPopupOpen)
                 GoBack();
             return popup;
@@ -244,19 +245,20 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     string UseItem(RuntimeItemData item)
     {
         if (item.state == ItemState.DIRTY)
-            return ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, item,
-                getMachine: static menu => menu.Machines[0],
-                getCollectButton: static menu => menu.cleaningCollectItemView.collectItemButton);
-
+            return CleanItem(item);
         if (item.state == ItemState.BROKEN)
-            return ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, item,
-                getMachine: static menu => menu.Machines[0],
-                getCollectButton: static menu => menu.resultView.collectItemButton,
-                onItemChosen: ChooseBestChance);
-
-        var isCollectionMissingItem = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
-        return isCollectionMissingItem ? PlaceInCollection(item) : SellInPawnshop(item);
+            return RepairItem(item);
+        return GameData.Collections.HasEmptySlotForKind(item.itemConfigId) ? PlaceInCollection(item) : SellInPawnshop(item);
     }
+
+    string CleanItem(RuntimeItemData item) => ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, item,
+        getMachine: static menu => menu.Machines[0],
+        getCollectButton: static menu => menu.cleaningCollectItemView.collectItemButton);
+
+    string RepairItem(RuntimeItemData item) => ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, item,
+        getMachine: static menu => menu.Machines[0],
+        getCollectButton: static menu => menu.resultView.collectItemButton,
+        onItemChosen: ChooseBestChance);
 
     /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
     void TapItem(DraggableItemScrollView list, RuntimeItemData item)
@@ -336,9 +338,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(menu.GetCollectionView(placedItem.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
 
         // each kind of item has a slot in the collection, with a button that fills it
-        RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().IsActiveInHierarchy == true);
+        RunUntil(() => FindFillButton()?.IsActiveInHierarchy == true);
         RunSeconds(1);
-        Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+        Press(FindFillButton()!.GetInBranch<Button>()!);
         RunUntil(() => StoredItemCount < itemIdsBefore.Count);
         RunSteps(400);
         while (!IsCityIdle)
@@ -346,6 +348,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // the item is no longer in the storage
         return itemIdsBefore.Except(StoredItemIds).Single();
+
+        SceneObject? FindFillButton() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject();
     }
 
     /// <summary>Sells an item in the pawnshop, which must first ask about an item that a collection needs.</summary>

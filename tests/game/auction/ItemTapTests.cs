@@ -22,17 +22,16 @@ public sealed class ItemTapTests : WorldTest
     /// <summary>Adds the camera with which the player inspects the items of a storage unit.</summary>
     void AddInspectCamera()
     {
+        // the camera looks at a point just above the item
         var unit = new SceneObject("unit");
-        var focus = new SceneObject("focus", unit) { LocalPosition = itemPosition with { Y = 0.55f } };
-        var eye = new SceneObject("eye", unit) { LocalPosition = new(0, 1.2f, 1) };
-
-        // the camera looks from the eye to the focus, which lies a little above the item
-        eye.Rotation = Maths.DirectionToRotation(focus.Position - eye.Position);
-        eye.Add<VirtualCamera>(static camera => camera.Priority = 100);
-        eye.Add<AuctionInspectCameraController>(controller =>
+        var focalPoint = new SceneObject("focal point", unit) { LocalPosition = itemPosition with { Y = 0.55f } };
+        var cameraObject = new SceneObject("inspect camera", unit) { LocalPosition = new(0, 1.2f, 1) };
+        cameraObject.Rotation = Maths.DirectionToRotation(focalPoint.Position - cameraObject.Position);
+        cameraObject.Add<VirtualCamera>(static camera => camera.Priority = 100);
+        cameraObject.Add<AuctionInspectCameraController>(controller =>
         {
-            controller.cameraFocalPoint = focus;
-            controller.cameraOrigin = eye;
+            controller.cameraFocalPoint = focalPoint;
+            controller.cameraOrigin = cameraObject;
         });
 
         // shows the view of this camera at once, without moving there
@@ -57,7 +56,6 @@ public sealed class ItemTapTests : WorldTest
         World.Tap(World.Cameras.WorldToScreen(tappedPoint));
         StepWorld(3);
 
-        // a distant tap must select nothing
         List<ItemView> expectedItems = isSelected ? [itemView] : [];
         Assert.Equal(expectedItems, selectedItems);
     }
@@ -99,7 +97,7 @@ public sealed class ItemTapTests : WorldTest
         Assert.True(cameraMoveCount > 0);
     }
 
-    /// <param name="itemHeight">The height of the items in metres. It is far above or below the visible area, so their cards belong at its edge.</param>
+    /// <param name="itemHeight">The height of the items in metres: far above or far below what the camera sees.</param>
     [Theory]
     [InlineData(2.5f)]
     [InlineData(-2.5f)]
@@ -107,7 +105,7 @@ public sealed class ItemTapTests : WorldTest
     {
         AddInspectCamera();
 
-        // shows the cards of three items that stand at the same place; each card would lie over its item if there were enough space
+        // a card lies over its item, but these three items are at the same place outside the screen
         var cardArea = Canvas.Create("auction").Object.AddChild("cards").FillParent();
         StepWorld();
         var cardBounds = new List<Box2>();

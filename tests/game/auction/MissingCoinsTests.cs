@@ -66,7 +66,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
 
-        // collects the reward of an ad that the game doesn't show this time
+        // the player gets the reward for an ad without having to watch it
         Send(new TriggerShowAd(AdType.VIDEO, "energy_ad", isFree: true));
 
         // the rivals must go on bidding against each other, so there must soon be two more bids
@@ -85,24 +85,28 @@ public sealed class MissingCoinsTests : AuctionGameTest
             state.playerWallet.Gems = initialGems;
         });
         EnterAuction();
-
-        // opens the store where it sells coins, and buys the smallest pack
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "SC", goDirectlyToStore: true));
-        RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsCoinPack));
-        RunSeconds(1.5f);
-        Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
-
-        // the pack costs more than a third of the player's gems, so the game asks for a confirmation
-        WaitForPopup(StorePageNames.BuyQuestion);
-        Press(FindButton("yes")!);
+        BuyCoinPackInStore();
 
         // the store must still be open when the coins have arrived
         RunUntil(static () => Player.playerWallet.Coins == initialCoins + CoinPackSize);
         RunSeconds(0.5f);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
 
-        // the store already shows the new balance, so the game must not show it again in a message about the new coins
+        // no message may show the new balance, because the store already does
         Assert.Null(World.Scenes.Find<BalanceChangeToasts>()!.FindVisibleIcon(CurrencyType.SC));
+    }
+
+    /// <summary>Opens the part of the store that sells coins, and buys the smallest pack.</summary>
+    void BuyCoinPackInStore()
+    {
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "SC", goDirectlyToStore: true));
+        RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsCoinPack));
+        RunSeconds(1.5f);
+        Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
+
+        // the game asks for a confirmation, because the pack costs more than a third of the player's gems
+        WaitForPopup(StorePageNames.BuyQuestion);
+        Press(FindButton("yes")!);
 
         static bool IsCoinPack(ProductCard card) => card.ProductData.gameProductId == "sc_pack_1";
     }

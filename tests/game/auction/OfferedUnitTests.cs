@@ -10,7 +10,7 @@ public sealed class OfferedUnitTests : WorldTest
         const int openingPrice = 400, noBuyer = -1;
         unit.SetNextBidValue(openingPrice, isInitialValue: true);
 
-        // raises the last bid to the opening price, although nobody has bid
+        // when the player refuses an offer, the last bidder gets the unit at the next price; here, nobody has bid
         unit.ForceExtraBid();
         Assert.Equal(openingPrice, unit.lastBidValue);
 

@@ -39,6 +39,15 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
     void PlayUntilBiddingForSecondUnit() => PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPageNames.Auction);
 
+    /// <summary>Passes the current unit, and waits until it is sold.</summary>
+    void PassUntilSold()
+    {
+        var isSold = false;
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
+        World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
+        RunUntil(() => isSold);
+    }
+
     [Fact]
     public void Power_up_shows_a_lock_below_its_level_and_otherwise_a_buy_button()
     {
@@ -143,7 +152,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
             // the auction must continue, unless a popup is open
             Assert.False(Auction.isUsingPowerUp);
-            Assert.True(!isAuctionPaused || Pages.HasPopupOpen, "the auction stands still");
+            Assert.False(isAuctionPaused && !Pages.HasPopupOpen, "the auction stands still");
 
             // the button that ends the inspection of the items must work again as soon as the auction continues
             if (World.Scenes.Find<AuctionInspectView>() is { } inspectView)
@@ -311,7 +320,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // passes before the rival has used the kick
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
 
-        // the kick must not happen any more, here within the next 400 steps
+        // the kick must not happen any more
         RunSteps(400);
         Assert.False(Auction.botUsedKick);
     }
@@ -323,13 +332,10 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         var firstUnit = StartBiddingWithRichRivals();
-        var isSold = false;
-        EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
 
-        // neither the player nor a rival bids for the first unit any more, so it is sold soon
+        // without money, the rivals don't bid any more, so the first unit is sold soon
         SetMoneyOfAllRivals(firstUnit, coins: 0);
-        World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
-        RunUntil(() => isSold);
+        PassUntilSold();
 
         // opens the question about leaving the auction, and closes it again
         GoBack();
@@ -362,9 +368,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
         AssertPageStaysCentredWhenRivalLeaves(kick);
-        RunSeconds(1);
 
         // kicks a rival out, after which the power-up must disappear
+        RunSeconds(1);
         kick.OnBotClicked(bidderIndex: 1);
         RunUntil(() => !kick.usingThisPowerUp);
         RunSeconds(1);
@@ -389,21 +395,16 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     [Fact]
     public void Kick_power_up_of_the_tutorial_is_not_offered_after_the_sale()
     {
-        // the player hasn't completed the tutorial about this power-up, which therefore appears in the next auction
+        // the tutorial about this power-up appears in the next auction, because the player hasn't completed it
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
         var kick = World.Scenes.Find<KickPowerUp>()!;
         RunUntil(() => kick.showingThisPowerUp);
-        var isSold = false;
-        EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
 
-        // lets so much time pass that the game may offer the power-up again
+        // after this time, the game could offer the power-up again
         Clock.Advance(TimeSpan.FromSeconds(20));
-
-        // passes the unit, and waits until a rival has bought it
-        World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
-        RunUntil(() => isSold);
+        PassUntilSold();
 
         // the offer must disappear just after the sale, and no new one may appear
         RunSteps(5);
@@ -440,7 +441,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // waits until the game offers the wallet, which shows how much each rival can bid
         RunUntil(() => wallet.showingThisPowerUp);
 
-        // kicks out one rival after the other, with the power-up for auctions with a falling price
+        // in auctions with a falling price, this power-up kicks a rival out
         foreach (var _ in Auction.bidderBots)
             UsePowerUp("expellerBoot");
 
@@ -458,17 +459,17 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var unit = StartBiddingWithRichRivals();
         var bidButton = World.Scenes.Find<BidButton>()!;
 
-        // waits until this rival has made the highest bid, and kicks the other three out
+        // kicks all rivals out, except for the one who has the highest bid
         const int leadingRival = 1;
         RunUntil(() => unit.lastBidder == leadingRival);
         foreach (var otherRival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(otherRival));
 
-        // the auctioneer is now about to end the bidding, but the leading rival could still answer the player's next bid
+        // this rival could still answer the player's next bid
         RunSeconds(5.5f);
         Assert.False(bidButton.IsNextBidWinning);
 
-        // without this rival, the player's next bid wins the unit, and the button must say so
+        // without any rival, the player's next bid wins
         Send(new TriggerAuctionKickBidder(leadingRival));
         RunSeconds(2);
         Assert.True(bidButton.IsNextBidWinning);
@@ -538,7 +539,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         foreach (var powerUp in World.Scenes.FindAll<PowerUpBase>().FindAll(static powerUp => powerUp.showingThisPowerUp))
             powerUp.Hide();
 
-        // ends the waiting time after the last offer, so that the game can offer coins again
+        // the last offer must not delay this one
         var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
         GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data
             .SetPowerUpCoodown(coinOffer.PowerUpType, cooldownBetweenUses: 0, GameTimeController.GetServerCurrentTime());
@@ -599,17 +600,17 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         switch (auctionId)
         {
             case "coast_5":
-                // waits until no rival can bid any more; the unit is sold 1.3 seconds, or 78 steps, after this event
+                // if no rival can bid any more, the unit is sold 1.3 seconds after this event
                 EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ =>
                     isAlmostOver = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
                 RunUntil(() => isAlmostOver);
-                RunSteps(70);
+                RunSeconds(1.17f);
                 break;
             case "dutch_1":
-                // the first bid wins the unit, and a rival makes it shortly after this event
+                // a rival wins the unit shortly after this event, with the first bid
                 EventManager.Instance.AddListener<OnBidderWantsToBid>(_ => isAlmostOver = true);
                 RunUntil(() => isAlmostOver);
-                RunSteps(50);
+                RunSeconds(0.83f);
                 break;
             case "bid_or_pass_1":
                 // the player has six seconds to decide
@@ -619,7 +620,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     /// <summary>Buys something during the bidding, and waits until the purchase is complete.</summary>
-    /// <param name="bidButton">The button with which the player bids. It leads to an offer of coins if the player has too few of them.</param>
+    /// <param name="bidButton">The button with which the player bids.</param>
     void Buy(string purchase, Button bidButton)
     {
         switch (purchase)
@@ -628,13 +629,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
                 WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
                 break;
             case "coins":
+                // the player can't pay for a bid, so the attempt opens an offer
                 Press(bidButton);
                 WaitForOffer();
                 Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
                 RunUntil(static () => !Pages.HasPopupOpen);
                 break;
             case "kicks":
-                // the player has no kick power-ups, so the attempt to use one opens an offer
+                // the player has no kick power-ups, so the attempt to use one also opens an offer
                 World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
                 WaitForOffer();
                 Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
@@ -658,18 +660,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
-
-        // taps where the calculator's button will appear, as a player who wants to skip the animations before the bidding
-        var useButton = World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!;
-        var useButtonPosition = new Vector3(useButton.Rect.WorldBounds.Centre, 0);
-        World.Tap(useButtonPosition);
-
-        // taps there again just after the button has appeared; this tap may be an accident, so it must not use the power-up
-        RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
-        RunSteps(20);
-        World.Tap(useButtonPosition);
-        RunSteps(5);
-        Assert.False(Auction.isUsingPowerUp);
+        AssertEarlyTapsUseNoCalculator();
 
         // uses the calculator; its result must stay visible for as long as the player wants to read it
         var usingCalculator = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
@@ -679,6 +670,20 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // taps anywhere on the screen, which closes the power-up's result
         Press(World.Scenes.Find<PowerUpHolder>()!);
         RunUntil(() => usingCalculator.IsCompleted);
+        Assert.False(Auction.isUsingPowerUp);
+    }
+
+    /// <summary>Taps the place of the calculator's button, just before and just after the button appears. Neither tap may use the calculator.</summary>
+    void AssertEarlyTapsUseNoCalculator()
+    {
+        var useButton = World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!;
+        var buttonPosition = useButton.Rect.WorldBounds.Centre;
+        World.TapAt(buttonPosition);
+
+        RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
+        RunSteps(20);
+        World.TapAt(buttonPosition);
+        RunSteps(5);
         Assert.False(Auction.isUsingPowerUp);
     }
 
@@ -720,7 +725,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         if (isImpatient)
             for (var taps = 0; taps < 30; taps++)
             {
-                World.Tap(new(priceButtonPosition, 0));
+                World.TapAt(priceButtonPosition);
                 RunSteps(5);
             }
 
@@ -733,7 +738,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             RunSteps(50);
 
         // chooses the price, which closes the tip
-        World.Tap(new(priceButtonPosition, 0));
+        World.TapAt(priceButtonPosition);
         RunSteps(5);
         Assert.False(expert.expertTip.isPageEnabled);
     }

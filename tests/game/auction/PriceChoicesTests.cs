@@ -32,9 +32,8 @@ public sealed class PriceChoicesTests : WorldTest
         var expectedPositionCount = itemPrice == 1 ? 1 : 4;
         Assert.Equal(expectedPositionCount, correctIndexes.Count);
 
-        // The wrong prices must repeat as well, because players would otherwise recognise the correct one by its repetition.
-        // So there are at most three prices below the correct one, and three above it.
-        const int mostPrices = 3 + 1 + 3;
-        Assert.InRange(offeredPrices.Count, GuessThePriceData.NUMBER_OF_CHOICES, mostPrices);
+        // the same wrong prices must come back, because players would otherwise recognise the correct one by its repetition
+        const int lowerPrices = 3, higherPrices = 3;
+        Assert.InRange(offeredPrices.Count, GuessThePriceData.NUMBER_OF_CHOICES, lowerPrices + 1 + higherPrices);
     }
 }

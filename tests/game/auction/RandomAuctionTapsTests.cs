@@ -45,16 +45,18 @@ public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgr
     /// <summary>Presses the back key, a random button or a random point of the screen.</summary>
     void TapAtRandom(Random random)
     {
-        // presses the back key in a third of all cases; otherwise, two thirds of the taps are on a button
-        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped);
-        if (random.Next(3) == 0)
-            GoBack();
-        else if (buttons.Count == 0 || random.Next(3) == 0)
+        var usesBackKey = random.Next(3) == 0;
+        if (usesBackKey)
         {
-            var position = new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels;
-            World.Tap(new(position, 0));
+            GoBack();
+            return;
         }
-        else
+
+        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped);
+        var hitsButton = buttons.Count > 0 && random.Next(3) != 0;
+        if (hitsButton)
             Press(buttons[random.Next(buttons.Count)]);
+        else
+            World.TapAt(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels);
     }
 }

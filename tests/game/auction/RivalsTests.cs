@@ -8,7 +8,7 @@ public sealed class RivalsTests : WorldTest
         FeatureLoader.AddAllFeatures(World);
         SampleCity.EnsurePlayerExists();
         const int rival = 0, price = 500;
-        BuildPortrait(rival);
+        BuildSpeakingPortrait(rival);
 
         // records what the rival says; the same event also hides the speech balloon again
         var remarks = new HashSet<string>();
@@ -31,8 +31,8 @@ public sealed class RivalsTests : WorldTest
         Assert.Equal(2, remarks.Count);
     }
 
-    /// <summary>Builds the portrait of the only rival in an auction. The portrait makes the rival's remarks.</summary>
-    static void BuildPortrait(int rival)
+    /// <summary>Builds the portrait of the only rival in an auction, which makes the rival's remarks.</summary>
+    static void BuildSpeakingPortrait(int rival)
     {
         GameData.Gameplay.selectedAuction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
         GameData.Gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];

@@ -19,8 +19,8 @@ public sealed class TopSpaceGeneratorTests : WorldTest
             view.Library = CreateLibrary(parts);
             view.ModelName = "thing";
         });
-        var corners = TopSpaceGenerator.CalculateTopSpaceForItem(item, drawLines: true);
-        Assert.Equal(expectedArea, corners is null ? null : DescribeArea(corners));
+        var areaCorners = TopSpaceGenerator.CalculateTopSpaceForItem(item, drawLines: true);
+        Assert.Equal(expectedArea, areaCorners is null ? null : DescribeArea(areaCorners));
     }
 
     static ModelLibrary CreateLibrary(string parts)

@@ -88,10 +88,10 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     [Fact]
     public void Returning_a_dragged_card_to_the_build_menu_keeps_the_selected_lot()
     {
-        // all three lots are free, but the open menu hides the last one
-        const string selectedLot = "27_lot", visibleLot = "28_lot", hiddenLot = "60_lot";
-        StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = hiddenLot }));
-        OpenBuildMenu(selectedLot);
+        // opens the menu at the first of three free lots; it covers the last one
+        const string firstLot = "27_lot", visibleLot = "28_lot", coveredLot = "60_lot";
+        StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = coveredLot }));
+        OpenBuildMenu(firstLot);
 
         // drags a card over the visible lot, which must then be selected
         var card = Menu.GetBuildingButton(CottageId)!;
@@ -101,20 +101,20 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Assert.Equal(visibleLot, City.SelectedLot!.GetId());
 
         // drags the card back over the menu, which must not select the lot behind it
-        var positionInMenu = MoveFingerTo(hiddenLot);
+        var positionInMenu = MoveFingerTo(coveredLot);
         Assert.Equal(visibleLot, City.SelectedLot!.GetId());
 
         // drops the card there, which must build nothing
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, positionInMenu));
         RunSeconds(0.5f);
 
-        // builds the house without dragging; it must stand on the lot that was selected at first
+        // builds the house without dragging; it must stand on the first lot
         Press(card);
         WaitForPage(CityPages.BuildingInfo);
         Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
         RunUntil(static () => IsCityIdle);
         var house = City.BuildingsView.Single(static view => view.GetSettingBuildingId() == CottageId);
-        Assert.Equal(selectedLot, house.GetLotId());
+        Assert.Equal(firstLot, house.GetLotId());
     }
 
     /// <summary>Moves the pressed finger to the centre of a lot. Returns this position in pixels.</summary>
@@ -143,7 +143,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingInfo);
 
         // a tap beside the window closes it, as in the rest of the city
-        World.Tap(new(World.Ui.ScreenSizeInPixels * new Vector2(0.1f, 0.5f), 0));
+        World.TapAt(World.Ui.ScreenSizeInPixels * new Vector2(0.1f, 0.5f));
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1.5f);
         Press(Menu.GetBuildingButton(CottageId)!);

@@ -53,16 +53,14 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         var boat = new SceneObject("boat");
         boat.Add<FloatingObjectAnimation>();
 
-        // speeds up the time, so that all these seconds pass in a single step
+        // lets all these seconds pass in a single step, and returns to the normal speed
         World.Time.TimeScale = seconds * GameTime.StepsPerSecond;
         StepWorld();
-
-        // returns to the normal speed
         World.Time.TimeScale = 1;
         StepWorld();
 
         // in each step of the next second, the boat must move, but only by two centimetres at most
-        for (var step = 0; step < 60; step++)
+        for (var step = 0; step < GameTime.StepsPerSecond; step++)
         {
             var position = boat.LocalPosition;
             StepWorld();

@@ -10,7 +10,9 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var initialCoins = Player.playerWallet.Coins;
         var price = brokenShop.GetInitialCosts()[0].price;
-        AssertAlbumStaysOpenAfterTap(brokenShop);
+
+        // the page about the repair must neither open over another page, nor close with a second tap
+        AssertPageDoesNotReplaceAlbum(brokenShop);
         OpenRepairPageWithTwoTaps(brokenShop);
 
         // repairs the building
@@ -24,7 +26,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     }
 
     /// <summary>Taps a broken building, and opens the album before the building's page can open. That page must not replace the album.</summary>
-    void AssertAlbumStaysOpenAfterTap(BuildingView brokenBuilding)
+    void AssertPageDoesNotReplaceAlbum(BuildingView brokenBuilding)
     {
         Tap(brokenBuilding);
         Press("album");
@@ -39,7 +41,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         Tap(brokenBuilding);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingRepair);
         StepWorld(12);
-        World.Tap(new(World.Input.PointerPosition, 0));
+        World.TapAt(World.Input.PointerPosition);
         WaitForPage(CityPages.BuildingRepair);
         Assert.Equal(CityPages.BuildingRepair, Pages.currentPage);
     }
@@ -48,7 +50,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     public void Building_can_be_entered_through_its_about_page()
     {
         StartInCity();
-        City.GetBuildingViewByType(BuildingType.DEPOSIT)!.SetBuildingStatus(BuildingStatus.NORMAL);
+        RepairOnlyInGame(BuildingType.DEPOSIT);
 
         // opens the storage's menu, from there the page about it, and from there its interior
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
@@ -70,15 +72,14 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         StartInCityWith(static state => state.playerStatus.level = 20);
 
         // opens the menu of the storage
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        storage.SetBuildingStatus(BuildingStatus.NORMAL);
+        var storage = RepairOnlyInGame(BuildingType.DEPOSIT);
         Tap(storage);
         WaitForPage(CityPages.BuildingRadialMenu);
         RunSeconds(1.5f);
 
         // taps another building beside the open menu
         var (otherBuilding, position) = FindOtherBuildingBesideMenu(storage);
-        World.Tap(new Vector3(position, 0));
+        World.TapAt(position);
         RunUntil(() => City.SelectedBuilding == otherBuilding);
 
         // the selection must stay
@@ -93,13 +94,13 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     {
         var citySelect = World.Scenes.Find<CitySelectSystem>()!;
 
-        // tries points whose distance is a twentieth of the screen, except near its edges
+        // tries points all over the screen, except for its upper quarter
         for (var column = 1; column <= 19; column++)
             for (var row = 1; row <= 15; row++)
             {
                 var position = World.Ui.ScreenSizeInPixels * new Vector2(column / 20f, row / 20f);
 
-                // beside the menu, an invisible button covers the city; it closes the menu
+                // beside the menu, this invisible button covers the city
                 var isBesideMenu = World.Ui.Input.FindElementAt(position)?.Name == "close";
                 var building = isBesideMenu ? citySelect.FindBuildingAt(position) : null;
                 if (building is not null && building != selectedBuilding)

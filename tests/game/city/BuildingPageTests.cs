@@ -30,7 +30,7 @@ public sealed class BuildingPageTests : UiTest
         receivedEvents.Clear();
         page.doFadeWhenClose = true;
         page.Close();
-        StepWorld(45);
+        StepWorld(GameTime.StepsPerSecond * 3 / 4);
         Assert.Empty(receivedEvents);
 
         // a moment later, the city's page must open
@@ -45,7 +45,7 @@ public sealed class BuildingPageTests : UiTest
         var page = Screen.Add<DefaultBuildingMenu>(static page => page.fromOutCity = true);
         page.SetUnload("GalleryScene");
 
-        // the page waits until the city's scene is loaded; this test has no scenes, so it reports each one as loaded at once
+        // the page waits for the city's scene; this test has none, but reports it as loaded
         EventManager.Instance.AddListener<TriggerLoadScene>(static load => load.TriggerOnCompleteOperation());
 
         // closes the page twice; the city's scene must be loaded only once
@@ -59,13 +59,14 @@ public sealed class BuildingPageTests : UiTest
     public void Page_of_a_building_without_a_type_is_found_by_its_path()
     {
         // the settings contain a single building, which has no type
-        var buildings = new DatabaseBuildingsScriptable();
-        buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
-        var windMill = buildings.GetEntryById("wind_mill_path", level: 1)!;
+        var allBuildings = new DatabaseBuildingsScriptable();
+        allBuildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
+        var windMill = allBuildings.GetEntryById("wind_mill_path", level: 1)!;
 
         // the name of the page must come from the building's id, without "_path"
         var expectedPage = BuildingPageRegistry.GetPageName(BuildingType.NONE, "wind_mill");
-        Assert.Equal(expectedPage, HelperCity.GetPageBuilding(windMill, buildings));
+        var pageName = HelperCity.GetPageBuilding(windMill, allBuildings);
+        Assert.Equal(expectedPage, pageName);
     }
 
     /// <summary>A college has five slots for sale. The player can buy none of them at level 1, two at level 3, and all at level 6.</summary>
@@ -82,22 +83,20 @@ public sealed class BuildingPageTests : UiTest
         var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
 
-        // slot 1 costs 10, slot 2 costs 20 and so on
-        var prices = Enumerable.Range(1, 5)
-            .Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
+        var prices = Enumerable.Range(1, 5).Select(CreatePrice).ToArray();
 
-        // shows both kinds of slots
+        // shows the slots that the player can buy, and the locked ones
         slots.CheckPurchasableSlot(path, building, boughtSlots, prices, buyCallback: static () => { });
         slots.CheckLockedSlot(path, building, openUpgrade: static () => { }, boughtSlots);
         StepWorld(30);
         var slotsForSale = Screen.GetAllInBranch<PurchasableSlot>();
         Assert.Equal(purchasableSlots, slotsForSale.Count);
         Assert.Equal(lockedSlots, Screen.GetAllInBranch<LockedSlot>().Count);
-        if (purchasableSlots == 0)
-            return;
 
         // the first slot for sale must be the one after the bought slots
-        var nextSlotPrice = prices[boughtSlots].price.price;
-        Assert.Equal(nextSlotPrice, slotsForSale[0].buySlotButton.costsData![0].price);
+        if (purchasableSlots > 0)
+            Assert.Equal(prices[boughtSlots].price.price, slotsForSale[0].buySlotButton.costsData![0].price);
+
+        static PurchasableValueSlot CreatePrice(int slotNumber) => new() { slotNumber = slotNumber, price = new() { price = slotNumber * 10 } };
     }
 }

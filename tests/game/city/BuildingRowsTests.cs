@@ -9,9 +9,8 @@ public class BuildingRowsTests : Engine.WorldTest
     /// <summary>Returns the visible row, and checks that the others are hidden.</summary>
     static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
-    /// <param name="value">What the building offers now, such as a number of slots. For TIME, this is the percentage of the normal time that it needs.</param>
+    /// <summary>For TIME, the value is the percentage of the normal time that the building needs. The row shows the percentage that it saves.</summary>
     /// <param name="increase">By how much the next upgrade changes the value; null if there is none.</param>
-    /// <param name="expectedValue">The shown value. For TIME, this is the percentage that the building saves.</param>
     /// <param name="expectedIncrease">The shown change, with an arrow: sprite 3 points up, and sprite 4 down.</param>
     [Theory]
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
@@ -92,7 +91,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [Fact]
     public void Unmet_building_requirement_shows_a_go_button()
     {
-        var group = screen.AddUnmetRequirement(static () => { });
+        var group = screen.AddUnmetRequirement(onGoThere: static () => { });
 
         // the player is at level 1, so only the second requirement is unmet: the storage must have level 3
         group.ShowRequirement(
@@ -104,7 +103,7 @@ public class BuildingRowsTests : Engine.WorldTest
         Assert.Equal("deposit_path", group.requirementBuildingId);
         Assert.True(group.goButton.Object.IsActiveSelf);
 
-        // if the player's own level is too low, there is no place to which the button could lead
+        // no building can help if the player's own level is too low
         group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
         Assert.False(group.goButton.Object.IsActiveSelf);
     }

@@ -87,11 +87,11 @@ partial class CityGameTest
     /// <summary>Checks when the player can watch the next ad at each location where the test has already watched one.</summary>
     protected void AssertAdsReturnNextDay()
     {
-        // a location must offer the next ad at once if its settings allow several ads in a row, and otherwise make the player wait
+        // a location must offer the next ad at once only if its settings allow several ads in a row
         foreach (var location in watchedLocations)
         {
             var allowsSeveralAds = GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1;
-            var offersNextAd = GameData.AdsState.IsRewardedAdAvailable(location).isAvailable;
+            var offersNextAd = GameData.AdsState.CanWatchAd(location);
             Assert.True(offersNextAd == allowsSeveralAds, location);
         }
 

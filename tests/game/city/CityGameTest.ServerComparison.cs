@@ -49,17 +49,20 @@ public abstract partial class CityGameTest
     /// <summary>Ends the test. Compares the player's data before, unless the test has changed it on purpose or ends outside the player's city.</summary>
     public override void Dispose()
     {
-        string[] gameLines = [], serverLines = [];
         var hasExpectedDifferences = changesOnlyClientData || expectsErrors || Proxy.HasCausedFault;
         var mustCompare = !hasExpectedDifferences && IsCityIdle && !Player.isVisitingCity;
-        if (mustCompare)
+        if (!mustCompare)
         {
-            RunSeconds(1);
-            gameLines = GetValueLines(Player);
-            serverLines = GetValueLines(ServerPlayer);
+            base.Dispose();
+            return;
         }
 
-        // compares only after the game has ended, so that a difference doesn't keep it running
+        // reads the data while the game is still running
+        RunSeconds(1);
+        var gameLines = GetValueLines(Player);
+        var serverLines = GetValueLines(ServerPlayer);
+
+        // ends the game before the comparison, because a difference throws an exception
         base.Dispose();
         AssertSameLines(gameLines, serverLines);
     }

@@ -64,7 +64,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Switches off the popups about new net worth levels, which have tests of their own.</summary>
     protected void DisableNetworthPopups() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
 
-    /// <summary>Closes the popups about new collections. Even a gift can open them, if it contains the first item of a collection.</summary>
+    /// <summary>Closes the popups that open when the player gets the first item of a collection.</summary>
     protected void CloseNewCollectionPopups()
     {
         RunSeconds(1);
@@ -98,7 +98,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
             if (IsLeagueResultOpen)
                 CollectLeagueRewards();
 
-            // counts the steps since the last popup
+            // the next popup may only open after some steps
             RunUntil(static () => IsCityIdle || IsLeagueResultOpen || IsPopupOpenInCity());
             StepWorld(1);
             idleSteps = IsCityIdle ? idleSteps + 1 : 0;
@@ -177,6 +177,14 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         return building;
     }
 
+    /// <summary>Repairs a building in the running game only. The server doesn't learn of it. Returns the building.</summary>
+    protected static BuildingView RepairOnlyInGame(BuildingType building)
+    {
+        var view = City.GetBuildingViewByType(building)!;
+        view.SetBuildingStatus(BuildingStatus.NORMAL);
+        return view;
+    }
+
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
     protected static void ResetTutorials(PlayerData player)
     {
@@ -221,7 +229,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Taps the centre of a part of the interface.</summary>
     protected void Press(Component button)
     {
-        World.Tap(new Vector3(button.Rect.WorldBounds.Centre, 0));
+        World.TapAt(button.Rect.WorldBounds.Centre);
         StepWorld(2);
     }
 
@@ -232,7 +240,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         for (var taps = 0; taps < 2; taps++)
         {
-            World.Tap(new(position, 0));
+            World.TapAt(position);
             RunSteps(stepsBetween);
         }
     }
@@ -330,6 +338,13 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         Press("upgrade_button");
         RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
+    }
+
+    /// <summary>Lets the next requests of the game fail. The game repeats a failed request a few times, and each attempt counts here.</summary>
+    protected void FailNextRequests(int count, FaultyProxy.Fault fault = FaultyProxy.Fault.ClosedBeforeResponse)
+    {
+        for (var times = 0; times < count; times++)
+            Proxy.NextFaults.Enqueue(fault);
     }
 
     /// <summary>Performs an action while the server refuses requests with this path, and closes the error popup that follows.</summary>

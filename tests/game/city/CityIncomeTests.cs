@@ -1,5 +1,3 @@
-using Tests.Game.Net;
-
 namespace Tests.Game.City;
 
 /// <summary>Tests the list of all incomes in the city.</summary>
@@ -20,12 +18,11 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         var previousCoins = Player.playerWallet.Coins;
         var previousIncomes = CollectableIncomes;
 
-        // the server pays the income, but the game receives none of its responses, even if it repeats the request
-        for (var attempt = 0; attempt < 7; attempt++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-
-        // collects the first income, which must disappear from the list
+        // collects the first income; the server pays it, but all responses get lost
+        FailNextRequests(7);
         Press(previousIncomes[0].collectButton);
+
+        // the income must disappear from the list
         RunUntil(() => CollectableIncomes.Length == previousIncomes.Length - 1);
         Assert.True(Player.playerWallet.Coins > previousCoins);
         AssertSameCurrenciesOnServer();
@@ -36,16 +33,15 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
     {
         StartInCity();
 
-        // after this time, there are 23 coins to collect; for an ad, the button offers 1.8 times as many
-        const int incomeBeforeAd = 23;
-        const double offeredFactor = 1.8;
+        // in this time, the buildings earn 23 coins; during the ad, they earn 61 more
+        const int coinsBeforeAd = 23, coinsDuringAd = 61;
         Clock.Advance(TimeSpan.FromSeconds(585));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
 
-        // the buildings earn more coins during the ad; a new offer for so many coins would have a smaller factor, but the player must get the old one
-        const int incomeDuringAd = 61;
-        const double expectedCoins = (incomeBeforeAd + incomeDuringAd) * offeredFactor;
+        // for an ad, the button offers 1.8 times as many coins; a new offer after the ad would be smaller
+        const double offeredFactor = 1.8;
+        const double expectedCoins = (coinsBeforeAd + coinsDuringAd) * offeredFactor;
         AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, change: expectedCoins, tolerance: 1);
     }
 }

@@ -116,8 +116,7 @@ public sealed class CityJourneyTests : CityGameTest
         // waits for the next income and collects it, while all responses of the server get lost
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(() => IsCityIdle && shop.CanCollect());
-        for (var times = 0; times < 7; times++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        FailNextRequests(7);
         Tap(shop);
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RunUntil(() => !shop.CanCollect());
@@ -217,7 +216,7 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void Buildings_are_entered_and_left()
     {
-        // the server knows nothing of the repair that EnterAndLeave makes
+        // the server refuses requests from buildings that are only repaired in the game
         expectsErrors = true;
         StartInCity();
         EnterAndLeave(BuildingType.DEPOSIT, "IN_DEPOSIT");
@@ -227,8 +226,7 @@ public sealed class CityJourneyTests : CityGameTest
     /// <summary>Repairs a building in the game only, enters it, and checks that the camera returns to the city afterwards.</summary>
     void EnterAndLeave(BuildingType building, string page)
     {
-        // the server doesn't learn of this repair
-        City.GetBuildingViewByType(building)!.SetBuildingStatus(BuildingStatus.NORMAL);
+        RepairOnlyInGame(building);
         HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
         RunSeconds(1);
@@ -241,10 +239,10 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void Player_can_go_directly_from_inside_one_building_to_another()
     {
-        // the pawnshop is repaired in the game only, so the server refuses its requests
+        // the server refuses requests from buildings that are only repaired in the game
         expectsErrors = true;
         StartInCity();
-        City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
+        RepairOnlyInGame(BuildingType.PAWNSHOP);
 
         // enters the pawnshop
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);

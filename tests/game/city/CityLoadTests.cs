@@ -12,16 +12,18 @@ public sealed class CityLoadTests : CitySceneTest
             CreateBuilding("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
 
         // the buildings must have the models of their states, and the right types
-        Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], City.BuildingsView.Select(static view => view.currentModelAddressableId));
+        var modelNames = City.BuildingsView.Select(static view => view.currentModelAddressableId);
+        Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], modelNames);
         Assert.IsType<SquareStatueBuildingView>(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
         Assert.Equal("lost_temple", Assert.Single(City.StatueBuildingsView).GetSettingBuildingId());
 
         // each building must stand on its own lot, and the player may own only these lots
         Assert.All(City.BuildingsView, static view => Assert.Equal(City.GetLotView(view.GetLotId())!.GetCenterPosition(), view.Object.Position));
-        Assert.Equal(["1_lot", "3_lot", "12_lot"], City.LotsView.Where(static lot => lot.unlocked).Select(static lot => lot.GetId()));
+        var ownedLots = City.LotsView.Where(static lot => lot.unlocked).Select(static lot => lot.GetId());
+        Assert.Equal(["1_lot", "3_lot", "12_lot"], ownedLots);
 
         // no two lots may be at the same place
-        Assert.Equal(City.LotsView.Length, City.LotsView.Select(static lot => lot.GetCenterPosition()).Distinct().Count());
+        Assert.Distinct(City.LotsView.Select(static lot => lot.GetCenterPosition()));
     }
 
     [Fact]
@@ -32,10 +34,10 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     /// <summary>Gives a building a new status, and updates its model.</summary>
-    /// <param name="lastStatus">The status before. NONE loads the model again in any case.</param>
     /// <param name="onModelLoaded">Called when another model has been loaded.</param>
-    static void ChangeStatus(BuildingView view, BuildingStatus newStatus, BuildingStatus lastStatus, Action<BuildingView>? onModelLoaded = null)
+    static void ChangeStatus(BuildingView view, BuildingStatus newStatus, Action<BuildingView>? onModelLoaded = null)
     {
+        var lastStatus = view.GetBuildingStatus();
         view.SetBuildingStatus(newStatus);
         view.CheckChangeState(onModelLoaded, lastStatus);
     }
@@ -45,28 +47,29 @@ public sealed class CityLoadTests : CitySceneTest
     {
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
-        var brokenModel = view.modelComponent;
+        var brokenModel = view.modelComponent!;
 
-        // the repair must load another model, and keep the broken one until then
-        BuildingView? changedView = null;
-        ChangeStatus(view, BuildingStatus.NORMAL, lastStatus: BuildingStatus.NONE, onModelLoaded: loadedView => changedView = loadedView);
+        // the repair must load another model, and show the broken one until then
+        BuildingView? repairedView = null;
+        ChangeStatus(view, BuildingStatus.NORMAL, onModelLoaded: loadedView => repairedView = loadedView);
         RunUntil(() =>
         {
-            Assert.False(changedView is null && brokenModel!.IsDestroyed, "the broken model disappeared before the repaired one was shown");
-            return changedView is not null;
+            var isRepaired = repairedView is not null;
+            Assert.True(isRepaired || !brokenModel.IsDestroyed, "the broken model disappeared before the repaired one was shown");
+            return isRepaired;
         });
-        Assert.Same(view, changedView);
-        Assert.True(brokenModel!.IsDestroyed);
+        Assert.Same(view, repairedView);
+        Assert.True(brokenModel.IsDestroyed);
         Assert.Equal("pawnshop", view.currentModelAddressableId);
 
         // damage must only change the look of the model
         var repairedModel = view.modelComponent!;
-        ChangeStatus(view, BuildingStatus.MAINTENANCE, lastStatus: BuildingStatus.NORMAL);
+        ChangeStatus(view, BuildingStatus.MAINTENANCE);
         Assert.Same(repairedModel, view.modelComponent);
         Assert.Equal(ModelLook.Maintenance, repairedModel.buildingModel.Get<ModelView>()!.Look);
 
         // after the repair of the damage, the same model must look normal again
-        ChangeStatus(view, BuildingStatus.NORMAL, lastStatus: BuildingStatus.MAINTENANCE);
+        ChangeStatus(view, BuildingStatus.NORMAL);
         Assert.Same(repairedModel, view.modelComponent);
         Assert.Equal(ModelLook.Normal, repairedModel.buildingModel.Get<ModelView>()!.Look);
     }
@@ -95,7 +98,7 @@ public sealed class CityLoadTests : CitySceneTest
         var previousPosition = World.Cameras.CurrentView.Position;
 
         // replaces the model; the camera must not jump
-        ChangeStatus(view, newStatus, lastStatus: BuildingStatus.NONE);
+        ChangeStatus(view, newStatus);
         Assert.InRange(Vector3.Distance(previousPosition, World.Cameras.CurrentView.Position), 0, 0.01f);
 
         // the new model has a camera of its own, which may stand a little elsewhere
@@ -131,19 +134,23 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.False(houseView.uIBuildingView!.hasNotification);
         Assert.False(airportView.uIBuildingView!.hasNotification);
 
-        // advances the clock until the house has earned its income
+        // now the house has earned its income, and the player can repair the airport
         GameTimeController.SetServerCurrentTime(houseView.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
-
-        // the repair of the airport requires a certain level of the player, and high levels of other buildings, which can also be in the storage
-        Player.playerStatus.level = 100;
-        foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
-            Player.playerCity.archivedBuildingsData.Add(CreateBuilding(path.Data.id, BuildingStatus.NORMAL, lotId: "", level: 99));
+        MeetAllRepairRequirements();
 
         // both buildings must show a notification soon after the game has learned of the changes
         Send(new OnPlayerDataChanged());
         StepWorld(16);
         Assert.True(houseView.uIBuildingView.hasNotification);
         Assert.True(airportView.uIBuildingView.hasNotification);
+    }
+
+    /// <summary>Gives the player a high level, and each building at a high level. The buildings are in the storage, where they count, too.</summary>
+    static void MeetAllRepairRequirements()
+    {
+        Player.playerStatus.level = 100;
+        foreach (var building in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
+            Player.playerCity.archivedBuildingsData.Add(CreateBuilding(building.Data.id, BuildingStatus.NORMAL, lotId: "", level: 99));
     }
 
     [Fact]
@@ -165,13 +172,13 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.Same(unownedLot, City.SelectedLot);
         Assert.Equal(CityBuildingStatus.SELECTED_LOT, City.CityBuildingStatus);
 
-        // confirms the purchase; the page must stay open, because the player doesn't have enough coins for the lot
-        EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(unownedLot));
+        // the player doesn't have enough coins for the lot, so the page must stay open
+        Send(new TriggerConfirmBuyLot(unownedLot));
         Assert.Equal([CityPages.BuyLot], openedPages);
         StepWorld(2);
 
         // closing the page must deselect the lot
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
+        Send(new TriggerChangePage(CityPages.Main));
         Assert.Null(City.SelectedLot);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
@@ -251,9 +258,9 @@ public sealed class CityLoadTests : CitySceneTest
 
         void OpenConstructionPage()
         {
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
+            Send(new TriggerChangePage(CityPages.Main));
             City.SelectBuilding(City.BuildingsView[0]);
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.ConstructionTimer));
+            Send(new TriggerChangePage(CityPages.ConstructionTimer));
             StepWorld(40);
         }
     }
@@ -271,9 +278,9 @@ public sealed class CityLoadTests : CitySceneTest
         roots.ForEach(static root => root.Object.SetActive(false));
         StepWorld(40 * GameTime.StepsPerSecond);
 
-        // shows the city again, and reports this as the game does
+        // shows the city again, which the game reports with this event
         roots.ForEach(static root => root.Object.SetActive(true));
-        EventManager.Instance.DispatchEvent(new OnReactivatedCityBuilding());
+        Send(new OnReactivatedCityBuilding());
         StepWorld(20);
 
         // both signs must be visible again, and the pawnshop must have a notification about its upgrade

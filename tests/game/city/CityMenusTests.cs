@@ -16,12 +16,12 @@ public sealed class CityMenusTests : CitySceneTest
     /// <summary>Shows a city with one building to test and an airport, selects the tested building, and opens a page about it.</summary>
     void OpenMenu(string page, string buildingConfigId, BuildingStatus status, Action<BuildingSaveData>? prepare = null)
     {
-        // adds the pages of the city, and an empty one for the interior of the airport
+        // adds the pages of the city
         new CityFeature().AddTo(World);
         new CityHudFeature().AddTo(World);
         new BuildingMenusFeature().AddTo(World);
         new LotAndConstructionPagesFeature().AddTo(World);
-        ScenePages.AddPage(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
+        AddEmptyPage("IN_AIRPORT");
 
         // this component opens the pages
         var pageSystem = new SceneObject("pages");
@@ -67,8 +67,9 @@ public sealed class CityMenusTests : CitySceneTest
         var shownButtons = allButtons.Where(static button => button.IsActiveInHierarchy).Select(static button => button.Name);
         Assert.Equal(expectedButtons, string.Join(' ', shownButtons));
 
-        // these two buttons have a background of their own, which must be hidden in all other cases
-        Assert.Equal(expectedButtons == "enter upgrade_button", menu.buttonLayout.IsActiveSelf);
+        // only these two buttons have a common background
+        var needsBackground = expectedButtons == "enter upgrade_button";
+        Assert.Equal(needsBackground, menu.buttonLayout.IsActiveSelf);
 
         // the repair must have a price
         if (status == BuildingStatus.MAINTENANCE)
@@ -109,8 +110,8 @@ public sealed class CityMenusTests : CitySceneTest
             building => building.collectDataStartTime = now.AddMinutes(-startedMinutesAgo));
 
         // if the income is already available, the menu must not even open
-        var hasIncomeAtOnce = secondsUntilIncome == 0;
-        Assert.Equal(hasIncomeAtOnce ? CityPages.Main : CityPages.BuildingRadialMenu, CurrentPage);
+        var expectedPage = secondsUntilIncome == 0 ? CityPages.Main : CityPages.BuildingRadialMenu;
+        Assert.Equal(expectedPage, CurrentPage);
 
         // when the income becomes available, the menu must close
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsUntilIncome));
@@ -121,7 +122,7 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.True(World.Scenes.Find<CityScenePages>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
-    /// <summary>While a popup is open, 90 seconds pass. In this time, either the income or the upgrade of the pawnshop becomes ready.</summary>
+    /// <summary>A popup is open for 90 seconds. In this time, either the income or the upgrade of the pawnshop becomes ready.</summary>
     /// <param name="startedMinutesAgo">How long the pawnshop has already worked for its next income, which takes 4 minutes.</param>
     /// <param name="upgradeMinutes">How long the upgrade still takes.</param>
     [Theory]
@@ -157,20 +158,20 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.Equal(canRepair, view.costButton.Object.IsActiveInHierarchy);
         Assert.Equal(!canRepair, view.requirement.Object.IsActiveInHierarchy);
 
-        if (canRepair)
+        if (!canRepair)
         {
-            // the button must show the price, and start the repair
-            var repairs = RecordEvents<TriggerRepairBuilding>();
-            Assert.Equal(TestedBuilding.GetInitialCosts()[0].price, view.costButton.costsData![0].price);
-            view.DoRepairBuilding();
-            Assert.Same(TestedBuilding, Assert.Single(repairs).repairBuilding);
+            // the airport requires a player of level 20
+            Assert.Contains("20", view.requirement.text.Content);
+            view.Close();
+            AssertCityIsIdle();
             return;
         }
 
-        // the page must name the level that the player needs for the airport
-        Assert.Contains("20", view.requirement.text.Content);
-        view.Close();
-        AssertCityIsIdle();
+        // the button must show the price, and start the repair
+        var repairs = RecordEvents<TriggerRepairBuilding>();
+        Assert.Equal(TestedBuilding.GetInitialCosts()[0].price, view.costButton.costsData![0].price);
+        view.DoRepairBuilding();
+        Assert.Same(TestedBuilding, Assert.Single(repairs).repairBuilding);
     }
 
     /// <param name="expectedAdText">Text of the button for ads; empty if this button is hidden, and null if the construction completes at once.</param>
@@ -211,7 +212,7 @@ public sealed class CityMenusTests : CitySceneTest
 
         // adds the missing materials, as a purchase in the store does, and closes the store's popup
         Player.playerWallet.materialsWallet.materialsData[0].value = missingCement;
-        EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        Send(new TriggerClosePopup());
         Assert.Single(completed);
     }
 
@@ -224,7 +225,7 @@ public sealed class CityMenusTests : CitySceneTest
 
         // the open page must show that the player now owns 13 units
         Player.playerWallet.materialsWallet.materialsData[0].value = 13;
-        EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
+        Send(new OnPlayerDataChanged());
         Assert.Contains(GetMenu<CityBuildingBuildView>().Object.GetAllInBranch<Text>(), static text => text.Content == "13/1");
     }
 
@@ -240,7 +241,7 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.Empty(completed);
 
         // when the popup closes, the game must complete the building
-        EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        Send(new TriggerClosePopup());
         Assert.Single(completed);
     }
 
@@ -259,7 +260,7 @@ public sealed class CityMenusTests : CitySceneTest
 
         // a tap just after the page has opened must do nothing
         StepWorld(5);
-        World.Tap(new(positionBesideMenu, 0));
+        World.TapAt(positionBesideMenu);
         StepWorld(30);
         Assert.Equal(page, CurrentPage);
 
@@ -268,7 +269,7 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.Equal(page, CurrentPage);
 
         // a normal tap must close the page
-        World.Tap(new(positionBesideMenu, 0));
+        World.TapAt(positionBesideMenu);
         StepWorld(5);
         AssertCityIsIdle();
     }
@@ -290,34 +291,33 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(false, true, false)]
     public void Upgrade_completed_popup_opens_only_for_a_selected_visible_building(bool isSelected, bool isVisible, bool opensPopup)
     {
-        // adds an empty popup in place of the real one
-        ScenePages.AddPage(World,
-            new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
+        AddEmptyPage(CityPages.UpgradeCompleted, isPopup: true);
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         if (isSelected)
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
-
-        // the city ignores taps until the animation of the completed upgrade has ended
-        GameData.CityAnimation.BlockTaps();
         var openedPopups = RecordEvents<TriggerOpenPopup>();
         var shownRewards = RecordEvents<TriggerCheckAndUpdate>();
+        CompleteUpgrade(isVisible);
 
-        // completes the upgrade
-        TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
-        TestedBuilding.Object.SetActive(isVisible);
-
-        // after 4 seconds, only the animation of a visible building may still be running
-        StepWorld(4 * GameTime.StepsPerSecond);
-        Assert.Equal(isVisible, GameData.CityAnimation.IsRunning);
-
-        // a second later, it must have ended, too
-        StepWorld(GameTime.StepsPerSecond);
-        Assert.False(GameData.CityAnimation.IsRunning);
-
-        // either the popup must have opened, or the game must have added the rewards to the player's balances without it
+        // without the popup, the game itself must add the rewards to the player's balances
         Assert.Equal(opensPopup ? 1 : 0, openedPopups.Count);
         Assert.Equal(opensPopup ? 0 : 1, shownRewards.Count);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
+    }
+
+    /// <summary>Completes the upgrade of the tested building, and waits for the animation, which must take between 4 and 5 seconds.</summary>
+    /// <param name="isVisible">False to hide the building. There must be no animation then.</param>
+    void CompleteUpgrade(bool isVisible)
+    {
+        // the city ignores taps until the animation has ended
+        GameData.CityAnimation.BlockTaps();
+        TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
+        TestedBuilding.Object.SetActive(isVisible);
+
+        StepWorld(4 * GameTime.StepsPerSecond);
+        Assert.Equal(isVisible, GameData.CityAnimation.IsRunning);
+        StepWorld(GameTime.StepsPerSecond);
+        Assert.False(GameData.CityAnimation.IsRunning);
     }
 
     [Theory]
@@ -385,6 +385,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(1, 0, 3, "Put away: 3")]
     public void Build_menu_stops_selling_a_decoration_at_its_limit(int level, int placedCount, int storedCount, string expectedOffer)
     {
+        const string storedId = "kept";
         Player.playerStatus.level = level;
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
 
@@ -393,22 +394,28 @@ public sealed class CityMenusTests : CitySceneTest
         for (var count = 0; count < placedCount; count++)
             city.buildingsData.Add(new() { buildingConfigId = FlowersPath, buildingType = BuildingType.DECORATION });
         for (var count = 0; count < storedCount; count++)
-            city.archivedBuildingsData.Add(new() { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" });
+            city.archivedBuildingsData.Add(new() { buildingConfigId = FlowersPath, level = 1, playerBuildingId = storedId });
         SampleCity.LinkToSettings(city);
 
-        // taps the card of the flower bed, which must open the page about it
+        var view = OpenFlowerBedPage();
+        Assert.Equal(expectedOffer, GetShownOffer(view));
+
+        // the button must place a flower bed from the storage, if there are any
+        var added = RecordEvents<TriggerAddBuilding>();
+        view.AddBuilding();
+        var expectedId = storedCount > 0 ? storedId : null;
+        Assert.Equal(expectedId, Assert.Single(added).playerBuildingId);
+    }
+
+    /// <summary>Taps the card of a flower bed, which must open the page about it.</summary>
+    CityBuildingInfoView OpenFlowerBedPage()
+    {
         var card = BuildingCardTemplates.BuildingCardTemplate.Take(Canvas.Create("cards").Object);
         card.Fill("002_flower_bed");
         card.OnClick();
         StepWorld(30);
-        var view = GetMenu<CityBuildingInfoView>();
         Assert.Equal(CityPages.BuildingInfo, CurrentPage);
-        Assert.Equal(expectedOffer, GetShownOffer(view));
-
-        // places a flower bed; it must be one from the storage, if there are any
-        var added = RecordEvents<TriggerAddBuilding>();
-        view.AddBuilding();
-        Assert.Equal(storedCount > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);
+        return GetMenu<CityBuildingInfoView>();
     }
 
     static string GetShownOffer(CityBuildingInfoView view)

@@ -44,19 +44,17 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     [Fact]
     public void Building_stays_selected_when_another_is_deselected_but_not_when_destroyed()
     {
-        var view = AddWorkshop(level: 1);
-        var other = AddWorkshop(level: 2);
+        var selectedBuilding = AddWorkshop(level: 1);
+        var otherBuilding = AddWorkshop(level: 2);
 
-        // selects a building, and deselects another one, which must not change the selection
-        city.SelectBuilding(view);
-        city.ResetSelectedBuilding(other, editCityStatus: true);
-        Assert.Equal(view, city.SelectedBuilding);
-
-        // each of the two calls must have set the status of the city, which doesn't depend on the selection
+        // deselecting the other building must change the status of the city, but not the selection
+        city.SelectBuilding(selectedBuilding);
+        city.ResetSelectedBuilding(otherBuilding, editCityStatus: true);
+        Assert.Equal(selectedBuilding, city.SelectedBuilding);
         Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], reportedStatuses);
 
         // destroys the selected building, which must end the selection
-        view.Object.Destroy();
+        selectedBuilding.Object.Destroy();
         StepWorld();
         Assert.False(city.HasSelectedSomething());
     }
@@ -65,8 +63,7 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     public void Parking_spot_selection_wraps_around_in_both_directions()
     {
         // without any parking spots, nothing is selected
-        city.SetSelectedNextParkingSpot(getBefore: false);
-        Assert.Null(city.SelectedParkingSpot);
+        Assert.Null(SelectNext());
 
         foreach (var id in (string[])["A", "B", "C"])
             city.AddParkingSpot(new SceneObject(id).Add<ParkingSpotView>(spot => spot.id = id));
@@ -80,16 +77,14 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         Assert.Equal("B", SelectNext());
         Assert.Equal("C", SelectNext());
 
-        string SelectNext()
-        {
-            city.SetSelectedNextParkingSpot(getBefore: false);
-            return city.SelectedParkingSpot!.id;
-        }
+        string? SelectNext() => SelectNeighbour(getBefore: false);
 
-        string SelectPrevious()
+        string? SelectPrevious() => SelectNeighbour(getBefore: true);
+
+        string? SelectNeighbour(bool getBefore)
         {
-            city.SetSelectedNextParkingSpot(getBefore: true);
-            return city.SelectedParkingSpot!.id;
+            city.SetSelectedNextParkingSpot(getBefore);
+            return city.SelectedParkingSpot?.id;
         }
     }
 

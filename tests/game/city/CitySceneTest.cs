@@ -24,6 +24,10 @@ public abstract class CitySceneTest : Engine.WorldTest
         return events;
     }
 
+    /// <summary>Adds a page without any content, in the place of the real one.</summary>
+    protected void AddEmptyPage(string name, bool isPopup = false) =>
+        ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()) { IsPopup = isPopup });
+
     /// <summary>Shows a city with these buildings, at the time <see cref="LoadTime"/>. The player owns the lots on which they stand.</summary>
     protected void LoadCity(params List<BuildingSaveData> buildings)
     {
@@ -32,7 +36,7 @@ public abstract class CitySceneTest : Engine.WorldTest
         city.buildingsData = buildings;
         city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }));
 
-        // the player also owns a lot that the game doesn't have, which must not prevent the city from loading
+        // a lot without settings must not prevent the city from loading
         city.lotsData.Add(new() { lotConfigId = "no_such_lot" });
 
         // this feature adds the city's statues and skins
@@ -50,42 +54,46 @@ public abstract class CitySceneTest : Engine.WorldTest
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
-    /// <summary>Taps an object at a point where no other object covers it.</summary>
+    /// <summary>Taps an object, if possible at a point that no other object covers.</summary>
     protected void Tap(SceneObject target)
     {
         var collider = target.GetInBranch<BoxCollider>()!;
-        var centre = collider.WorldBounds.Centre;
+        var centre = World.Cameras.WorldToScreen(collider.WorldBounds.Centre);
+        World.Tap(FindUncoveredPixel(collider) ?? centre);
+    }
 
-        // tries five points between the centre and the bottom, because the centre of an object may be a gap between its parts
+    /// <summary>Returns a pixel where an object is the nearest one. Tries five points from its centre down to its bottom; null if all are covered.</summary>
+    Vector3? FindUncoveredPixel(BoxCollider collider)
+    {
+        var bounds = collider.WorldBounds;
         for (var step = 0; step < 5; step++)
         {
-            var height = float.Lerp(centre.Y, collider.WorldBounds.Min.Y, step / 4f);
-            var pixel = World.Cameras.WorldToScreen(centre with { Y = height });
+            var height = float.Lerp(bounds.Centre.Y, bounds.Min.Y, step / 4f);
+            var pixel = World.Cameras.WorldToScreen(bounds.Centre with { Y = height });
             var isInFrontOfCamera = pixel.Z > 0;
-            if (isInFrontOfCamera && IsNearestObjectAt(pixel))
-            {
-                World.Tap(pixel);
-                return;
-            }
+            if (isInFrontOfCamera && FindNearestColliderAt(pixel) == collider)
+                return pixel;
         }
 
-        // other objects cover all these points
-        World.Tap(World.Cameras.WorldToScreen(centre));
+        return null;
+    }
 
-        bool IsNearestObjectAt(Vector3 pixel)
-        {
-            var ray = World.Cameras.GetRay(new(pixel.X, pixel.Y));
-            return World.Colliders.CastRayAtModels(ray)?.Collider == collider;
-        }
+    BoxCollider? FindNearestColliderAt(Vector3 pixel)
+    {
+        var ray = World.Cameras.GetRay(new(pixel.X, pixel.Y));
+        return World.Colliders.CastRayAtModels(ray)?.Collider;
     }
 }
 
 static class WorldTapExtensions
 {
     /// <summary>Adds a short tap at a pixel of the screen. The game handles it in its next step.</summary>
-    public static void Tap(this World world, Vector3 pixel)
+    public static void TapAt(this World world, Vector2 pixel)
     {
         foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
-            world.Input.AddEvent(new InputEvent(kind, new Vector2(pixel.X, pixel.Y)));
+            world.Input.AddEvent(new InputEvent(kind, pixel));
     }
+
+    /// <summary>Does the same as <see cref="TapAt"/>, for a pixel that also has a depth. The depth is ignored.</summary>
+    public static void Tap(this World world, Vector3 pixel) => world.TapAt(new(pixel.X, pixel.Y));
 }

@@ -21,10 +21,10 @@ public sealed class CitySelectTests : CitySceneTest
         new InputFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
 
-        // adds the pages that can open in these tests; they have no content
+        // adds the pages that can open in these tests
         string[] pageNames = [CityPages.Main, CityPages.BuildingRadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage];
         foreach (var name in pageNames)
-            ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
+            AddEmptyPage(name);
 
         // adds the components that open the pages and delay taps; they must still exist after the city is loaded again
         var pageSystems = new SceneObject("pages");
@@ -34,7 +34,7 @@ public sealed class CitySelectTests : CitySceneTest
 
         LoadCity(CreateBuilding(buildingConfigId, status, lotId), CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
 
-        // the city's page has just opened; taps on the city have to wait for one second after each change of pages
+        // for a second after each change of pages, the city doesn't react to taps
         StepWorld(90);
         pageChanges = RecordEvents<TriggerChangePage>();
     }
@@ -68,7 +68,7 @@ public sealed class CitySelectTests : CitySceneTest
         HelperCity.GoToCityPage();
         AssertCityIsIdle();
 
-        // a tap right after a change of pages must select a building only after the delay of one second
+        // a tap just after a change of pages must take effect later
         Tap(AirportView, steps: 3);
         AssertCityIsIdle();
         StepWorld(120);
@@ -93,9 +93,9 @@ public sealed class CitySelectTests : CitySceneTest
     public void Tapping_a_lot_without_a_build_menu_leaves_the_city_idle()
     {
         StartCity();
-
-        // taps a free lot of the player; the build menu, which would open then, isn't part of this test's city
         Player.playerCity.lotsData.Add(new() { lotConfigId = "5_lot" });
+
+        // a tap on a free lot opens the build menu, but this city has none
         Tap(City.GetLotView("5_lot")!.Object);
         StepWorld(10);
         Assert.Empty(pageChanges);
@@ -107,16 +107,17 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
 
-        // completes the upgrade of the airport without an animation; for one second, the game ignores requests to complete another upgrade
+        // completes the upgrade of the airport; for a second, the game can't complete another one
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
 
-        // the upgrade of the pawnshop has ended, too; there is no income to collect, so a tap requests to complete the upgrade
+        // the upgrade of the pawnshop has just ended, too, and there is no income that a tap would collect instead
+        var now = GameTimeController.GetServerCurrentTime();
         var pawnshop = TestedBuilding.buildingSaveData!;
-        pawnshop.collectDataStartTime = GameTimeController.GetServerCurrentTime();
-        pawnshop.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        pawnshop.endDateTime = now.AddSeconds(-1);
+        pawnshop.collectDataStartTime = now;
 
-        // this request comes too early and is ignored, but the city must not stay blocked
+        // the tap comes too early to complete the upgrade, but it must not block the city
         Tap(TestedBuilding, steps: 30);
         Assert.Equal(CityPages.Main, LastPage);
         AssertCityIsIdle();
@@ -143,25 +144,24 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void City_accepts_taps_again_after_a_timeout_if_an_animation_never_ends()
     {
-        const int StepsPerSecond = 60;
         StartCity();
 
         // the city ignores taps, because a lot is selected and an animation never ends
         City.SetSelectedLot(City.GetLotView("5_lot"));
         GameData.CityAnimation.BlockTaps();
 
-        // an ad covers the city for 20 seconds, which must not count towards the timeout of 15 seconds; any component can take the place of the ad
-        Component ad = TestedBuilding;
+        // an ad covers the city for 20 seconds, which must not count towards the timeout of 15 seconds
+        Component ad = TestedBuilding; // any component can take this role
         World.Cameras.SetScreenCovered(ad);
-        StepWorld(20 * StepsPerSecond);
+        StepWorld(20 * GameTime.StepsPerSecond);
         World.Cameras.SetScreenCovered(ad, isCovered: false);
 
         // 10 seconds after the ad, the city must still ignore taps
-        StepWorld(10 * StepsPerSecond);
+        StepWorld(10 * GameTime.StepsPerSecond);
         Assert.False(CitySelectSystem.AcceptsTaps);
 
         // 16 seconds after the ad, it must accept them again
-        StepWorld(6 * StepsPerSecond);
+        StepWorld(6 * GameTime.StepsPerSecond);
         AssertCityIsIdle();
         Tap(AirportView);
         Assert.Equal(AirportView, City.SelectedBuilding);
@@ -175,22 +175,28 @@ public sealed class CitySelectTests : CitySceneTest
         var gallery = TestedBuilding.modelComponent!.mainCollider!.WorldBounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").WorldBounds;
 
-        // goes up the tower in 40 steps, and collects the pixels at which the gallery lies behind it
-        var pixelsBeforeGallery = new List<Vector3>();
-        for (var step = 0; step < 40; step++)
-        {
-            var pointOnTower = tower.Centre with { Y = tower.Max.Y * step / 40 };
-            var pixel = World.Cameras.WorldToScreen(pointOnTower);
-            var isGalleryBehind = World.Cameras.GetRay(new(pixel.X, pixel.Y)).FindDistanceTo(gallery) is not null;
-            if (isGalleryBehind)
-                pixelsBeforeGallery.Add(pixel);
-        }
-
         // a tap on the tower must not select the gallery behind it
-        World.Tap(pixelsBeforeGallery[pixelsBeforeGallery.Count / 2]);
+        World.Tap(FindCommonPixel(tower, gallery));
         StepWorld(60);
         AssertCityIsIdle();
         Assert.DoesNotContain(pageChanges, static change => change.pageState == CityPages.BuildingRadialMenu);
+    }
+
+    /// <summary>Returns a pixel of the front building behind which the other building lies.</summary>
+    Vector3 FindCommonPixel(Box3 frontBuilding, Box3 hiddenBuilding)
+    {
+        // goes up the front building in 40 steps, and takes the middle one of the suitable pixels
+        var commonPixels = new List<Vector3>();
+        for (var step = 0; step < 40; step++)
+        {
+            var height = frontBuilding.Max.Y * step / 40;
+            var pixel = World.Cameras.WorldToScreen(frontBuilding.Centre with { Y = height });
+            var isOtherBehind = World.Cameras.GetRay(new(pixel.X, pixel.Y)).FindDistanceTo(hiddenBuilding) is not null;
+            if (isOtherBehind)
+                commonPixels.Add(pixel);
+        }
+
+        return commonPixels[commonPixels.Count / 2];
     }
 
     [Fact]
@@ -199,8 +205,8 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
 
-        // without save data, the player can tap the parking spot, but hasn't bought it
-        berth.Fill(new(), parkingSpotSaveData: null);
+        // the player hasn't bought the parking spot, so there is no save data
+        berth.Fill(parkingSpotData: new(), parkingSpotSaveData: null);
 
         // moves the camera there
         HelperCore.GoToTarget(berth.Object);
@@ -250,7 +256,7 @@ public sealed class CitySelectTests : CitySceneTest
         Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.True(CanTapLots());
 
-        // a lot is neither a building nor another object of the city, so both arguments are null
+        // asks whether the tutorial allows a tap on something that is neither a building nor another object of the city
         bool CanTapLots() => World.Scenes.Find<CitySelectSystem>()!.CheckOnlyOpenTypeBuilding(view: null, cityObject: null);
     }
 
@@ -402,17 +408,15 @@ public sealed class CitySelectTests : CitySceneTest
     [MemberData(nameof(FailingNavigations), DisableDiscoveryEnumeration = true)]
     public void City_page_returns_when_a_navigation_target_cannot_be_reached(string caseName, Action tryToNavigate)
     {
-        // the name only appears in the list of tests
-        Assert.NotEmpty(caseName);
         StartCity();
 
-        // an empty page replaces the city's page while the game takes the player to a place
+        // this empty page is open while the game takes the player to a place
         Send(new TriggerChangePage(CityPages.Transition));
         tryToNavigate();
 
         // the place can't be reached, so the city's page must open again
         StepWorld(120);
-        Assert.Equal(CityPages.Main, LastPage);
+        Assert.True(LastPage == CityPages.Main, $"{caseName}: the page {LastPage} is open");
         AssertCityIsIdle();
     }
 }
