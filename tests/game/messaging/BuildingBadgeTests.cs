@@ -184,7 +184,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var scrapyard = GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
 
         // a press is working
-        var press = new DismantleItemSlot { item = FindCarFrame(), endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] };
+        var press = new DismantleItemSlot { item = AnyItem, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] };
         scrapyard.itemDismantle!.slots = [press];
         scrapyard.frameDismantle!.slots = [];
         AssertBadgeHidden<DismantleCollectNotificationComponent>();
@@ -202,7 +202,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
         // the storage is full
         var maxItemCount = Player.playerInventory.itemsLimitCount;
-        SetStoredItems([.. Enumerable.Repeat(FindCarFrame(), maxItemCount)]);
+        SetStoredItems([.. Enumerable.Repeat(AnyItem, maxItemCount)]);
         AssertBadgeShown<DepositFullNotificationComponent>();
 
         // empties the storage again for the next checks
@@ -215,7 +215,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
         // a buyer is waiting whom the player hasn't seen yet
         var pawnshop = GameData.Pawnshop.playerPawnshop!;
-        pawnshop.pawnshopSlots = [new() { item = FindCarFrame(), offer = new() { offerId = BuyerId, endTime = Now.AddHours(1) } }];
+        pawnshop.pawnshopSlots = [new() { item = AnyItem, offer = new() { offerId = BuyerId, endTime = Now.AddHours(1) } }];
         SeenNotifications.pawnshopDeals.Clear();
         AssertBadgeShown<PawnshopHasOfferNotificationComponent>();
 
@@ -255,7 +255,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         // the player offers an item, which can be bought for another hour
         var market = GameData.Get<RuntimeGlobalMarketScriptable>().Data;
-        var deal = new NegotiationSaveData { itemData = FindCarFrame(), endDateTime = Now.AddHours(1) };
+        var deal = new NegotiationSaveData { itemData = AnyItem, endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
 
         // the item has a buyer, so the player can collect the money
@@ -360,6 +360,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     RuntimeItemData FindInitialItem(Predicate<RuntimeItemData> condition) => initialItems.Find(condition)!;
 
     RuntimeItemData FindCarFrame() => FindInitialItem(static item => item.Definition.assemblyItemData is { frameType: FrameType.VEHICLE });
+
+    /// <summary>An item for checks in which its kind doesn't matter.</summary>
+    RuntimeItemData AnyItem => FindCarFrame();
 
     SquareStatueBuildingView FindSquareWithStatue() =>
         World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;

@@ -160,7 +160,7 @@ public sealed class LocalServerTests : WorldTest
         var shownErrors = RecordShownErrors();
         StartServer(ServerProgramPath);
         WaitInRealTime(() => shownErrors.Count > 0);
-        Assert.Equal(new((int)StorageError.Damaged, databasePath), shownErrors[0]);
+        Assert.Equal(new(errorCode: (int)StorageError.Damaged, errorMessage: databasePath), shownErrors[0]);
     }
 
     [Fact]
