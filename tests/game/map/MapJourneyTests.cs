@@ -683,7 +683,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         int? FindNearestFreePosition() => map.GetAvailablePositionNearPin(invitationType, latestPin);
 
-        bool IsTakenFor(string? pinId) => map.CheckRepeatedPosition(invitationType, nearestPosition, ignorePinId: pinId);
+        bool IsTakenFor(string pinId) => map.CheckRepeatedPosition(invitationType, nearestPosition, ignorePinId: pinId);
     }
 }
 

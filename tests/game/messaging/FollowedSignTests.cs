@@ -228,11 +228,11 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     /// <param name="findCollectButton">Returns the button that collects the item. Called after the page has opened.</param>
     void CollectResult(WorkshopSlotController machine, UIPage? resultPage, Func<ButtonUI> findCollectButton)
     {
-        // opens the page, and waits until its animation has ended
+        const int PageAnimationSteps = 200;
         Press(machine.readyButton.button);
         if (resultPage is not null)
             RunUntil(() => resultPage.isPageEnabled);
-        RunSteps(200);
+        RunSteps(PageAnimationSteps);
 
         Press(findCollectButton().button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
