@@ -160,7 +160,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     /// <summary>Checks that the open ranking reacts to a new player name, and to a new item that would improve the player's score.</summary>
     void CheckRankingShowsNewNameAndBadge()
     {
-        // changes the player's name; the player's row must show the new one, which is the first row of the ranking
+        // changes the name of the player, who is at the first place; the first row must show the new name
         WaitForTask(Player.playerInfo.UpdatePlayerInfo(new() { username = "Eve" }));
         var firstRow = World.Scenes.FindAll<PlayerLeagueRankingItemView>().Find(static row => row.playerLeagueRankingData?.position == 1)!;
         Assert.Equal("Eve", firstRow.playerLeagueUI.playerInfoUI!.userNameText.Content);
@@ -180,18 +180,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
     /// <summary>Removes an item from the selection, and leaves the league without confirming this. The item must be selected again afterwards.</summary>
     void CheckUnconfirmedChangesAreUndone()
     {
-        // adds a second lamp to the storage, in the game only; it is worth as much as the selected lamp
-        var secondLamp = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
-        secondLamp.playerItemId = "another lamp";
-        Player.playerInventory.AddItem(secondLamp);
-
-        // opens the selection, and removes the item in the first slot
+        AddSecondLamp();
         PressButton("edit_finds");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
+
+        // removes an item, and selects the best items again; these must be the same ones as before, and not the second lamp
         var removeButton = ItemsPage.GetSlotDropItem(1)!.buttonRemoveItem!;
         removeButton.Clicked.Invoke();
-
-        // selects the best items again, which must be the same ones as before, and not the second lamp
         Press("choose_best");
         Assert.False(ItemsPage.HasUnsavedChanges());
 
@@ -199,10 +194,11 @@ public sealed class LeagueJourneyTests() : CityGameTest
         removeButton.Clicked.Invoke();
         RunSeconds(1);
 
-        // loads the storage from the server, where the second lamp doesn't exist; the removed item must still be in the storage
+        // loads the storage from the server, which doesn't know the second lamp; the removed item must still be in the storage
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
-        Assert.Equal(unselectedItemIds.Length + 1, Player.playerInventory.itemsData.Count);
+        const int RemovedItems = 1;
+        Assert.Equal(unselectedItemIds.Length + RemovedItems, Player.playerInventory.itemsData.Count);
 
         // leaves without confirming; the removed item must have returned from the storage to the league
         LeagueMenuController.CurrentPage!.CloseLeague();
@@ -210,14 +206,22 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(unselectedItemIds, StoredItemIds);
     }
 
-    /// <summary>Checks the texts on the league's sign in the city.</summary>
+    /// <summary>Adds a lamp to the storage, in the game only. It is worth as much as the lamp that is selected for the league.</summary>
+    static void AddSecondLamp()
+    {
+        var secondLamp = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
+        secondLamp.playerItemId = "another lamp";
+        Player.playerInventory.AddItem(secondLamp);
+    }
+
+    /// <summary>Checks the texts on the league's sign in the city, for a player who takes part with the best items.</summary>
     void CheckSignInCity()
     {
-        // the sign must have no badge with an exclamation mark, because the best items are already selected
+        // no badge may ask the player to select better items
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
 
         // during maintenance, the sign must show the player's division and an unshortened text in each language
-        // the order is reversed so that English comes last, and the game is in English again afterwards
+        // English comes last, so that the game is in English again afterwards
         GameData.League.league.maintenance = true;
         foreach (var language in StringTables.Languages.Reverse())
         {
@@ -251,7 +255,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // lets the last two minutes pass
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
 
-        // the next request pays out the income of the past day; sends any request now, so that only the price changes the coins below
+        // receives the income of the past day with the response to any request, so that only the price changes the coins below
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         RunSeconds(0.5f);
 
@@ -373,8 +377,9 @@ public sealed class LeagueJourneyTests() : CityGameTest
     {
         RegisterAndChooseBestItems();
 
-        // the game gives up after several attempts, although the server has stored the items at the first one
-        for (var attempt = 0; attempt < 8; attempt++)
+        // the server stores the items, but the game gives up, because it receives no response to any attempt
+        const int LostResponses = 8;
+        for (var response = 0; response < LostResponses; response++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PressButton("show_finds");
         RunUntilPopupOpens(LeaguePageNames.ErrorPopup);

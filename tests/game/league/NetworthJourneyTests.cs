@@ -173,6 +173,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         CloseNetworthPage();
         RunSeconds(2);
         Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
+
+        // the box of level 1 is still waiting
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
     }
 

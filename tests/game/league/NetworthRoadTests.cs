@@ -6,8 +6,8 @@ namespace Tests.Game.League;
 /// <summary>Tests the road of net worth levels, for a player who can collect several of its mystery boxes.</summary>
 public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    /// <summary>The visible levels whose mystery box can be collected with a tap.</summary>
-    List<MilestoneNetworthItemView> CollectableLevels =>
+    /// <summary>The levels whose mystery box is on the screen and can be collected with a tap.</summary>
+    List<MilestoneNetworthItemView> LevelsWithBoxInView =>
         World.Scenes.FindAll<MilestoneNetworthItemView>().FindAll(static level => GetCollectButton(level) is { CanBeTapped: true });
 
     static Button? GetCollectButton(MilestoneNetworthItemView level)
@@ -25,7 +25,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
         RunSeconds(1);
 
         // collects the only mystery box in view
-        var firstLevel = Assert.Single(CollectableLevels);
+        var firstLevel = Assert.Single(LevelsWithBoxInView);
         var firstLevelNumber = firstLevel.milestoneData!.level;
         Press(GetCollectButton(firstLevel)!);
 
@@ -36,7 +36,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
             return IsOtherBoxInView();
         });
 
-        bool IsOtherBoxInView() => CollectableLevels.Exists(level => level.milestoneData!.level != firstLevelNumber);
+        bool IsOtherBoxInView() => LevelsWithBoxInView.Exists(level => level.milestoneData!.level != firstLevelNumber);
     }
 
     /// <summary>Closes the pages that show the opened mystery box and its items. Some of them have no button, and close after a tap anywhere.</summary>
@@ -45,7 +45,7 @@ public sealed class NetworthRoadTests() : CityGameTest(SamplePlayerProgress.Full
         var continueButton = World.Scenes.FindObject("continue")?.Get<Button>();
         if (continueButton is { CanBeTapped: true })
             Press(continueButton);
-        else if (CollectableLevels.Count == 0)
+        else if (LevelsWithBoxInView.Count == 0)
             World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.2f), 0));
     }
 }

@@ -216,7 +216,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             Press(isLevelUpPopupOpen ? Key.Enter : Key.Escape);
         }
 
-        // if the last press came when the city was already open, it has opened the question about leaving the game
+        // closes the question about leaving the game, which the last press opens if the city is already there
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSeconds(1);
     }
@@ -262,7 +262,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         return hasNextLevel && building.GetAmountUnfulfilledRequirementsAndCosts() == 0;
     }
 
-    /// <summary>Opens a tab of the notice board, and collects the rewards of the completed tasks there, at most six.</summary>
+    /// <summary>Opens a tab of the notice board, and collects up to six rewards of completed tasks there.</summary>
     void CollectTaskRewards(HubTasksTab tab)
     {
         const int MaxRewards = 6;

@@ -124,7 +124,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(button);
         PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunUntilPopupOpens(StorePageNames.BuyError); // this popup also reports late payments
         RunSeconds(1);
         GoBack();
     }

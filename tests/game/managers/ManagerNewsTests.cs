@@ -23,13 +23,13 @@ public sealed class ManagerNewsTests : WorldTest
         Assert.Equal(2, changedManager.hasBoughtCounter);
         Assert.Equal(2, storedManagers.pawnshopManager.hasBoughtCounter);
 
-        // the player has built a second hall, and extended the contract of the first hall's manager; nothing further may be announced
+        // the lists of managers can't be compared after the player has built a second hall, so a longer contract must not be announced
         var managersWithNewHall = CreateManagers(pawnshopHireCount: 2, hallIds: ["hall", "new hall"]);
         managersWithNewHall.assembleManager[0].expirationDate = tomorrow.AddDays(1);
         storedManagers.CheckChanges(managersWithNewHall);
         Assert.Single(announcedManagers);
 
-        // the manager of the new hall must not have been stored
+        // CheckChanges must not store the manager of the new hall
         Assert.False(storedManagers.GetAssembleSave("new hall").IsActive);
         Assert.Null(storedManagers.GetManagerData("new hall"));
     }

@@ -14,7 +14,7 @@ public sealed class LateMapJourneyTests : MapGameTest
     static PawnShopSlotData[] PawnshopSlots => GameData.Pawnshop.playerPawnshop!.pawnshopSlots!;
 
     /// <summary>Prepares a player at level 41 who can upgrade the pawnshop, and has unlocked all auctions of the main road.</summary>
-    static void PreparePlayer(PlayerData player)
+    static void PrepareAdvancedPlayer(PlayerData player)
     {
         player.playerStatus.level = 41;
         player.playerWallet.Coins = StartingCoins;
@@ -30,7 +30,7 @@ public sealed class LateMapJourneyTests : MapGameTest
     [Fact]
     public void Pawnshop_upgrade_and_Detroit_auction_work_at_high_player_levels()
     {
-        StartInCityWith(PreparePlayer);
+        StartInCityWith(PrepareAdvancedPlayer);
         DisableNetworthPopups();
 
         // upgrades the pawnshop to level 6, and uses the slot that this level unlocks
@@ -51,15 +51,16 @@ public sealed class LateMapJourneyTests : MapGameTest
     /// <summary>Enters the auction in Detroit, which offers more valuable items at a higher player level. Checks what they are worth.</summary>
     void EnterDetroitAuction()
     {
-        const int suggestedCoins = 27_500;
         OpenMap();
 
-        // the auction has two selections of items; at the player's level, it must use the second one
+        // the auction has items of two levels; the player must get those of the second one
         var pin = Map.GetPinOnMap(DetroitPinId)!;
         var auction = pin.gameplayPinData.auctionsData[0].auction!;
-        Assert.Equal(2, auction.GetActivePoolLevel(Player.playerStatus.level).Level);
+        var itemLevel = auction.GetActivePoolLevel(Player.playerStatus.level).Level;
+        Assert.Equal(2, itemLevel);
 
         // the panel of the auction must suggest how many coins to bring
+        const int suggestedCoins = 27_500;
         OpenPanel(pin);
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);
@@ -86,7 +87,8 @@ public sealed class LateMapJourneyTests : MapGameTest
 
         // starts the upgrade, which costs coins
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
-        Press(upgradeView.completeBtTransition);
+        var startButton = upgradeView.completeBtTransition;
+        Press(startButton);
         RunUntil(() => upgradeView.hurryUpBtTransition.hasEntered);
         Assert.Equal(StartingCoins - PawnshopUpgradeCost, Player.playerWallet.Coins);
         StepWorld(60);

@@ -91,9 +91,9 @@ public sealed class MapJourneyTests : MapGameTest
 
     /// <summary>The map opens at the player's latest pin on the main road.</summary>
     [Theory]
-    [InlineData(15, 16)] // at the end of the road
-    [InlineData(22, 16)] // at the end of the road, with more pins beside it
-    [InlineData(5, 0)] // at the beginning of the road, which is at the edge of the map
+    [InlineData(15, 16)] // the last pin of the road
+    [InlineData(22, 16)] // the same pin, at a level with more pins beside the road
+    [InlineData(5, 0)] // the first pin of the road, at the edge of the map
     public void Shortcut_bar_covers_no_pin_when_the_map_opens(int level, int completedPins)
     {
         StartInCityWith(player =>
@@ -170,7 +170,7 @@ public sealed class MapJourneyTests : MapGameTest
     }
 
     [Fact]
-    public void Map_pins_still_unlock_after_leaving_during_their_animation()
+    public void Map_pins_are_up_to_date_after_interrupted_animations_and_on_the_open_map()
     {
         StartInCity();
 
@@ -178,7 +178,7 @@ public sealed class MapJourneyTests : MapGameTest
         foreach (var stepsOnMap in (int[])[10, 107, 204, 301, 398])
         {
             HelperCore.GoToMap();
-            RunUntil(() => Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
+            RunUntil(IsMapShown);
             StepWorld(stepsOnMap);
             ReturnToCity();
         }
@@ -192,6 +192,9 @@ public sealed class MapJourneyTests : MapGameTest
         // the open map must also react to changes of the player's data
         CheckNewMissionMarksItsPin();
         CheckNewLevelUnlocksPin();
+
+        static bool IsMapShown() =>
+            Map.gameplayPins.Count > 0 && GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
     }
 
     /// <summary>Starts a mission to play the first auction while the map is open. The pin of this auction must then be marked.</summary>
@@ -378,7 +381,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // changes the saved pins, as if the second pin had been locked on the player's last visit, and the third one had shown no progress
+        // on the player's last visit, the second pin was locked, and the third one was unlocked, but without any progress
         var savedPins = Map.mapGameplayPinsSaveData;
         savedPins.Clear();
         savedPins.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
@@ -392,8 +395,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // they must stand at the positions from the settings
         Assert.All(waitingPins, static pin =>
         {
-            var position = pin.Object.LocalPosition;
-            Assert.Equal(pin.gameplayPinData.pinPosition, new(position.X, position.Z));
+            var positionOnGround = new Vector2(pin.Object.LocalPosition.X, pin.Object.LocalPosition.Z);
+            Assert.Equal(pin.gameplayPinData.pinPosition, positionOnGround);
         });
     }
 
@@ -432,27 +435,24 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Direct_link_to_a_map_pin_skips_the_animations_of_other_pins()
+    public void Direct_links_to_map_pins_skip_animations_and_open_working_panels()
     {
         StartInCity();
 
-        // after a direct link, no pin may be marked as new
+        // without the animations, no pin may be marked as new
         GoDirectlyToPin("BigFive_lost_temple");
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
 
-        // although the animations were skipped, each Big 5 pin must have saved which items of its collection the player has won
+        // each Big 5 pin must still have saved which items of its collection the player has found, and their number
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin =>
         {
-            var wonItemIds = pin.gameplayPinSaveData.specificValues!;
-            Assert.Equal(pin.gameplayPinSaveData.countValue, wonItemIds.Count);
+            var foundItemIds = pin.gameplayPinSaveData.specificValues!;
+            Assert.Equal(pin.gameplayPinSaveData.countValue, foundItemIds.Count);
         });
 
         CheckLinkSelectsAuctionInPanel();
-        CheckSelectedTabIsKept();
-
-        // the button on a collection's card must lead to the building with the collections
-        Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
-        WaitForPage(CollectionPageNames.MainPage);
+        CheckSelectedAuctionIsKept();
+        CheckPanelLeadsToCollections();
     }
 
     /// <summary>Follows a link to one of the four auctions that the pin for all collections offers. The panel must select this auction.</summary>
@@ -464,8 +464,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         RunSeconds(1);
     }
 
-    /// <summary>Selects another tab of the panel, opens the net worth page and returns. The tab must still be selected.</summary>
-    void CheckSelectedTabIsKept()
+    /// <summary>Selects the auction of another tab, opens the net worth page and returns. The auction must still be selected.</summary>
+    void CheckSelectedAuctionIsKept()
     {
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press("net worth");
@@ -474,6 +474,13 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("all_collections_legendary", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
+    }
+
+    /// <summary>Presses the button on a collection's card, which must lead to the building with the collections.</summary>
+    void CheckPanelLeadsToCollections()
+    {
+        Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
+        WaitForPage(CollectionPageNames.MainPage);
     }
 
     [Fact]
@@ -582,14 +589,15 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     /// <summary>Pays for an entry whose auction never opens, as if the game had been closed. The player must be able to use this entry later.</summary>
     void CheckPaidEntryCanBeUsedLater(int maxEntries)
     {
-        // sends only the request that pays for the entry
-        var request = AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY));
-        var ownEntries = WaitForTask(request).Result!.auctionCooldown!;
+        // this request pays for the entry; the auction doesn't open, because the test ignores the rest of the response
+        var payment = AuctionRequests.GetAuction(auctionConfigId: "hidden_1", pinConfigId: "Hidden_1",
+            TutorialStageType.None, hasDiscount: false, paymentCurrency: nameof(CurrencyType.ENERGY));
+        var auctionRecord = WaitForTask(payment).Result!.auctionCooldown!;
 
         // the player has used all entries and has no energy, so only the entry that is already paid can open the auction
-        ownEntries.numEntries = maxEntries;
+        auctionRecord.numEntries = maxEntries;
         Player.playerWallet.energy = 0;
-        Player.playerGameplayData.SetAuctionData([ownEntries]);
+        Player.playerGameplayData.SetAuctionData([auctionRecord]);
         OpenPanel(Map.GetPinOnMap("Hidden_1")!);
         RunSeconds(1);
         Press(OpenAuctionPanel.enterAuctionButtons[0]);
@@ -650,30 +658,32 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         const MapPinType invitationType = MapPinType.BIG_FIVE_COLLECTION;
         var map = Map.mapController!;
-
-        // the settings number the positions at which such pins can appear; one of them must be free near the player's latest pin
         var latestPin = Map.GetLastProgressionPinOnMap()!;
+
+        // such pins can only appear at numbered positions from the settings, of which one must be free at first
         var nearestPosition = FindNearestFreePosition();
         Assert.NotNull(nearestPosition);
 
-        // unlocks an invitation's pin at this position, which must then be taken for all other pins
+        // puts an unlocked pin at this position, which must then be taken for all other pins
         var invitationPin = Map.gameplayPins.Find(static pin => pin.gameplayPinData.mapPinType == invitationType)!.gameplayPinSaveData;
         invitationPin.pinState = PinGameplayState.ENABLED;
         invitationPin.pinTypeOrder = nearestPosition;
         Assert.NotEqual(nearestPosition, FindNearestFreePosition());
-        Assert.True(map.CheckRepeatedPosition(invitationType, nearestPosition));
-        Assert.False(map.CheckRepeatedPosition(invitationType, nearestPosition, ignorePinId: invitationPin.pinId));
+        Assert.True(IsTakenFor("another pin"));
+        Assert.False(IsTakenFor(invitationPin.pinId));
 
         // locks the pin, which must make its position free again
         invitationPin.pinState = PinGameplayState.BLOCKED;
         Assert.Equal(nearestPosition, FindNearestFreePosition());
 
         // removes all positions from the settings, after which none may be free
-        var positions = GameData.MapPinSettings.GetLimitCanShowByPinType(invitationType).ShowLimit!.showLimit;
-        positions.Clear();
+        var allPositions = GameData.MapPinSettings.GetLimitCanShowByPinType(invitationType).ShowLimit!.showLimit;
+        allPositions.Clear();
         Assert.Null(map.GetAvailablePosition(invitationType));
 
         int? FindNearestFreePosition() => map.GetAvailablePositionNearPin(invitationType, latestPin);
+
+        bool IsTakenFor(string pinId) => map.CheckRepeatedPosition(invitationType, nearestPosition, ignorePinId: pinId);
     }
 }
 
@@ -732,7 +742,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
 
         // empties the album, which contains the items that the player has discovered
         var catalog = GameData.Catalog;
-        catalog.FillRuntimeData(catalogSaveData: [], catalog.collectedMilestones, GameData.Items);
+        catalog.FillRuntimeData(catalogSaveData: [], collectedRewards: catalog.collectedMilestones, databaseItems: GameData.Items);
         Send(new OnPlayerDataChanged());
 
         // the panel must now say "0 of" the number of items that this auction offers

@@ -28,7 +28,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         ReturnToCity();
 
-        // fills the album, which unlocks the pins of collections; a link must lead to such a pin
+        // fills the album, which unlocks the pins of collections; a link to the pin of the garage band must open its panel
         album.catalogSaveData = fullAlbum;
         WorldMap.Current.GoToPin(static pin => pin is { mapPinType: MapPinType.COLLECTION, trackingId: "garage_band" });
         WaitForPage(MapPageNames.AuctionInfo);
@@ -45,12 +45,12 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // the pins 10 to 16 have auctions with a high investment; of these pins, the player owns only number 12
+        // the pins 10 to 16 have auctions with a high investment; of these pins, the player has bought only number 12
         foreach (var pinNumber in (int[])[10, 11, 13, 14, 15, 16])
             Player.mapPinsData.GetMapPinStateData($"Auction_Core_{pinNumber}")!.isBought = false;
         FollowAuctionMission("STORAGE", "HIGH");
-        var storagePin = Map.selectedPin!;
-        Assert.Equal("Auction_Core_12", storagePin.gameplayPinData.id);
+        var highInvestmentPin = Map.selectedPin!;
+        Assert.Equal("Auction_Core_12", highInvestmentPin.gameplayPinData.id);
         ReturnToCity();
 
         // of the three Dutch auctions, the player can enter only the second one now
@@ -60,8 +60,9 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         GoBack();
         WaitForPage(MapPageNames.Map);
 
-        // the first pin shows a picture of its city while its panel is open; it must be hidden, although the player has left without closing the panel
-        Assert.False(storagePin.pinReferences.cityImage.Object.Parent!.IsActiveSelf);
+        // a pin shows a picture of its city while its panel is open; that of the first pin must be hidden now
+        var cityPictureFrame = highInvestmentPin.pinReferences.cityImage.Object.Parent!;
+        Assert.False(cityPictureFrame.IsActiveSelf);
     }
 
     /// <summary>Returns the record of a player who has used all three entries to an auction, and must wait an hour for the next one.</summary>

@@ -3,15 +3,15 @@ namespace Tests.Game.Map;
 public sealed class MapPinTests : WorldTest
 {
     /// <summary>The requests to open the map that the tested methods have sent.</summary>
-    readonly List<TriggerFocusMapPin> focusEvents = [];
+    readonly List<TriggerFocusMapPin> mapRequests = [];
 
-    public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(focusEvents.Add);
+    public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(mapRequests.Add);
 
     /// <summary>Creates a map, which creates these pins when the game asks for them.</summary>
-    /// <param name="pins">The trail number is the pin's place on the main road, or 0 if the pin isn't on this road.</param>
-    void AddMap(params (string Id, PinGameplayState State, int TrailNumber)[] pins)
+    /// <param name="pins">The place of a pin on the main road begins with 1. It is 0 for pins beside the road.</param>
+    void AddMap(params (string Id, PinGameplayState State, int PlaceOnRoad)[] pins)
     {
-        // from the first step on, awaited code continues in the world; before, it would wait for the test framework and never end
+        // without a first step of the world, awaited code would never continue
         StepWorld();
         var map = new SceneObject("map").Add<LazyMap>(static map =>
         {
@@ -20,11 +20,11 @@ public sealed class MapPinTests : WorldTest
             map.triggerMapCamera = cameraTrigger;
             map.triggerMapCameraTransition = cameraTrigger;
         });
-        map.CreatePins = () => Array.ConvertAll(pins, static pin => CreatePin(pin.Id, pin.State, pin.TrailNumber));
+        map.CreatePins = () => Array.ConvertAll(pins, static pin => CreatePin(pin.Id, pin.State, pin.PlaceOnRoad));
         GameData.MapPins.SetMapController(map);
     }
 
-    static BaseGameplayPin CreatePin(string id, PinGameplayState state, int trailNumber)
+    static BaseGameplayPin CreatePin(string id, PinGameplayState state, int placeOnRoad)
     {
         // the player never reaches level 99, so a DISABLED pin stays hidden, and the auction of a BLOCKED pin stays closed
         var level99 = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
@@ -37,7 +37,7 @@ public sealed class MapPinTests : WorldTest
             {
                 id = id,
                 enableOnMap = true,
-                progressionPinNumber = trailNumber,
+                progressionPinNumber = placeOnRoad,
                 showWhen = isHidden ? [level99] : [],
                 auctionsData = [new() { auction = auction }],
             };
@@ -49,9 +49,9 @@ public sealed class MapPinTests : WorldTest
     public void GoToPin_opens_a_matching_pin_or_else_the_map()
     {
         AddMap(
-            ("hidden", PinGameplayState.DISABLED, TrailNumber: 0),
-            ("closed", PinGameplayState.BLOCKED, TrailNumber: 0),
-            ("open", PinGameplayState.ENABLED, TrailNumber: 0));
+            ("hidden", PinGameplayState.DISABLED, PlaceOnRoad: 0),
+            ("closed", PinGameplayState.BLOCKED, PlaceOnRoad: 0),
+            ("open", PinGameplayState.ENABLED, PlaceOnRoad: 0));
 
         // looks for a pin with an open auction, then for the closed pin, and then for the hidden one
         HelperCore.GoToAnyPlayablePin();
@@ -59,14 +59,14 @@ public sealed class MapPinTests : WorldTest
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
 
         // the first two must have been opened; the hidden pin can't be found, so only the map must have been opened
-        Assert.Equal(["open", "closed", null], focusEvents.Select(static request => request.pinId));
-        Assert.Equal([true, true, false], focusEvents.Select(static request => request.enterPin));
+        Assert.Equal(["open", "closed", null], mapRequests.Select(static request => request.pinId));
+        Assert.Equal([true, true, false], mapRequests.Select(static request => request.enterPin));
 
         // if there is a callback for this case, it must be called instead of opening the map
         var notFoundCount = 0;
         HelperCore.GoToPin(static _ => false, () => notFoundCount++);
         Assert.Equal(1, notFoundCount);
-        Assert.Equal(3, focusEvents.Count);
+        Assert.Equal(3, mapRequests.Count);
     }
 
     [Fact]
@@ -74,22 +74,22 @@ public sealed class MapPinTests : WorldTest
     {
         // there are no pins yet, so only the map must open
         HelperCore.GoToLastProgressionPin();
-        Assert.Null(focusEvents[0].pinId);
+        Assert.Null(mapRequests[0].pinId);
 
-        // both pins of the main road are locked, so the first one on the road must be selected
+        // the two pins on the main road are locked, so the first of them must be selected
         AddMap(
-            ("third", PinGameplayState.BLOCKED, TrailNumber: 3),
-            ("second", PinGameplayState.BLOCKED, TrailNumber: 2),
-            ("beside the road", PinGameplayState.ENABLED, TrailNumber: 0));
+            ("third", PinGameplayState.BLOCKED, PlaceOnRoad: 3),
+            ("second", PinGameplayState.BLOCKED, PlaceOnRoad: 2),
+            ("beside the road", PinGameplayState.ENABLED, PlaceOnRoad: 0));
         HelperCore.GoToLastProgressionPin();
-        Assert.Equal("second", focusEvents[1].pinId);
+        Assert.Equal("second", mapRequests[1].pinId);
 
         // unlocks the third pin, which must now be selected
         var thirdPin = GameData.MapPins.gameplayPins.Find(static pin => pin.gameplayPinData.id == "third")!;
         thirdPin.gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
-        Assert.Equal("third", focusEvents[2].pinId);
-        Assert.True(focusEvents[2].enterPin);
+        Assert.Equal("third", mapRequests[2].pinId);
+        Assert.True(mapRequests[2].enterPin);
     }
 
     /// <summary>A map that creates its pins only when the game asks for them.</summary>

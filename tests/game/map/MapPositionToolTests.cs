@@ -19,7 +19,10 @@ public sealed class MapPositionToolTests : UiTest
         Assert.False(marker.IsActiveSelf);
         var toolButton = World.Scenes.FindObject("map position button")!.Get<Button>()!;
         toolButton.Click();
-        marker.Get<BoxCollider>()!.Enabled = hasGround;
+
+        // the ground that receives the tap is an invisible part of the marker
+        var ground = marker.Get<BoxCollider>()!;
+        ground.Enabled = hasGround;
         StepWorld();
 
         TapMiddleOfMap();

@@ -90,13 +90,15 @@ public sealed class BadgeFrameworkTests : WorldTest
         GameTimeController.SetServerCurrentTime(now);
         DateTime[] oldOfferEnds = [now.AddMinutes(-2), now.AddMinutes(-1)];
 
-        // after each request, the badge of a building schedules the reloads again
+        // the reloader requests the data with this event; the building's badge then schedules the reloads again
         var requestCount = 0;
         EventManager.Instance.AddListener<TriggerLoadAgainEndpoint>(_ =>
         {
             requestCount++;
             ScheduleReloads();
         });
+
+        // there must be only one request for each offer
         ScheduleReloads();
         StepWorld(60);
         Assert.Equal(oldOfferEnds.Length, requestCount);

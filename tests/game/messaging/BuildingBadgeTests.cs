@@ -1,4 +1,6 @@
 using Tests.Game.Workshops;
+using EmptyStatueSquareBadge = Vantor.SquareStatueHasStatueComponent;
+using FleaMarketOpenOfferBadge = Vantor.FleaMarketHasCompletedOfferComponent;
 
 namespace Tests.Game.Messaging;
 
@@ -42,7 +44,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var slots = GameData.Get<RuntimeCleaningScriptable>().Data.slots;
         var dirtyItem = FindInitialItem(static item => item.state == ItemState.DIRTY);
 
-        // the badges for a finished item, for a dirty item if a slot is free, and for a dirty item in any case
+        // the badges for a finished item, for a dirty item with a free slot, and for a dirty item even without a free slot
         CheckWorkshopBadges<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent,
             CleaningHasItemButNotSlotNotificationComponent>(slots, dirtyItem);
     }
@@ -52,7 +54,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var slots = GameData.Get<RuntimeRepairShopScriptable>().Data.slots;
         var brokenItem = FindInitialItem(static item => item.state == ItemState.BROKEN);
 
-        // the badges for a finished item, for a broken item if a slot is free, and for a broken item in any case
+        // the badges for a finished item, for a broken item with a free slot, and for a broken item even without a free slot
         CheckWorkshopBadges<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent,
             RepairshopHasItemButNotSlotNotificationComponent>(slots, brokenItem);
     }
@@ -62,11 +64,11 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var slots = GameData.Get<RuntimeCollegeScriptable>().Data.slots;
         var cleanItem = FindInitialItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
 
-        // the badges for a finished item, for an unappraised item if a slot is free, and for an unappraised item in any case
+        // the badges for a finished item, for an unappraised item with a free slot, and for an unappraised item even without a free slot
         CheckWorkshopBadges<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent,
             CollegeHasItemButNotSlotNotificationComponent>(slots, cleanItem);
 
-        // a dirty item must be cleaned before it can be appraised, so it may cause only the last of these badges
+        // a dirty item can't be put into a free slot, because it must be cleaned first
         var dirtyItem = FindInitialItem(static item => item is { state: ItemState.DIRTY, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
         SetStoredItems(dirtyItem);
         AssertBadgeHidden<CollegeHasItemNotificationComponent>();
@@ -182,7 +184,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var scrapyard = GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
 
         // a press is working
-        var press = new DismantleItemSlot { item = FindCarFrame(), endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] };
+        var press = new DismantleItemSlot { item = AnyItem, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] };
         scrapyard.itemDismantle!.slots = [press];
         scrapyard.frameDismantle!.slots = [];
         AssertBadgeHidden<DismantleCollectNotificationComponent>();
@@ -200,7 +202,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
         // the storage is full
         var maxItemCount = Player.playerInventory.itemsLimitCount;
-        SetStoredItems([.. Enumerable.Repeat(FindCarFrame(), maxItemCount)]);
+        SetStoredItems([.. Enumerable.Repeat(AnyItem, maxItemCount)]);
         AssertBadgeShown<DepositFullNotificationComponent>();
 
         // empties the storage again for the next checks
@@ -213,7 +215,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
         // a buyer is waiting whom the player hasn't seen yet
         var pawnshop = GameData.Pawnshop.playerPawnshop!;
-        pawnshop.pawnshopSlots = [new() { item = FindCarFrame(), offer = new() { offerId = BuyerId, endTime = Now.AddHours(1) } }];
+        pawnshop.pawnshopSlots = [new() { item = AnyItem, offer = new() { offerId = BuyerId, endTime = Now.AddHours(1) } }];
         SeenNotifications.pawnshopDeals.Clear();
         AssertBadgeShown<PawnshopHasOfferNotificationComponent>();
 
@@ -226,26 +228,26 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         const string OfferId = "a lamp";
 
-        // all offers have been used, so the market is closed until it has new ones
+        // the market has no offer left, so the player must wait for new ones
         var market = GameData.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         market.slots = [new() { offerId = OfferId }];
         market.nextResetAt = Now.AddHours(5);
         AssertBadgeHidden<FleaMarketNewOfferNotification>();
-        AssertBadgeHidden<FleaMarketHasCompletedOfferComponent>();
+        AssertBadgeHidden<FleaMarketOpenOfferBadge>();
         AssertBadgeShown<FleaMarketHasWaitingNewOffersComponent>();
 
         // the market has an offer that the player hasn't seen yet
         market.slots[0].offer = [new()];
         AssertBadgeShown<FleaMarketNewOfferNotification>();
-        AssertBadgeShown<FleaMarketHasCompletedOfferComponent>();
+        AssertBadgeShown<FleaMarketOpenOfferBadge>();
         AssertBadgeHidden<FleaMarketHasWaitingNewOffersComponent>();
 
         // the player has seen this offer
         SeenNotifications.fleaMarketOffers.Add(OfferId);
         AssertBadgeHidden<FleaMarketNewOfferNotification>();
-        AssertBadgeShown<FleaMarketHasCompletedOfferComponent>();
+        AssertBadgeShown<FleaMarketOpenOfferBadge>();
 
-        // this badge would be for items that the market wants from the player, but it never wants any
+        // the market never asks the player for items
         AssertBadgeHidden<FleaMarketHasItemToAddComponent>();
     }
 
@@ -253,7 +255,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     {
         // the player offers an item, which can be bought for another hour
         var market = GameData.Get<RuntimeGlobalMarketScriptable>().Data;
-        var deal = new NegotiationSaveData { itemData = FindCarFrame(), endDateTime = Now.AddHours(1) };
+        var deal = new NegotiationSaveData { itemData = AnyItem, endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
 
         // the item has a buyer, so the player can collect the money
@@ -301,12 +303,12 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     void CheckGalleryBadges()
     {
-        // the player hasn't seen yet that some items in the storage are worth more than those in the gallery
+        // the storage contains items that are worth more than those in the gallery, and that the player hasn't seen yet
         SetStoredItems([.. initialItems]);
         SeenNotifications.galleryItems.Clear();
         AssertBadgeShown<GalleryItemWithMoreNWNotificationComponent>();
 
-        // the player has already seen these items
+        // the player has seen these items
         SeenNotifications.galleryItems.AddRange(initialItems.ConvertAll(static item => item.playerItemId));
         AssertBadgeHidden<GalleryItemWithMoreNWNotificationComponent>();
 
@@ -321,7 +323,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
     static void CheckHaulShopBadge()
     {
-        // a car has no space for items yet, the player can pay for some, and hasn't seen this offer
+        // the player can buy space for items in a car, and hasn't seen this offer yet
         var ownedCars = GameData.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         ownedCars[0].slots = 0;
         Player.playerWallet.Coins = 1_000_000_000;
@@ -351,13 +353,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         squareRecord.endDateTime = Now.AddHours(1);
         AssertBadgeHidden<SquareStatueHasCollectComponent>(square);
 
-        // this badge is only for squares without a statue
-        AssertBadgeHidden<SquareStatueHasStatueComponent>(square);
+        // the square isn't empty
+        AssertBadgeHidden<EmptyStatueSquareBadge>(square);
     }
 
     RuntimeItemData FindInitialItem(Predicate<RuntimeItemData> condition) => initialItems.Find(condition)!;
 
     RuntimeItemData FindCarFrame() => FindInitialItem(static item => item.Definition.assemblyItemData is { frameType: FrameType.VEHICLE });
+
+    /// <summary>An item for checks in which its kind doesn't matter.</summary>
+    RuntimeItemData AnyItem => FindCarFrame();
 
     SquareStatueBuildingView FindSquareWithStatue() =>
         World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
@@ -423,7 +428,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     /// <summary>The badge of a statue must appear when the player can collect the statue's net worth.</summary>
     void CheckStatueBadgeAfterCountdown()
     {
-        // at its highest level, the statue has no badge for an upgrade
+        // at its highest level, the statue can't also have a badge for an upgrade
         const int HighestLevel = (int)StatuesLevel.LENGTH;
         var square = FindSquareWithStatue();
         square.squareStatueSaveData!.level = HighestLevel;
@@ -472,8 +477,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     public void Each_large_badge_opens_the_page_of_its_building()
     {
         StartInCity();
-        var allBadges = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>();
-        var largeBadges = allBadges.FindAll(static badge => badge.buildingBaseNotificationComponent.Any(CanShowLargeBadge));
+        var largeBadges = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(CanBeLarge);
         foreach (var buildingId in largeBadges.ConvertAll(static badge => badge.BuildingId))
         {
             // finds the badge again, because the city is loaded anew after each visit to a building
@@ -487,8 +491,11 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
             ReturnToCity();
         }
 
-        // a building has several checks, each with its own badge; those for visits only concern the cities of other players
-        static bool CanShowLargeBadge(BuildingBaseNotificationComponent check) =>
+        // a badge has a check for each possible reason; some reasons make it large
+        static bool CanBeLarge(BuildingNotificationsTriggerComponent badge) => badge.buildingBaseNotificationComponent.Any(MakesBadgeLarge);
+
+        // checks for visits only concern the cities of other players
+        static bool MakesBadgeLarge(BuildingBaseNotificationComponent check) =>
             !check.isVisitNotification && check.notificationIndicatorType != NotificationIndicatorType.NONE;
     }
 }

@@ -130,9 +130,9 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         Assert.True(arrowCounts.Count > 1, "the camera position never changes which arrows are shown");
         Assert.True(giftArrowStates.Count > 1, "the camera position never changes whether an arrow points to the gift");
 
-        void CheckSigns(string cameraPosition)
+        void CheckSigns(string positionText)
         {
-            arrowCounts.Add(CheckLargeBadges(cameraPosition));
+            arrowCounts.Add(CheckLargeBadges(positionText));
             giftArrowStates.Add(CheckGift());
         }
     }
@@ -141,7 +141,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     /// Checks that each large badge is at its building, or replaced by an arrow at the edge of the screen, and that the player can tap the badge or the arrow.
     /// </summary>
     /// <returns>The number of arrows.</returns>
-    int CheckLargeBadges(string cameraPosition)
+    int CheckLargeBadges(string positionText)
     {
         var badgeButtons = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static button => button is { Object.IsActiveInHierarchy: true });
@@ -152,9 +152,9 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             .ConvertAll(static arrow => arrow.PictureButton);
 
         var shownCount = badgeButtons.Count + arrowButtons.Count;
-        Assert.True(LargeBadgeCount == shownCount, $"{shownCount} of {LargeBadgeCount} large badges are shown {cameraPosition}");
+        Assert.True(LargeBadgeCount == shownCount, $"{shownCount} of {LargeBadgeCount} large badges are shown {positionText}");
         Assert.All(badgeButtons.Concat(arrowButtons),
-            button => Assert.True(button!.CanBeTapped, $"something lies over {button.Rect.WorldBounds} {cameraPosition}"));
+            button => Assert.True(button!.CanBeTapped, $"something lies over {button.Rect.WorldBounds} {positionText}"));
         return arrowButtons.Count;
     }
 

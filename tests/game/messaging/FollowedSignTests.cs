@@ -8,15 +8,15 @@ namespace Tests.Game.Messaging;
 public sealed class FollowedSignTests : WorkshopJourneyTest
 {
     /// <summary>How often the game has reported that no large badge is left.</summary>
-    int clearedCount;
+    int allBadgesClearedCount;
 
     /// <summary>The largest scale that the button for auctions has had since then. It is above 1 if the button has pulsed.</summary>
-    float largestButtonScale;
+    float largestAuctionButtonScale;
 
     protected override void OnStepWhileWaiting()
     {
-        if (clearedCount > 0)
-            largestButtonScale = Math.Max(largestButtonScale, World.Scenes.FindObject("to the auctions")!.LocalScale.X);
+        if (allBadgesClearedCount > 0)
+            largestAuctionButtonScale = Math.Max(largestAuctionButtonScale, World.Scenes.FindObject("to the auctions")!.LocalScale.X);
     }
 
     [Fact]
@@ -26,7 +26,7 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         RestartWithThreeItems();
         DisableNetworthPopups();
         RunSeconds(3);
-        EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => clearedCount++);
+        EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => allBadgesClearedCount++);
 
         // does the work at one building after the other, until there is no large badge any more
         const int MaxVisits = 13;
@@ -45,10 +45,10 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         Assert.Contains(BuildingType.REPAIRSHOP, visitedBuildings);
 
         // the game must have reported once that no large badge is left
-        Assert.Equal(1, clearedCount);
+        Assert.Equal(1, allBadgesClearedCount);
 
         // since then, the button for auctions must have pulsed; OnStepWhileWaiting has measured its size
-        Assert.True(largestButtonScale > 1.05f, "the button for auctions doesn't pulse");
+        Assert.True(largestAuctionButtonScale > 1.05f, "the button for auctions doesn't pulse");
     }
 
     /// <summary>Restarts the game with a player who owns only an item for a collection, a dirty item and a broken one.</summary>
@@ -228,11 +228,11 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     /// <param name="findCollectButton">Returns the button that collects the item. Called after the page has opened.</param>
     void CollectResult(WorkshopSlotController machine, UIPage? resultPage, Func<ButtonUI> findCollectButton)
     {
-        // opens the page, and waits until its animation has ended
+        const int PageAnimationSteps = 200;
         Press(machine.readyButton.button);
         if (resultPage is not null)
             RunUntil(() => resultPage.isPageEnabled);
-        RunSteps(200);
+        RunSteps(PageAnimationSteps);
 
         Press(findCollectButton().button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);

@@ -56,12 +56,17 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
         const int WatchedSeconds = 57;
         for (var second = 0; second < WatchedSeconds; second++)
         {
-            // advances the clock by 0.9 seconds at once, and runs the game for the remaining 0.1 seconds, so that the test takes less time
-            Clock.Advance(TimeSpan.FromSeconds(0.9));
-            RunSteps(6);
+            SpendOneSecond();
             seenOfferIds.UnionWith(BuyerOffers.Select(static offer => offer.offerId));
             Assert.True(IsCityIdle);
         }
+    }
+
+    /// <summary>Runs the game only for the last tenth of the second, so that the test takes less time.</summary>
+    void SpendOneSecond()
+    {
+        Clock.Advance(TimeSpan.FromSeconds(0.9));
+        RunSeconds(0.1f);
     }
 
     /// <summary>Opens another page, which must work while the game waits for the responses about buyers.</summary>

@@ -179,7 +179,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var request = DismantleRequests.PostDismantleAddItem(scrapyardId, DismantleTab.ITEM, item.playerItemId, slotNumber);
         WaitForTask(scrapyard.WaitAndStoreResponse(request));
 
-        // all presses share one notification, which needs no id and is due when the last press has finished
+        // all presses share one notification, which is due when the last press has finished
         var lastEndTime = scrapyard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime)!.Value;
         return new(DISMANTLE_FULL_WALLET, NotificationId: "", lastEndTime, EndEarly: PayToFinish);
 

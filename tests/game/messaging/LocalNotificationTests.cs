@@ -33,18 +33,16 @@ public sealed class LocalNotificationTests : WorldTest
     void ScheduleNotification(string notification)
     {
         var parts = notification.Split('/', '@');
-        var type = Enum.Parse<LocalNotificationType>(parts[0]);
-
-        // only reminders for absent players are moved from the night to the evening
-        var isMovable = type == COMEBACK;
-        new LocalNotificationSettings
-        {
-            notificationType = type,
-            id = parts[1],
-            fireTime = Tomorrow + TimeSpan.Parse(parts[2]),
-            adjustedNextAvailableDate = isMovable,
-        }.SendNotification();
+        ScheduleNotification(Enum.Parse<LocalNotificationType>(parts[0]), id: parts[1], timeTomorrow: TimeSpan.Parse(parts[2]));
     }
+
+    void ScheduleNotification(LocalNotificationType type, string id, TimeSpan timeTomorrow) => new LocalNotificationSettings
+    {
+        notificationType = type,
+        id = id,
+        fireTime = Tomorrow + timeTomorrow,
+        adjustedNextAvailableDate = type == COMEBACK, // only these are moved from the night to the evening
+    }.SendNotification();
 
     /// <summary>The notifications that are scheduled now, the earliest first.</summary>
     static List<LocalNotificationSettings> ScheduledSettings => GameData.Get<RuntimeLocalNotificationScriptable>().Data
@@ -160,7 +158,7 @@ public sealed class LocalNotificationTests : WorldTest
         LetBuyerCome(hour: 14, slot: "2");
         LetBuyerCome(hour: 15, slot: "1");
 
-        // the player returns for a moment, after which the next buyer must cause a notification again
+        // the player returns, after which the next buyer must cause a notification again
         World.SetFocus(true);
         LetBuyerCome(hour: 16, slot: "1");
         Assert.Equal([12, 14, 16], hoursWithNotification);
@@ -256,7 +254,7 @@ public sealed class LocalNotificationTests : WorldTest
         // without any setting for the player's level, there is no notification
         AssertScheduledTimes(new EarlyGameLevelLocalNotification());
 
-        // for a player who hasn't completed the tutorial's first auction: today at 18:20
+        // today at 18:20, because the player hasn't completed the tutorial's first auction yet
         AssertScheduledTimes(new OnboardingLocalNotification(), today + new TimeSpan(hours: 18, minutes: 20, seconds: 0));
     }
 
@@ -275,7 +273,7 @@ public sealed class LocalNotificationTests : WorldTest
         var scheduledTimes = ScheduledSettings.ConvertAll(static settings => settings.fireTime);
         Assert.Equal(futureTimes.Order(), scheduledTimes);
 
-        // notifications are allowed from 8 am to 11 pm; even 3 am is moved to 11 pm of the same date, which is 20 hours later
+        // outside these hours, a notification is moved to 11 pm of the same date, even from 3 am
         static DateTime MoveFromNight(DateTime time)
         {
             var isAllowed = time.Hour is >= 8 and < 23;
@@ -290,7 +288,7 @@ public sealed class LocalNotificationTests : WorldTest
 
         // schedules ten notifications for tomorrow, one for each hour from 8 to 17 o'clock
         for (var hour = 8; hour < 18; hour++)
-            ScheduleNotification($"CLEANING_ITEM_COMPLETED/{hour}@{hour}:00");
+            ScheduleNotification(CLEANING_ITEM_COMPLETED, id: $"{hour}", timeTomorrow: TimeSpan.FromHours(hour));
 
         // the first frames may still allocate memory, so they aren't measured
         RunFramesWithoutTime(60);

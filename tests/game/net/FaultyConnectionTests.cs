@@ -44,16 +44,15 @@ public sealed class FaultyConnectionTests : GameWithServerTest
     [Fact]
     public void Request_with_an_expired_token_succeeds_after_renewing_the_token()
     {
+        // with canFail, a request isn't repeated after other failures, but it must be repeated after this one
         FirebaseController.UserToken = "an expired token";
         var result = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>());
         Assert.True(result.isSuccess);
 
-        // the game now sends the request with the expired token, and then one that renews the token; only the second one has a fault
+        // if the game fails to renew the token, it must try this again
         FirebaseController.UserToken = "an expired token";
-        Proxy.NextFaults.Enqueue(Fault.None);
-        Proxy.NextFaults.Enqueue(Fault.Status500);
-
-        // the game must try again to renew the token, so that the request still succeeds
+        Proxy.NextFaults.Enqueue(Fault.None); // for the request with the expired token
+        Proxy.NextFaults.Enqueue(Fault.Status500); // for the request that renews the token
         result = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
         Assert.True(result.isSuccess);
     }

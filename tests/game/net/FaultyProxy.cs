@@ -136,15 +136,18 @@ public sealed class FaultyProxy : IDisposable
         {
             ReceivedRequests.Add(head);
             var fault = NextFaults.Count > 0 ? NextFaults.Dequeue() : Fault.None;
-            HasCausedFault |= fault != Fault.None || RefusedPath is not null;
+            if (fault != Fault.None || IsRefused(head))
+                HasCausedFault = true;
             return fault;
         }
     }
 
+    bool IsRefused(string head) => RefusedPath is not null && head.Contains(RefusedPath);
+
     /// <summary>Returns the status and the text that the game receives. The server doesn't receive refused requests.</summary>
     async Task<(int Status, string Text)> GetResponse(string head, byte[] body, Fault fault)
     {
-        if (RefusedPath is not null && head.Contains(RefusedPath))
+        if (IsRefused(head))
             return (409, """{"code":40000,"detail":"Not now"}""");
         if (fault == Fault.Status500)
             return (500, "<h1>Bad gateway</h1>");
@@ -174,7 +177,7 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>Waits until a response is due. Returns false if the game has closed the connection before.</summary>
     async Task<bool> WaitUntilDue(NetworkStream stream, Fault fault)
     {
-        // AdvanceStep ends this task
+        // AdvanceStep completes this task when the response is due
         var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (pendingResponses)
         {
@@ -254,17 +257,17 @@ public sealed class FaultyProxy : IDisposable
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
     }
 
-    /// <summary>Returns whether a header of the game's request must be copied to the request to the server.</summary>
+    /// <summary>
+    /// Returns whether a header of the game's request must be copied to the request to the server. The other headers describe the host and the content, for
+    /// which the new request has headers of its own.
+    /// </summary>
     /// <param name="line">The header's name and value, such as "Content-Length: 5".</param>
     static bool MustForwardHeader(string line)
     {
         var isOwnHeaderOfGame = line.StartsWith("x-", StringComparison.Ordinal);
-        if (isOwnHeaderOfGame)
-            return true;
-
-        // the host is another one, and lines with a hyphen are about the connection or the content, which the new request describes itself
         var isHost = line.StartsWith("Host", StringComparison.OrdinalIgnoreCase);
-        return !isHost && !line.Contains('-');
+        var isAboutContent = line.Contains('-') && !isOwnHeaderOfGame;
+        return !isHost && !isAboutContent;
     }
 
     public void Dispose()

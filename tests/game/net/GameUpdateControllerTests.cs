@@ -12,9 +12,9 @@ public sealed class GameUpdateControllerTests : WorldTest
     {
         // the tested component, which applies the responses
         new SceneObject("updates").Add<GameUpdateController>();
-        EventManager.Instance.AddListener<OnWalletUpdated>(_ => receivedEvents.Add("wallet"));
-        EventManager.Instance.AddListener<OnStatusUpdated>(_ => receivedEvents.Add("status"));
-        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => receivedEvents.Add("level"));
+        EventManager.Instance.AddListener<OnWalletUpdated>(_ => receivedEvents.Add("wallet updated"));
+        EventManager.Instance.AddListener<OnStatusUpdated>(_ => receivedEvents.Add("status updated"));
+        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => receivedEvents.Add("level announced"));
         EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => receivedEvents.Add("delayed updates applied"));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("all boxes closed"));
 
@@ -39,13 +39,15 @@ public sealed class GameUpdateControllerTests : WorldTest
     [Fact]
     public void Response_updates_only_the_selected_data_in_a_fixed_order()
     {
-        // a response with a new wallet, a new level and a new time; the game must update the level before the wallet
+        // a response with a new wallet, a new level and a new time
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
         ApplyResponse(new() { playerWallet = new() { Coins = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
-        Assert.Equal(["level", "status", "wallet"], receivedEvents);
         Assert.Equal(5, GameData.Wallet.Coins);
         Assert.Equal(4, GameData.PlayerStatus.level);
         Assert.Equal(time, GameTimeController.GetServerCurrentTime());
+
+        // the status, which contains the level, must come before the wallet
+        Assert.Equal(["level announced", "status updated", "wallet updated"], receivedEvents);
 
         // the coins in the second response must be ignored, because it may only update the inventory
         ApplyResponse(CreateCoinResponse(coins: 9), GameUpdateSettings.UpdateOnly(GameUpdateType.Inventory));
@@ -84,7 +86,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         onBoxClosed!();
         StepWorld();
         Assert.Equal(9, GameData.Wallet.Coins);
-        Assert.Equal(["wallet", "delayed updates applied", "all boxes closed"], receivedEvents);
+        Assert.Equal(["wallet updated", "delayed updates applied", "all boxes closed"], receivedEvents);
     }
 
     [Fact]
@@ -97,18 +99,18 @@ public sealed class GameUpdateControllerTests : WorldTest
         Assert.Equal(1, GameData.Wallet.Coins);
         Assert.Equal(2, GameData.PlayerStatus.level);
 
-        // an immediate update must replace a delayed one, which is older
+        // a delayed update must not overwrite a newer one that was applied at once
         ApplyResponse(CreateCoinResponse(coins: 3), DelayOnly(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(coins: 4));
         ApplyDelayedUpdates();
         Assert.Equal(4, GameData.Wallet.Coins);
 
-        // a newer response that updates nothing itself must not change the 4 coins now
+        // 9 coins arrive while the update to 5 coins is delayed; none of them may be applied yet
         ApplyResponse(CreateCoinResponse(coins: 5), DelayOnly(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(coins: 9), UpdateNothing());
         Assert.Equal(4, GameData.Wallet.Coins);
 
-        // but the delayed update must use the newer coins
+        // the delayed update must use the newer coins
         ApplyDelayedUpdates();
         Assert.Equal(9, GameData.Wallet.Coins);
     }

@@ -13,7 +13,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     {
         var player = WaitForTask(CreateService().SignInAnonymously());
 
-        // a changed identity is first written to a new file; a folder with the name of this file makes saving fail, as on a full disk
+        // a changed identity is first written to a new file; a folder with this file's name makes saving fail, as on a full disk
         var newFilePath = FilePath + ".new";
         Directory.CreateDirectory(Path.Combine(newFilePath, "in the way"));
 
@@ -29,12 +29,12 @@ public sealed class IdentityServiceTests : GameWithServerTest
     {
         var player = WaitForTask(CreateService().SignInAnonymously());
 
-        // a file that another program uses isn't damaged, so the copy must not replace it
+        // while another program locks the file, it can't be read; it isn't damaged, so the copy must not be used
         using (File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.Throws<StorageException>(CreateService);
         Assert.Equal(player, CreateService().CurrentUser);
 
-        // a damaged file must be replaced by its copy, and kept under another name
+        // if the file is damaged, the player must be read from the copy, and the damaged file kept under another name
         foreach (var damagedContent in (string[])["{nonsense", ""])
         {
             File.WriteAllText(FilePath, damagedContent);
@@ -42,7 +42,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
             Assert.Equal(player, service.CurrentUser);
             Assert.True(File.Exists(FilePath + ".unreadable"), "the damaged file wasn't kept");
 
-            // the next request to the account service writes both files again
+            // the next request for a token must write both files again
             WaitForTask(service.FetchToken());
             Assert.Equal(File.ReadAllText(FilePath + ".copy"), File.ReadAllText(FilePath));
         }
@@ -51,17 +51,19 @@ public sealed class IdentityServiceTests : GameWithServerTest
     [Fact]
     public void Two_games_started_at_the_same_time_share_one_player()
     {
-        // both services read the file before it contains a player
-        var first = CreateService();
-        var second = CreateService();
-        var userChangeCount = 0;
-        second.UserChanged += () => userChangeCount++;
+        // both games read the file before it contains a player
+        var firstGame = CreateService();
+        var secondGame = CreateService();
+        var reportedChanges = 0;
+        secondGame.UserChanged += () => reportedChanges++;
 
-        var firstPlayer = WaitForTask(first.SignInAnonymously());
-        var secondPlayer = WaitForTask(second.SignInAnonymously());
-
+        // the first game creates the player, whom the second one must find in the file
+        var firstPlayer = WaitForTask(firstGame.SignInAnonymously());
+        var secondPlayer = WaitForTask(secondGame.SignInAnonymously());
         Assert.Equal(firstPlayer, secondPlayer);
-        Assert.Equal(1, userChangeCount);
+
+        // the second game must report once that it has a player now
+        Assert.Equal(1, reportedChanges);
     }
 
     [Fact]

@@ -28,8 +28,10 @@ public sealed class LocalServerTests : WorldTest
         server.serverProgramPath = programPath;
     });
 
-    /// <summary>Waits until a server has reported its address. The address is empty while no server runs.</summary>
-    void WaitUntilServerRuns() => WaitInRealTime(static () => APIEndpoints.kindraAPI != "");
+    /// <summary>The address of the running server. It is empty while no server is available.</summary>
+    static string ServerAddress => APIEndpoints.kindraAPI;
+
+    void WaitUntilServerRuns() => WaitInRealTime(static () => ServerAddress != "");
 
     /// <summary>Collects the errors that the player sees.</summary>
     static List<TriggerPlayerDisconnected> RecordShownErrors()
@@ -59,7 +61,7 @@ public sealed class LocalServerTests : WorldTest
         WaitInRealTime(() => signIn.IsCompleted);
 
         // the server crashes, and can't be restarted because its program is missing; no request needs it now, so the player must see no error
-        var firstAddress = APIEndpoints.kindraAPI;
+        var firstAddress = ServerAddress;
         var shownErrors = RecordShownErrors();
         server.serverProgramPath = Path.Combine(folder, "nothing");
         KillServerAndWaitForFailures(server, minFailures: 5);
@@ -67,7 +69,7 @@ public sealed class LocalServerTests : WorldTest
 
         // the program is there again, so a new server must start, which still knows the player
         server.serverProgramPath = ServerProgramPath;
-        WaitInRealTime(() => APIEndpoints.kindraAPI != "" && APIEndpoints.kindraAPI != firstAddress);
+        WaitInRealTime(() => ServerAddress != "" && ServerAddress != firstAddress);
         var token = identity.FetchToken();
         WaitInRealTime(() => token.IsCompleted);
         Assert.Equal(signIn.Result, identity.CurrentUser);
@@ -104,19 +106,19 @@ public sealed class LocalServerTests : WorldTest
         var server = StartServer(ServerProgramPath);
         WaitUntilServerRuns();
 
-        // checks a server that works; this removes its address at first, which must return when the server has answered
+        // the check of a server that answers must not replace it; its address is empty only during the check
         var firstProcessId = server.ProcessId!.Value;
-        var firstAddress = APIEndpoints.kindraAPI;
+        var firstAddress = ServerAddress;
         server.RestartIfNotResponding().Forget();
-        WaitInRealTime(() => APIEndpoints.kindraAPI == firstAddress);
+        WaitInRealTime(() => ServerAddress == firstAddress);
 
-        // lets the server hang, and sends a request; the first use of Instance creates the controller that does this
+        // lets the server hang, and sends a request
         SuspendProcess(firstProcessId);
-        Assert.NotNull(WebRequestController.Instance);
+        Assert.NotNull(WebRequestController.Instance); // the first use creates the controller that sends all requests
         new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>().Forget();
 
         // another server must start, and report its address
-        WaitInRealTime(() => server.ProcessId is not null && server.ProcessId != firstProcessId && APIEndpoints.kindraAPI != "");
+        WaitInRealTime(() => server.ProcessId is not null && server.ProcessId != firstProcessId && ServerAddress != "");
 
         // lets the new server hang, too; the game must end it nevertheless when the game itself ends
         using var lastProcess = Process.GetProcessById(server.ProcessId!.Value);
@@ -158,7 +160,7 @@ public sealed class LocalServerTests : WorldTest
         var shownErrors = RecordShownErrors();
         StartServer(ServerProgramPath);
         WaitInRealTime(() => shownErrors.Count > 0);
-        Assert.Equal(new((int)StorageError.Damaged, databasePath), shownErrors[0]);
+        Assert.Equal(new(errorCode: (int)StorageError.Damaged, errorMessage: databasePath), shownErrors[0]);
     }
 
     [Fact]

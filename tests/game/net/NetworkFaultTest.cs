@@ -20,11 +20,12 @@ public abstract class NetworkFaultTest : WorldTest
     {
         World.WaitForBackgroundTasks(HasOtherWork, () => Proxy.PendingResponses);
 
-        // each request that waits for its response has one task, and one timer for its timeout; any other number means that there is other work
         bool HasOtherWork()
         {
+            // a request that waits for its response has one task, and one timer for its timeout
             var waitingRequests = Proxy.PendingResponses;
-            return World.TrackedTaskCount != waitingRequests || Clock.ActiveTimerCount != waitingRequests;
+            var hasOtherTasks = World.TrackedTaskCount != waitingRequests;
+            return hasOtherTasks || Clock.ActiveTimerCount != waitingRequests;
         }
     }
 

@@ -89,7 +89,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(1, "finish")]
     public void Unconfirmed_request_is_sent_first_and_blocks_others_if_it_fails(int lostResponses, string expectedRequests)
     {
-        // the game calls this function before it sends a request
+        // before each request, the game asks this function whether another request must be sent first
         var isReportConfirmed = false;
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isReportConfirmed ? null : CreateReport();
 
@@ -105,8 +105,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         TriggerWebRequest CreateReport()
         {
             var report = new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true };
-            return report.CreateRequest<GameResponseBase>(requestCallback: response => isReportConfirmed = response.isSuccess).Request;
+            return report.CreateRequest<GameResponseBase>(HandleResponse).Request;
         }
+
+        void HandleResponse(WebResult<GameResponseBase> response) => isReportConfirmed = response.isSuccess;
     }
 
     /// <summary>
@@ -116,22 +118,19 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Reload_after_a_lost_response_waits_for_unconfirmed_requests()
     {
-        // the game calls this function to learn whether a report is unconfirmed
-        var isReportUnconfirmed = false;
-        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () =>
-            isReportUnconfirmed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request : null;
-
         // sends a request whose response is lost, so that the game wants to load the data
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
 
         // while a report is unconfirmed, the game must not load the data, so there must be no second request
-        isReportUnconfirmed = true;
+        var unconfirmedReport = new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request;
+        var orderRules = World.GetSingleton<RequestOrderRules>();
+        orderRules.FindRequestToSendFirst = () => unconfirmedReport;
         RunSeconds(10);
         Assert.Single(Proxy.ReceivedRequests);
 
         // as soon as the report is confirmed, the game must load the data
-        isReportUnconfirmed = false;
+        orderRules.FindRequestToSendFirst = static () => null;
         RunUntil(() => Proxy.ReceivedRequests.Count == 2);
         Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[1]));
     }
@@ -253,8 +252,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.Equal(expectedPopups, FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup));
 
         // the game must try the action three times, although more repeats are allowed, and then load the player's data
-        Assert.Equal(3 + 1, Proxy.ReceivedRequests.Count);
-        Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[^1]));
+        const string Attempt = "POST /player/remove-materials";
+        Assert.Equal([Attempt, Attempt, Attempt, "GET /player/game-state"], Proxy.ReceivedRequests.Select(GetMethodAndPath));
 
         // afterwards, the game can send requests as usual
         Proxy.RefusedPath = null;
@@ -284,13 +283,13 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.Null(result.Result);
     }
 
-    /// <param name="expectedYear">The year in which the server will be available again, as the player sees it. Empty if the player sees no date.</param>
+    /// <param name="showsReturnDate">True if the player sees when the server will be available again.</param>
     [Theory]
-    [InlineData("""{"code":40004}""", "")] // the server no longer accepts this version of the game
-    [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")] // maintenance with a known end
-    [InlineData("""{"code":40099,"detail":"soon"}""", "")] // maintenance without a known end
-    [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", "", 500)] // the server's disk is full
-    public void Maintenance_version_and_disk_errors_are_reported_without_a_retry(string body, string expectedYear, int status = 409)
+    [InlineData("""{"code":40004}""", false)] // the server no longer accepts this version of the game
+    [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", true)] // maintenance with a known end
+    [InlineData("""{"code":40099,"detail":"soon"}""", false)] // maintenance without a known end
+    [InlineData("""{"code":50001,"detail":"/a/full/disk"}""", false, 500)] // the server's disk is full
+    public void Maintenance_version_and_disk_errors_are_reported_without_a_retry(string body, bool showsReturnDate, int status = 409)
     {
         Proxy.ResponseWithoutServer = (status, body);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
@@ -303,7 +302,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         // the player must see one error; only the one about maintenance can contain a date
         var error = Assert.Single(FailureEvents);
         var shownDate = error is TriggerServerMaintenance maintenance ? maintenance.expectedReturn : "";
-        Assert.Contains(expectedYear, shownDate);
+        Assert.Equal(showsReturnDate, shownDate.Contains("2026"));
     }
 
     /// <param name="expectedCode">The code that the game reads in the response. Null if the response must count as a failure.</param>
@@ -342,19 +341,20 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.Equal(5, SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
         Assert.Empty(Proxy.ReceivedRequests);
 
-        // registers a header for the next request
+        // registers a header for the next request, and sends two requests
         EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
-
-        // creates a request with a header of its own, whose value is set twice, and sends this request twice
         var request = new GetAPIWebRequest(EndpointType.GetGallery);
         request.AddHeader(RequestHeaderNames.GameVersion, "0");
-        request.AddHeader(RequestHeaderNames.GameVersion, "2");
+        request.AddHeader(RequestHeaderNames.GameVersion, "2"); // replaces the 0
         SendAndWait(request);
         SendAndWait(request);
 
-        // only the first request may contain the registered header; both must contain the last value of their own header
-        var haveRegisteredHeader = Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1"));
-        Assert.Equal([true, false], haveRegisteredHeader);
+        // only the first request may contain the registered header
+        Assert.Equal(2, Proxy.ReceivedRequests.Count);
+        Assert.Contains("ftuefree: 1", Proxy.ReceivedRequests[0]);
+        Assert.DoesNotContain("ftuefree: 1", Proxy.ReceivedRequests[1]);
+
+        // both must contain the last value of their own header
         Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaderNames.GameVersion}: 2", head));
     }
 

@@ -147,10 +147,11 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Mystery_box_can_be_opened_and_closed_with_the_back_key_alone()
     {
+        // shows a mystery box, which is being opened a second later
         ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
         StepWorld(60);
 
-        // while the box is being opened, the back key must not open the question about leaving the game
+        // the back key must not open the question about leaving the game now
         PressKey(Key.Escape);
         StepWorld(140);
         Assert.False(quitPopup.isPageEnabled);
@@ -196,8 +197,7 @@ public sealed class BoxTests : UiTest
         var rewards = Enumerable.Range(1, 100).Select(static coins => new RewardValueData { rewardSubType = CurrencyType.SC, value = coins });
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. rewards.Select(static reward => new ParticleRewardData(reward))]));
 
-        const int StepsIn6Point7Seconds = 400;
-        StepWorld(StepsIn6Point7Seconds);
+        StepWorld(400); // 6.7 seconds
         Assert.Equal(100, arrivedCount);
     }
 
@@ -244,10 +244,10 @@ public sealed class BoxTests : UiTest
         StepWorld(5);
 
         // the second box must open and close as usual
-        closeCount = 0;
+        var closeCountBefore = closeCount;
         ApplyResponse(coins: 200, level: 3, CreateBox("gold_box"));
         PressBackUntilBoxesClose(maxPresses: 30);
-        Assert.True(closeCount > 0);
+        Assert.True(closeCount > closeCountBefore);
         Assert.Equal(200, GameData.Wallet.Coins);
     }
 }
