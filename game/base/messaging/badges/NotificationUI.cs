@@ -88,12 +88,12 @@ public class NotificationUI : Component
     /// <param name="page">The page or popup that the button opens. If it is empty, only a tap on the button removes the mark.</param>
     public static NotificationUI AddToButton(Button button, string key, string page = "")
     {
-        var label = button.Object.AddIsNewLabel(Anchor.TopRight, new(9, 7));
-        var mark = button.Object.Add<NotificationUI>(notification =>
+        var visibleMark = button.Object.AddIsNewLabel(Anchor.TopRight, new(9, 7));
+        var mark = button.Object.Add<NotificationUI>(mark =>
         {
-            notification.key = key;
-            notification.page = page;
-            notification.notificationPin = label;
+            mark.key = key;
+            mark.page = page;
+            mark.notificationPin = visibleMark;
         });
         button.Clicked.Add(mark.RemoveMark);
         return mark;
