@@ -75,8 +75,7 @@ public sealed class LocalServer : Component
         if (server is null || address.Length == 0)
             return;
 
-        // other requests wait while the address is empty
-        SetServerAddress("");
+        ClearServerAddress();
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, headers: [], body: "", maxAnswerTime));
 
@@ -97,40 +96,42 @@ public sealed class LocalServer : Component
         server.Kill();
     }
 
-    /// <summary>Tells the game where this server answers. The address is empty while the server isn't available.</summary>
+    /// <summary>Tells the game where this server answers.</summary>
     void SetServerAddress(string address) => APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
+
+    /// <summary>Tells the game that this server isn't available. Requests wait until it has an address again.</summary>
+    void ClearServerAddress() => SetServerAddress("");
 
     /// <summary>Runs the server until this component is destroyed. Starts it again whenever it has ended.</summary>
     async Task KeepRunning()
     {
-        var failures = 0;
+        var failuresInARow = 0;
         while (!IsDestroyed)
         {
             try
             {
                 await RunServer();
-                failures = 0;
+                failuresInARow = 0;
             }
             catch (Exception failure)
             {
                 Log.Exception(failure, about: "game server");
                 StartError = failure as StorageException;
-                failures++;
-                if (MustShowError(StartError, failures))
+                failuresInARow++;
+                if (MustShowError(StartError, failuresInARow))
                     ShowError(failure);
             }
 
-            var hasFailedOften = failures >= AttemptsBeforeError;
+            var hasFailedOften = failuresInARow >= AttemptsBeforeError;
             await Task.Delay(hasFailedOften ? longRestartDelay : restartDelay, World.Clock);
         }
     }
 
     /// <summary>Returns whether the player must be told that the server has failed. Otherwise it probably works at the next attempt.</summary>
     /// <param name="fileError">The file error that has stopped the server, or null if something else has stopped it.</param>
-    /// <param name="failures">How often the server has failed without running in between.</param>
-    bool MustShowError(StorageException? fileError, int failures)
+    bool MustShowError(StorageException? fileError, int failuresInARow)
     {
-        var hasFailedOften = failures >= AttemptsBeforeError;
+        var hasFailedOften = failuresInARow >= AttemptsBeforeError;
         return fileError?.Error switch
         {
             // not a file error. A server that has already run will probably run again
@@ -181,7 +182,7 @@ public sealed class LocalServer : Component
         {
             process = null;
             if (!IsDestroyed)
-                SetServerAddress("");
+                ClearServerAddress();
             if (!server.HasExited)
                 server.Kill();
         }

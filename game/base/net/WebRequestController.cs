@@ -327,18 +327,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         // by this ID, the server recognises a repeated request and doesn't execute it again
         var headers = new List<KeyValuePair<string, string>> { new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N")) };
         if (!request.isAdminEndpoint)
-        {
-            var segments = HvTestABTool.GetSegmentsQueryString();
-            headers.AddRange(
-            [
-                new(RequestHeaderNames.ContentType, "application/json"),
-                new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
-                new(RequestHeaderNames.GameVersion, Constants.VERSION),
-                new(RequestHeaderNames.AbTestSegment, segments.Length > 0 ? segments : "no_segment"),
-                new(RequestHeaderNames.ClientGroups, HvTestABTool.groups),
-            ]);
-        }
-
+            headers.AddRange(GetClientHeaders());
         headers.AddRange(request.extraHeaders ?? []);
 
         // these headers were registered for only one request
@@ -347,21 +336,33 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         return headers;
     }
 
+    /// <summary>Returns the headers that describe this client. Requests of the staff don't have them.</summary>
+    static KeyValuePair<string, string>[] GetClientHeaders()
+    {
+        var segments = HvTestABTool.GetSegmentsQueryString();
+        return
+        [
+            new(RequestHeaderNames.ContentType, "application/json"),
+            new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
+            new(RequestHeaderNames.GameVersion, Constants.VERSION),
+            new(RequestHeaderNames.AbTestSegment, segments.Length > 0 ? segments : "no_segment"),
+            new(RequestHeaderNames.ClientGroups, HvTestABTool.groups),
+        ];
+    }
+
     /// <summary>Sends a request once.</summary>
     /// <param name="headers">The headers that are the same for all attempts.</param>
     Task<HttpResult> SendAttempt(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
-        // the player's token can have changed since the last attempt. It comes first, so that the request can replace it by a header of the same name
-        List<KeyValuePair<string, string>> allHeaders = [];
+        // the token is added for each attempt, because it can have changed
         if (!request.isAdminEndpoint)
-            allHeaders.Add(new(RequestHeaderNames.UserToken, FirebaseController.UserToken));
-        allHeaders.AddRange(headers);
+            headers = [new(RequestHeaderNames.UserToken, FirebaseController.UserToken), .. headers];
 
         var method = HttpMethod.Parse(request.httpVerb.ToString());
         var address = Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim();
-        var isDownload = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState;
-        var timeLimit = isDownload ? downloadTimeLimit : usualTimeLimit;
-        return World.TrackTask(connection!.Send(method, address, allHeaders, request.jsonBody, timeLimit));
+        var hasLongResponse = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState;
+        var timeLimit = hasLongResponse ? downloadTimeLimit : usualTimeLimit;
+        return World.TrackTask(connection!.Send(method, address, headers, request.jsonBody, timeLimit));
     }
 
     /// <summary>Reads a response with the method that the request contains. Returns whether the response has the expected format.</summary>
@@ -380,13 +381,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         if (!MentionsLostConnection(text))
             return false;
 
-        // the gateway's report is plain text, or JSON with these words in the error description
+        // in a JSON text, only the error description counts, because a player's name can contain the same words by chance
         var error = ReadError(text);
-        if (error is null)
-            return true;
-
-        // other parts of a JSON text, such as a player's name, can contain the same words by chance
-        return MentionsLostConnection(error.detail ?? "");
+        return error is null || MentionsLostConnection(error.detail ?? "");
     }
 
     static bool MentionsLostConnection(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
@@ -410,11 +407,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     {
         if (result.HasTimedOut)
         {
-            if (!isLast)
-                return false;
-
-            Dispatch(new TriggerNoInternetError());
-            return true;
+            if (isLast)
+                Dispatch(new TriggerNoInternetError());
+            return isLast;
         }
 
         switch (ReadError(result.Text)?.code)
