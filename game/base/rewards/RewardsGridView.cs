@@ -51,8 +51,7 @@ public class RewardsGridView : Component
                 ShowInNewCell(reward, template, tryShow);
         }
 
-        // puts a plus sign between each two cells
-        SetPlusPrefab();
+        SetPlusPrefab(); // puts a plus sign between each two cells
     }
 
     void ShowInFixedCells<T>(T reward, Func<RewardValueCell, T, bool> tryShow)
@@ -116,8 +115,9 @@ public class RewardsGridView : Component
     {
         var cells = activeRewardValueCells.Select(static cell => cell.Object);
         var plusSigns = plusPool.poolList.Select(static plus => plus.Object);
+        var partsFromLeftToRight = cells.Concat(plusSigns).OrderBy(static part => part.SiblingIndex);
         hiddenCellsAndPlusSigns.Clear();
-        hiddenCellsAndPlusSigns.AddRange(cells.Concat(plusSigns).OrderBy(static part => part.SiblingIndex));
+        hiddenCellsAndPlusSigns.AddRange(partsFromLeftToRight);
 
         foreach (var part in hiddenCellsAndPlusSigns)
         {

@@ -71,20 +71,13 @@ public class InputFieldName : Component
     {
         newName = newName.Trim();
         if (newName.Length == 0)
-        {
             ResetInput();
-            return;
-        }
-
-        var isUnchanged = newName == Info.username;
-        if (isUnchanged)
+        else if (newName == Info.username)
         {
             ResetInput();
             OnEndNotEditNameEvent.Invoke();
-            return;
         }
-
-        if (PlayerInfoData.IsValidName(newName))
+        else if (PlayerInfoData.IsValidName(newName))
             LastSave = Save(newName, previousSave: LastSave);
         else
             RejectName(newName);
