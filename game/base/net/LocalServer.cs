@@ -162,17 +162,11 @@ public sealed class LocalServer : Component
         process = server;
         try
         {
-            // the first line that the server writes is its address, or an error
-            var readingFirstLine = server.StandardOutput.ReadLineAsync();
-            var firstLine = await World.TrackTask(readingFirstLine.WaitAsync(maxStartTime));
-            var isAddress = Uri.TryCreate(firstLine, UriKind.Absolute, out _);
-            if (!isAddress)
-                throw CreateStartException(firstLine);
-
+            var address = await ReadAddress(server);
             StartError = null;
             hasStartedBefore = true;
             replacesDamagedDatabase = false;
-            SetServerAddress(firstLine!);
+            SetServerAddress(address);
 
             await server.WaitForExitAsync();
             if (!IsDestroyed)
@@ -186,6 +180,15 @@ public sealed class LocalServer : Component
             if (!server.HasExited)
                 server.Kill();
         }
+    }
+
+    /// <summary>Returns the server's address, which is the first line that the server writes. Throws if it writes an error instead.</summary>
+    async Task<string> ReadAddress(Process server)
+    {
+        var readingFirstLine = server.StandardOutput.ReadLineAsync();
+        var firstLine = await World.TrackTask(readingFirstLine.WaitAsync(maxStartTime));
+        var isAddress = Uri.TryCreate(firstLine, UriKind.Absolute, out _);
+        return isAddress ? firstLine! : throw CreateStartException(firstLine);
     }
 
     /// <param name="errorText">The text that the server has written, or null if it has ended without one.</param>

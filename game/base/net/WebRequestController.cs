@@ -102,29 +102,32 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             // waits for the end of the frame, so that all requests of this frame are sent in their order
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
-            {
-                // for example, the server must know the result of an auction before it receives this request
-                var firstRequest = FindRequestToSendBefore(request);
-                if (firstRequest is not null)
-                {
-                    yield return Routine_DoWebRequest(firstRequest);
-
-                    // a request that the server has confirmed isn't found again
-                    var hasFirstRequestFailed = FindRequestToSendBefore(request) is not null;
-                    if (hasFirstRequestFailed)
-                    {
-                        GiveUp(request);
-                        continue;
-                    }
-                }
-
-                yield return Routine_DoWebRequest(request);
-            }
+                yield return SendInOrder(request);
         }
         finally
         {
             dispatchers--;
         }
+    }
+
+    /// <summary>Sends a request. If the server must receive another one before, such as the report of an auction, sends that one first.</summary>
+    IEnumerator SendInOrder(TriggerWebRequest request)
+    {
+        var firstRequest = FindRequestToSendBefore(request);
+        if (firstRequest is not null)
+        {
+            yield return Routine_DoWebRequest(firstRequest);
+
+            // a request that the server has confirmed isn't found again
+            var hasFirstRequestFailed = FindRequestToSendBefore(request) is not null;
+            if (hasFirstRequestFailed)
+            {
+                GiveUp(request);
+                yield break;
+            }
+        }
+
+        yield return Routine_DoWebRequest(request);
     }
 
     /// <summary>Returns an unconfirmed request, such as the report of an auction, if the server must receive it before this request. Null otherwise.</summary>
@@ -282,8 +285,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     return;
 
                 // the game state would lack the changes of a request that the server hasn't received yet
-                var mustWaitForOtherRequest = World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null;
-                if (mustWaitForOtherRequest)
+                var hasUnsentRequest = World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null;
+                if (hasUnsentRequest)
                     continue;
 
                 // this response also updates the player's data
@@ -436,7 +439,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             return "";
 
         // the date ends at the quotation mark that closes the JSON text
-        var date = text[(start + label.Length)..].Split('"')[0];
+        var textAfterLabel = text[(start + label.Length)..];
+        var date = textAfterLabel.Split('"')[0];
         var isDate = DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var expectedReturn);
         return isDate ? expectedReturn.ToLocalTime().ToString("G", CultureInfo.CurrentCulture) : "";
     }

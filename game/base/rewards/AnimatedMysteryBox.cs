@@ -168,9 +168,8 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>Returns the direction in which a spark flies. The sparks spread like an open fan, from the right over the top to the left.</summary>
     float GetSparkAngle(int index)
     {
-        // a little more than 0, because the first and the last spark fly a little upwards, too
-        const float firstPart = 0.08f;
-        var partOfHalfCircle = firstPart + 0.84f * index / (sparks.Length - 1);
+        // begins and ends a little above the horizontal, so that the first and the last spark fly upwards, too
+        var partOfHalfCircle = 0.08f + 0.84f * index / (sparks.Length - 1);
         return MathF.PI * partOfHalfCircle;
     }
 

@@ -95,19 +95,21 @@ public class RewardsGridView : Component
     /// <summary>Removes all rewards, also those that haven't been revealed yet.</summary>
     public void ResetRewards()
     {
-        // stops RevealRewards
-        StopAllRoutines();
-
-        // gives the hidden parts their normal size again, because they are reused later
-        foreach (var part in hiddenCellsAndPlusSigns)
-            part.Get<ScaleTransition>()?.SetState(true);
-        hiddenCellsAndPlusSigns.Clear();
-
+        StopAllRoutines(); // ends RevealRewards
+        RestoreHiddenParts();
         objectPool.DespawnAll();
         plusPool.DespawnAll();
         foreach (var cell in rewardsCell)
             cell.ShowRewardView(false);
         activeRewardValueCells.Clear();
+    }
+
+    /// <summary>Gives the hidden cells and plus signs their normal size again, because they are reused later.</summary>
+    void RestoreHiddenParts()
+    {
+        foreach (var part in hiddenCellsAndPlusSigns)
+            part.Get<ScaleTransition>()?.SetState(true);
+        hiddenCellsAndPlusSigns.Clear();
     }
 
     /// <summary>Hides the rewards, so that <see cref="AnimateRewards"/> can reveal them.</summary>

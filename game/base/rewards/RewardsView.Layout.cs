@@ -26,7 +26,7 @@ partial class RewardsView
     {
         var viewObject = layer.AddChild("rewards").FillParent();
 
-        // all parts of the view become active together, when the view is complete
+        // the view stays inactive until all its parts exist
         viewObject.SetActive(false);
         var view = viewObject.Add<RewardsView>(view =>
         {

@@ -181,10 +181,8 @@ public partial class RewardsView : Component
         }
 
         boxAnimationPanelTransition?.Show();
-
-        // DoBoxAnimation runs the callback at its end
         this.onEndAnimationCallback = onEndAnimationCallback;
-        DoBoxAnimation().Forget();
+        DoBoxAnimation().Forget(); // calls the callback when the box is open
     }
 
     /// <summary>Opens the model of the mystery box, and then calls the callback of <see cref="OpenAnimateRewardPage"/>.</summary>
@@ -330,7 +328,7 @@ public partial class RewardsView : Component
         hasFirstPageRewards = true;
     }
 
-    /// <summary>Hides the mystery box, and removes the rewards that were shown last.</summary>
+    /// <summary>Hides the mystery box and the rewards that were shown last.</summary>
     void ResetView()
     {
         boxAnimationPanelTransition?.Hide();

@@ -326,7 +326,7 @@ public class ItemView : Component
     /// <summary>Lets the item fall by an offset, together with all items on it and inside it.</summary>
     void MoveStack(Vector3 offset)
     {
-        // if the item is already falling, it falls on from the place where it would have landed
+        // for an item that is already falling, RestingPosition is the place where it would have landed
         landingPosition = RestingPosition + offset;
         fallAnimation?.Kill();
         fallAnimation = Object.TweenPosition(landingPosition, seconds: 0.25f, Ease.QuadIn);

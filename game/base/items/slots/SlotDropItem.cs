@@ -141,34 +141,11 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <returns>True if the slot has accepted the item.</returns>
     public async Task<bool> ValidateDrop(ItemCell cell)
     {
-        if (!slotIsEnable)
-        {
-            ReturnToList(cell);
+        var wasSentBack = SendBackIfSlotIsUnavailable(cell);
+        if (wasSentBack)
             return false;
-        }
 
-        if (isChecking)
-        {
-            RefuseCell(cell);
-            return false;
-        }
-
-        if (isOccupied && !canExchange)
-        {
-            ShowMessage(new(TextTables.Common, "feedback_slot_taken"));
-            RefuseCell(cell);
-            return false;
-        }
-
-        // the replaced item gets the dropped item's place in the inventory, so only an inventory with too many items has no space for it
         var replacedCell = isOccupied ? CurrentItemCell : null;
-        if (replacedCell is not null && Inventory.HasExceededLimit())
-        {
-            ReturnToList(cell);
-            InventoryFullPopup.Open();
-            return false;
-        }
-
         var isAccepted = await RunDropCallback(cell);
         if (!isAccepted)
         {
@@ -194,6 +171,46 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     /// <summary>Puts a dropped cell into the slot if the slot accepts its item, and sends the cell back otherwise. Returns whether it was accepted.</summary>
     public Task<bool> PutCellIfAccepted(ItemCell cell) => ValidateDrop(cell);
+
+    /// <summary>Sends a dropped cell back if the slot can't take any item now. Returns whether the cell was sent back.</summary>
+    bool SendBackIfSlotIsUnavailable(ItemCell cell)
+    {
+        if (!slotIsEnable)
+        {
+            ReturnToList(cell);
+            return true;
+        }
+
+        if (isChecking)
+        {
+            RefuseCell(cell);
+            return true;
+        }
+
+        if (isOccupied && !canExchange)
+        {
+            ShowMessage(new(TextTables.Common, "feedback_slot_taken"));
+            RefuseCell(cell);
+            return true;
+        }
+
+        return SendBackIfReplacedItemHasNoSpace(cell);
+    }
+
+    /// <summary>
+    /// Sends a dropped cell back if the inventory has no space for the item that it would replace. This item gets the dropped item's place in the inventory, so
+    /// only an inventory with too many items has no space for it.
+    /// </summary>
+    bool SendBackIfReplacedItemHasNoSpace(ItemCell cell)
+    {
+        var wouldReplaceItem = isOccupied && CurrentItemCell is not null;
+        if (!wouldReplaceItem || !Inventory.HasExceededLimit())
+            return false;
+
+        ReturnToList(cell);
+        InventoryFullPopup.Open();
+        return true;
+    }
 
     /// <summary>Asks <see cref="callbackOnDrop"/> whether the slot accepts the cell's item. If the callback fails, the item is refused.</summary>
     async Task<bool> RunDropCallback(ItemCell cell)

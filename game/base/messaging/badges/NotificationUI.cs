@@ -25,8 +25,8 @@ public class NotificationUI : Component
 
     protected override void OnCreated()
     {
-        // without this preference key, the device couldn't save that the player has opened the feature
-        if (key.Length == 0)
+        var hasPreferenceKey = key.Length > 0;
+        if (!hasPreferenceKey)
             throw new InvalidOperationException("key is empty or null!");
 
         listeners

@@ -89,8 +89,7 @@ public class InputFieldName : Component
     /// <summary>Sends the new name to the server, after the previous one was sent.</summary>
     async Task Save(string newName, Task previousSave)
     {
-        // hides the warning about an earlier name
-        SetIsInvalidName(false);
+        SetIsInvalidName(isInvalid: false);
         await previousSave;
 
         var changedInfo = Info.Copy();
