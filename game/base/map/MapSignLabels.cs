@@ -17,9 +17,12 @@ public sealed class MapSignLabels : Component
     /// <summary>The height of the area below the top bar in which labels shrink until they disappear.</summary>
     const float FadeHeight = 46;
 
+    /// <summary>Stands in <see cref="lastPlacementChangeCounts"/> for a label that hasn't been placed yet.</summary>
+    const int NeverPlaced = -1;
+
     readonly List<Label> labels = [];
 
-    /// <summary>The <see cref="SceneObject.PlacementChangeCount"/> that each sign had when its label was placed last. -1 if it never was.</summary>
+    /// <summary>The <see cref="SceneObject.PlacementChangeCount"/> that each sign had when its label was placed last.</summary>
     readonly List<int> lastPlacementChangeCounts = [];
 
     /// <summary>The camera's view and the size of the screen when the labels were updated last.</summary>
@@ -43,9 +46,7 @@ public sealed class MapSignLabels : Component
         label.Rect!.PlaceAtAnchor(Anchor.Bottom, size: new(10));
         label.Add<CachedUiLayer>();
         labels.Add(new(label, sign, objectToScaleWith, minScale, maxScale));
-
-        // no sign has this count, so UpdateLabels places the new label
-        lastPlacementChangeCounts.Add(-1);
+        lastPlacementChangeCounts.Add(NeverPlaced);
         return label;
     }
 
@@ -67,7 +68,7 @@ public sealed class MapSignLabels : Component
         {
             var label = labels[index];
 
-            // must be read in every frame, because the sign only counts its next movement after its position was read
+            // the sign only counts its next movement after its position has been read
             var signPosition = label.Sign.Position;
             var changeCount = label.Sign.PlacementChangeCount;
             var hasSignMoved = changeCount != lastPlacementChangeCounts[index];
@@ -86,39 +87,54 @@ public sealed class MapSignLabels : Component
     {
         // the Z coordinate is the distance from the camera
         var signPixel = World.Cameras.WorldToScreen(signPosition);
-        var isInFrontOfCamera = signPixel.Z > 0;
-
-        // the label of a sign that is a little outside the screen can still be partly visible
-        var screen = World.Ui.ScreenSizeInPixels;
-        var areaOfVisibleLabels = new Box2(Vector2.Zero, screen).Grow(screen.Y / 3);
-        if (!isInFrontOfCamera || !areaOfVisibleLabels.Contains(new(signPixel.X, signPixel.Y)))
+        var distance = signPixel.Z;
+        var isInFrontOfCamera = distance > 0;
+        if (!isInFrontOfCamera || !IsOnOrNearScreen(new(signPixel.X, signPixel.Y)))
         {
-            label.Root.Position = Vector3.Zero;
-            label.Root.LocalScale = new(0, 0, 1);
+            HideLabel(label);
             return;
         }
 
-        var scale = GetScale(label, signPixel.Z) * GetScaleNearTopBar(signPixel.Y);
+        var scale = GetScale(label, distance) * GetScaleNearTopBar(signPixel.Y);
         label.Root.Position = new(signPixel.X, signPixel.Y, 0);
         label.Root.LocalScale = new(scale, scale, 1);
+    }
+
+    /// <summary>Returns whether a label at this point can be visible. The label of a sign beside the screen can still reach into the screen.</summary>
+    bool IsOnOrNearScreen(Vector2 pixel)
+    {
+        var screen = World.Ui.ScreenSizeInPixels;
+        return new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(pixel);
+    }
+
+    static void HideLabel(in Label label)
+    {
+        label.Root.Position = Vector3.Zero;
+        label.Root.LocalScale = new(0, 0, 1);
     }
 
     /// <summary>Returns the scale of a label at this distance from the camera. 1 is the normal size.</summary>
     float GetScale(in Label label, float distance)
     {
+        // the scale that the sign has while it doesn't pulse
         var normalSignScale = label.ObjectToScaleWith.WorldScale.X;
         if (normalSignScale <= 0)
             return 0;
 
-        // the height of the area that the camera sees at this distance
-        var halfFieldOfView = World.Cameras.CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360;
-        var visibleMetres = 2 * MathF.Tan(halfFieldOfView) * distance;
-        var pixelsPerMetre = LayoutHeight / visibleMetres;
-        var scale = Math.Clamp(normalSignScale * pixelsPerMetre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale);
+        var pixelsPerSignUnit = normalSignScale * GetPixelsPerMetre(distance);
+        var scale = Math.Clamp(pixelsPerSignUnit / FullSizePixelsPerMetre, label.MinScale, label.MaxScale);
 
         // the label shrinks with its sign, but doesn't grow when the sign pulses, because a larger text would have to be drawn again
         var signGrowth = label.Sign.WorldScale.X / normalSignScale;
         return scale * MathF.Min(1, signGrowth);
+    }
+
+    /// <summary>Returns how long a metre at this distance from the camera is on a screen that is <see cref="LayoutHeight"/> pixels high.</summary>
+    float GetPixelsPerMetre(float distance)
+    {
+        var halfFieldOfView = World.Cameras.CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360;
+        var visibleMetres = 2 * MathF.Tan(halfFieldOfView) * distance;
+        return LayoutHeight / visibleMetres;
     }
 
     /// <summary>Returns 0 for a label under the top bar and 1 for a label far below it. Between them, the label shrinks.</summary>

@@ -28,6 +28,7 @@ public static class CustomHeadersController
         return PlayerPrefs.GetString(key);
     }
 
+    /// <summary>Returns the region's three-letter code, or the text "null" if the system's culture only has a language.</summary>
     static string DetectRegion()
     {
         try
@@ -37,7 +38,6 @@ public static class CustomHeadersController
         }
         catch (ArgumentException)
         {
-            // the system's culture only has a language. The header is then sent with this text
             return "null";
         }
     }

@@ -18,8 +18,8 @@ public sealed class GameUpdateController : Component
     /// <summary>The number of responses whose mystery boxes are being opened.</summary>
     int responsesWithOpenBoxes;
 
-    /// <summary>True if the player's data has changed, but <see cref="OnPlayerDataChanged"/> hasn't been sent yet.</summary>
-    bool hasChanges;
+    /// <summary>True if the player's data has changed. <see cref="OnStep"/> then sends <see cref="OnPlayerDataChanged"/>.</summary>
+    bool mustSendPlayerDataChanged;
     bool isPaused;
 
     protected override void OnCreated() => listeners
@@ -43,10 +43,10 @@ public sealed class GameUpdateController : Component
     /// <summary>Sends <see cref="OnPlayerDataChanged" /> one frame after a response, when the request's caller has already handled it.</summary>
     protected override void OnStep()
     {
-        if (!hasChanges)
+        if (!mustSendPlayerDataChanged)
             return;
 
-        hasChanges = false;
+        mustSendPlayerDataChanged = false;
         Send(new OnPlayerDataChanged());
     }
 
@@ -59,23 +59,18 @@ public sealed class GameUpdateController : Component
         if (message.response is not { } response)
             return;
 
-        // OnStep then sends OnPlayerDataChanged
-        hasChanges = true;
+        mustSendPlayerDataChanged = true;
         var settingsByType = message.gameUpdateSettings.gameUpdateDictionary;
         RenewStoredUpdates(response, settingsByType);
 
         // null if the player gets no mystery boxes, or if the request ignores them
         var boxSettings = response.HasMysteryBox() ? settingsByType.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, settings) in settingsByType)
-        {
-            // ReceiveBoxes does this below
-            if (type == GameUpdateType.MysteryBox)
-                continue;
-
-            var mustWaitForBoxes = boxSettings is not null && CouldRevealBoxContent(type, boxSettings);
-            var updateSettings = mustWaitForBoxes ? settings with { saveForLater = true } : settings;
-            ApplyUpdate(type, updateSettings, response);
-        }
+            if (type != GameUpdateType.MysteryBox)
+            {
+                var mustWaitForBoxes = boxSettings is not null && CouldRevealBoxContent(type, boxSettings);
+                ApplyUpdate(type, mustWaitForBoxes ? settings with { saveForLater = true } : settings, response);
+            }
 
         UpdateRecords(response);
         if (boxSettings is not null)
@@ -87,9 +82,10 @@ public sealed class GameUpdateController : Component
     {
         foreach (var (type, storedUpdate) in updatesForLater.ToArray())
         {
-            // if the request itself updates this type, ApplyUpdate replaces the stored update
-            var isReplacedAnyway = settingsByType.ContainsKey(type);
-            if (!isReplacedAnyway && dicGameUpdates[type].CanUpdateFrom(response))
+            // ApplyUpdate replaces the stored update if the request itself updates this type
+            var isUpdatedByRequest = settingsByType.ContainsKey(type);
+            var hasNewerData = dicGameUpdates[type].CanUpdateFrom(response);
+            if (hasNewerData && !isUpdatedByRequest)
                 updatesForLater[type] = storedUpdate with { Response = response };
         }
     }
@@ -112,28 +108,29 @@ public sealed class GameUpdateController : Component
     /// <summary>Opens the mystery boxes of a response, or keeps them closed until the player is in the city.</summary>
     void ReceiveBoxes(GameResponseBase response, UpdateSettings boxSettings)
     {
-        // the player gets the content through these updates. They are stored until the boxes have opened
+        // these updates give the player the content of the boxes, so they wait until the boxes have opened
         foreach (var type in boxContentTypes)
             ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
 
-        if (boxSettings.saveForLater)
+        var keepsBoxesClosed = boxSettings.saveForLater;
+        if (keepsBoxesClosed)
             GameData.Player.mysteryboxData.AddRange(response.mysteryboxData);
         else
             OpenBoxes(response.mysteryboxData).Forget();
     }
 
-    /// <summary>Applies an update or stores it for later. Replaces a stored update of the same type.</summary>
+    /// <summary>Applies an update or stores it for later. Replaces a stored update of the same type. Ignores the update while updates are paused.</summary>
     void ApplyUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
     {
         if (!dicGameUpdates[type].CanUpdateFrom(response))
             return;
 
         // the server time is always updated at once, because it would be outdated later
-        var canWait = type != GameUpdateType.ServerTime;
-        if (canWait && isPaused)
+        var isServerTime = type == GameUpdateType.ServerTime;
+        if (isPaused && !isServerTime)
             return;
 
-        if (canWait && settings.saveForLater)
+        if (settings.saveForLater && !isServerTime)
         {
             updatesForLater[type] = new(settings, response);
             return;
@@ -164,6 +161,7 @@ public sealed class GameUpdateController : Component
         }
     }
 
+    /// <summary>Applies the updates that were stored for later.</summary>
     void ApplyStoredUpdates(TriggerCheckAndUpdate _)
     {
         if (updatesForLater.Count == 0)
@@ -174,14 +172,11 @@ public sealed class GameUpdateController : Component
         foreach (var (type, storedUpdate) in storedUpdates)
             CheckChangesAndUpdate(type, storedUpdate.Settings, storedUpdate.Response);
 
-        // OnStep then sends OnPlayerDataChanged
-        hasChanges = true;
+        mustSendPlayerDataChanged = true;
         Send(new OnCheckAndUpdateFinished());
     }
 
-    /// <summary>
-    /// Opens mystery boxes one after another. Then applies the updates of the player's data that had to wait for the boxes, even after an error.
-    /// </summary>
+    /// <summary>Opens the mystery boxes of one response, one after another.</summary>
     async Task OpenBoxes(List<MysteryBoxData> boxes)
     {
         responsesWithOpenBoxes++;
@@ -193,14 +188,16 @@ public sealed class GameUpdateController : Component
         finally
         {
             responsesWithOpenBoxes--;
-            var areAllBoxesClosed = responsesWithOpenBoxes == 0;
-            if (areAllBoxesClosed)
-            {
-                // this event applies the updates that have waited
-                EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
-                EventManager.InstanceOrNull?.DispatchEvent(new OnAllMysteryBoxClose());
-            }
+            if (responsesWithOpenBoxes == 0)
+                FinishOpeningBoxes();
         }
+    }
+
+    static void FinishOpeningBoxes()
+    {
+        // applies the updates that had to wait for the boxes
+        EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
+        EventManager.InstanceOrNull?.DispatchEvent(new OnAllMysteryBoxClose());
     }
 
     /// <summary>An update of the player's data that is stored for later, with the response that contains the new data.</summary>

@@ -70,6 +70,8 @@ public class GameUpdateSettings
             return;
 
         gameUpdateDictionary.RemoveAt(position);
+
+        // the next part that is added takes this place in the order of updates
         freePositions.Push(position);
     }
 

@@ -75,8 +75,7 @@ public sealed class LocalServer : Component
         if (server is null || address.Length == 0)
             return;
 
-        // other requests wait while the address is empty
-        SetServerAddress("");
+        ClearServerAddress();
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, headers: [], body: "", maxAnswerTime));
 
@@ -97,40 +96,42 @@ public sealed class LocalServer : Component
         server.Kill();
     }
 
-    /// <summary>Tells the game where this server answers. The address is empty while the server isn't available.</summary>
+    /// <summary>Tells the game where this server answers.</summary>
     void SetServerAddress(string address) => APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
+
+    /// <summary>Tells the game that this server isn't available. Requests wait until it has an address again.</summary>
+    void ClearServerAddress() => SetServerAddress("");
 
     /// <summary>Runs the server until this component is destroyed. Starts it again whenever it has ended.</summary>
     async Task KeepRunning()
     {
-        var failures = 0;
+        var failuresInARow = 0;
         while (!IsDestroyed)
         {
             try
             {
                 await RunServer();
-                failures = 0;
+                failuresInARow = 0;
             }
             catch (Exception failure)
             {
                 Log.Exception(failure, about: "game server");
                 StartError = failure as StorageException;
-                failures++;
-                if (MustShowError(StartError, failures))
+                failuresInARow++;
+                if (MustShowError(StartError, failuresInARow))
                     ShowError(failure);
             }
 
-            var hasFailedOften = failures >= AttemptsBeforeError;
+            var hasFailedOften = failuresInARow >= AttemptsBeforeError;
             await Task.Delay(hasFailedOften ? longRestartDelay : restartDelay, World.Clock);
         }
     }
 
     /// <summary>Returns whether the player must be told that the server has failed. Otherwise it probably works at the next attempt.</summary>
     /// <param name="fileError">The file error that has stopped the server, or null if something else has stopped it.</param>
-    /// <param name="failures">How often the server has failed without running in between.</param>
-    bool MustShowError(StorageException? fileError, int failures)
+    bool MustShowError(StorageException? fileError, int failuresInARow)
     {
-        var hasFailedOften = failures >= AttemptsBeforeError;
+        var hasFailedOften = failuresInARow >= AttemptsBeforeError;
         return fileError?.Error switch
         {
             // not a file error. A server that has already run will probably run again
@@ -161,17 +162,11 @@ public sealed class LocalServer : Component
         process = server;
         try
         {
-            // the first line that the server writes is its address, or an error
-            var readingFirstLine = server.StandardOutput.ReadLineAsync();
-            var firstLine = await World.TrackTask(readingFirstLine.WaitAsync(maxStartTime));
-            var isAddress = Uri.TryCreate(firstLine, UriKind.Absolute, out _);
-            if (!isAddress)
-                throw CreateStartException(firstLine);
-
+            var address = await ReadAddress(server);
             StartError = null;
             hasStartedBefore = true;
             replacesDamagedDatabase = false;
-            SetServerAddress(firstLine!);
+            SetServerAddress(address);
 
             await server.WaitForExitAsync();
             if (!IsDestroyed)
@@ -181,10 +176,19 @@ public sealed class LocalServer : Component
         {
             process = null;
             if (!IsDestroyed)
-                SetServerAddress("");
+                ClearServerAddress();
             if (!server.HasExited)
                 server.Kill();
         }
+    }
+
+    /// <summary>Returns the server's address, which is the first line that the server writes. Throws if it writes an error instead.</summary>
+    async Task<string> ReadAddress(Process server)
+    {
+        var readingFirstLine = server.StandardOutput.ReadLineAsync();
+        var firstLine = await World.TrackTask(readingFirstLine.WaitAsync(maxStartTime));
+        var isAddress = Uri.TryCreate(firstLine, UriKind.Absolute, out _);
+        return isAddress ? firstLine! : throw CreateStartException(firstLine);
     }
 
     /// <param name="errorText">The text that the server has written, or null if it has ended without one.</param>

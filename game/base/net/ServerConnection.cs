@@ -63,6 +63,7 @@ public sealed class ServerConnection : IDisposable
     /// <exception cref="HttpRequestException">The address is empty, or the request would leave this machine unencrypted.</exception>
     static HttpRequestMessage CreateMessage(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body)
     {
+        // the address is empty while the server isn't running
         if (!Uri.TryCreate(address, UriKind.Absolute, out var target))
             throw new HttpRequestException("The server isn't running");
         if (target.Scheme != Uri.UriSchemeHttps && !target.IsLoopback)
@@ -74,12 +75,17 @@ public sealed class ServerConnection : IDisposable
         foreach (var (name, value) in headers)
         {
             var describesContent = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase);
-            HttpHeaders targetHeaders = describesContent ? content.Headers : message.Headers;
-            targetHeaders.Remove(name);
-            targetHeaders.TryAddWithoutValidation(name, value);
+            SetHeader(describesContent ? content.Headers : message.Headers, name, value);
         }
 
         return message;
+    }
+
+    /// <summary>Adds a header. It replaces an earlier one with the same name.</summary>
+    static void SetHeader(HttpHeaders headers, string name, string value)
+    {
+        headers.Remove(name);
+        headers.TryAddWithoutValidation(name, value);
     }
 
     static async Task<string> ReadText(HttpContent content)

@@ -48,12 +48,9 @@ public partial class WebRequestController
 
         static bool IsRefusal(HttpResult result)
         {
+            // a gateway can send the same status, but without an error code
             var hasRefusalStatus = result.StatusCode is 404 or 409;
-            if (!hasRefusalStatus)
-                return false;
-
-            // without an error code, the status comes from a gateway and not from the server
-            return ReadError(result.Text) is { code: > 0 };
+            return hasRefusalStatus && ReadError(result.Text) is { code: > 0 };
         }
 
         /// <summary>True if this result is final. Otherwise the request is repeated, unless the maximum number of repeats is reached.</summary>

@@ -102,29 +102,32 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             // waits for the end of the frame, so that all requests of this frame are sent in their order
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
-            {
-                // for example, the server must know the result of an auction before it receives this request
-                var firstRequest = FindRequestToSendBefore(request);
-                if (firstRequest is not null)
-                {
-                    yield return Routine_DoWebRequest(firstRequest);
-
-                    // a request that the server has confirmed isn't found again
-                    var hasFirstRequestFailed = FindRequestToSendBefore(request) is not null;
-                    if (hasFirstRequestFailed)
-                    {
-                        GiveUp(request);
-                        continue;
-                    }
-                }
-
-                yield return Routine_DoWebRequest(request);
-            }
+                yield return SendInOrder(request);
         }
         finally
         {
             dispatchers--;
         }
+    }
+
+    /// <summary>Sends a request. If the server must receive another one before, such as the report of an auction, sends that one first.</summary>
+    IEnumerator SendInOrder(TriggerWebRequest request)
+    {
+        var firstRequest = FindRequestToSendBefore(request);
+        if (firstRequest is not null)
+        {
+            yield return Routine_DoWebRequest(firstRequest);
+
+            // a request that the server has confirmed isn't found again
+            var hasFirstRequestFailed = FindRequestToSendBefore(request) is not null;
+            if (hasFirstRequestFailed)
+            {
+                GiveUp(request);
+                yield break;
+            }
+        }
+
+        yield return Routine_DoWebRequest(request);
     }
 
     /// <summary>Returns an unconfirmed request, such as the report of an auction, if the server must receive it before this request. Null otherwise.</summary>
@@ -282,8 +285,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     return;
 
                 // the game state would lack the changes of a request that the server hasn't received yet
-                var mustWaitForOtherRequest = World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null;
-                if (mustWaitForOtherRequest)
+                var hasUnsentRequest = World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null;
+                if (hasUnsentRequest)
                     continue;
 
                 // this response also updates the player's data
@@ -327,18 +330,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         // by this ID, the server recognises a repeated request and doesn't execute it again
         var headers = new List<KeyValuePair<string, string>> { new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N")) };
         if (!request.isAdminEndpoint)
-        {
-            var segments = HvTestABTool.GetSegmentsQueryString();
-            headers.AddRange(
-            [
-                new(RequestHeaderNames.ContentType, "application/json"),
-                new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
-                new(RequestHeaderNames.GameVersion, Constants.VERSION),
-                new(RequestHeaderNames.AbTestSegment, segments.Length > 0 ? segments : "no_segment"),
-                new(RequestHeaderNames.ClientGroups, HvTestABTool.groups),
-            ]);
-        }
-
+            headers.AddRange(GetClientHeaders());
         headers.AddRange(request.extraHeaders ?? []);
 
         // these headers were registered for only one request
@@ -347,21 +339,33 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         return headers;
     }
 
+    /// <summary>Returns the headers that describe this client. Requests of the staff don't have them.</summary>
+    static KeyValuePair<string, string>[] GetClientHeaders()
+    {
+        var segments = HvTestABTool.GetSegmentsQueryString();
+        return
+        [
+            new(RequestHeaderNames.ContentType, "application/json"),
+            new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
+            new(RequestHeaderNames.GameVersion, Constants.VERSION),
+            new(RequestHeaderNames.AbTestSegment, segments.Length > 0 ? segments : "no_segment"),
+            new(RequestHeaderNames.ClientGroups, HvTestABTool.groups),
+        ];
+    }
+
     /// <summary>Sends a request once.</summary>
     /// <param name="headers">The headers that are the same for all attempts.</param>
     Task<HttpResult> SendAttempt(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
-        // the player's token can have changed since the last attempt. It comes first, so that the request can replace it by a header of the same name
-        List<KeyValuePair<string, string>> allHeaders = [];
+        // the token is added for each attempt, because it can have changed
         if (!request.isAdminEndpoint)
-            allHeaders.Add(new(RequestHeaderNames.UserToken, FirebaseController.UserToken));
-        allHeaders.AddRange(headers);
+            headers = [new(RequestHeaderNames.UserToken, FirebaseController.UserToken), .. headers];
 
         var method = HttpMethod.Parse(request.httpVerb.ToString());
         var address = Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim();
-        var isDownload = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState;
-        var timeLimit = isDownload ? downloadTimeLimit : usualTimeLimit;
-        return World.TrackTask(connection!.Send(method, address, allHeaders, request.jsonBody, timeLimit));
+        var hasLongResponse = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState;
+        var timeLimit = hasLongResponse ? downloadTimeLimit : usualTimeLimit;
+        return World.TrackTask(connection!.Send(method, address, headers, request.jsonBody, timeLimit));
     }
 
     /// <summary>Reads a response with the method that the request contains. Returns whether the response has the expected format.</summary>
@@ -380,13 +384,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         if (!MentionsLostConnection(text))
             return false;
 
-        // the gateway's report is plain text, or JSON with these words in the error description
+        // in a JSON text, only the error description counts, because a player's name can contain the same words by chance
         var error = ReadError(text);
-        if (error is null)
-            return true;
-
-        // other parts of a JSON text, such as a player's name, can contain the same words by chance
-        return MentionsLostConnection(error.detail ?? "");
+        return error is null || MentionsLostConnection(error.detail ?? "");
     }
 
     static bool MentionsLostConnection(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
@@ -410,11 +410,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     {
         if (result.HasTimedOut)
         {
-            if (!isLast)
-                return false;
-
-            Dispatch(new TriggerNoInternetError());
-            return true;
+            if (isLast)
+                Dispatch(new TriggerNoInternetError());
+            return isLast;
         }
 
         switch (ReadError(result.Text)?.code)
@@ -441,7 +439,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             return "";
 
         // the date ends at the quotation mark that closes the JSON text
-        var date = text[(start + label.Length)..].Split('"')[0];
+        var textAfterLabel = text[(start + label.Length)..];
+        var date = textAfterLabel.Split('"')[0];
         var isDate = DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var expectedReturn);
         return isDate ? expectedReturn.ToLocalTime().ToString("G", CultureInfo.CurrentCulture) : "";
     }

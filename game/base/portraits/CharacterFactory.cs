@@ -61,21 +61,14 @@ public static class CharacterFactory
         var card = parent.AddCard(Theme.NeutralEdge, new(-1, height), name: "introduction");
 
         // the shadow is the same picture again, black and slightly shifted
-        var shadow = AddPortrait(offset: new(6, -3));
+        var shadow = AddCardPortrait(card, height, offset: new(6, -3));
         shadow.Tint = Colour.Black.WithAlpha(0.16f);
-        var picture = AddPortrait(offset: Vector2.Zero);
+        var picture = AddCardPortrait(card, height, offset: Vector2.Zero);
 
-        // the name is at the top, to the right of the picture
-        var name = card.AddEmptyText(Theme.Heading);
-        name.FillParent(Theme.SpacingS);
-        name.Rect.OffsetMin = new(height + Theme.SpacingS, -36);
-        name.Rect.AnchorMin = new(0, 1);
-
-        // the skill fills the space below the name
-        var skill = card.AddEmptyText(Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
-        skill.FillParent(Theme.SpacingM);
-        skill.Rect.OffsetMin = new(height + Theme.SpacingS, Theme.SpacingS);
-        skill.Rect.OffsetMax = new(-Theme.SpacingM, -46);
+        // the name and the skill are to the right of the picture, one below the other
+        var textStart = height + Theme.SpacingS;
+        var name = AddCardName(card, textStart);
+        var skill = AddCardSkill(card, textStart);
 
         return card.Add<UICharacter>(view =>
         {
@@ -84,14 +77,32 @@ public static class CharacterFactory
             view.characterName = name;
             view.characterSkill = skill;
         });
+    }
 
-        Image AddPortrait(Vector2 offset)
-        {
-            var pictureSize = height - Theme.SpacingM;
-            var image = card.AddEmptyPicture(pictureSize);
-            image.PinAt(Anchor.Left, size: new(pictureSize), offset: offset + new Vector2(Theme.SpacingS, 3));
-            return image;
-        }
+    static Image AddCardPortrait(SceneObject card, float cardHeight, Vector2 offset)
+    {
+        var pictureSize = cardHeight - Theme.SpacingM;
+        var image = card.AddEmptyPicture(pictureSize);
+        image.PinAt(Anchor.Left, size: new(pictureSize), offset: offset + new Vector2(Theme.SpacingS, 3));
+        return image;
+    }
+
+    static Text AddCardName(SceneObject card, float start)
+    {
+        var name = card.AddEmptyText(Theme.Heading);
+        name.FillParent(Theme.SpacingS);
+        name.Rect.OffsetMin = new(start, -36);
+        name.Rect.AnchorMin = new(0, 1);
+        return name;
+    }
+
+    static Text AddCardSkill(SceneObject card, float start)
+    {
+        var skill = card.AddEmptyText(Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
+        skill.FillParent(Theme.SpacingM);
+        skill.Rect.OffsetMin = new(start, Theme.SpacingS);
+        skill.Rect.OffsetMax = new(-Theme.SpacingM, -46);
+        return skill;
     }
 
     /// <summary>Adds a character with a speech bubble in which the text appears letter by letter.</summary>

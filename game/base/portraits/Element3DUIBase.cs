@@ -43,9 +43,13 @@ public class Element3DUIBase : Component
             return null;
 
         isLoading = false;
-        if (model is null)
-            return null;
+        if (model is not null)
+            ShowLoadedModel(model);
+        return model;
+    }
 
+    void ShowLoadedModel(SceneObject model)
+    {
         spawnedItemModel = model;
         model.LocalScale = Vector3.One;
         model.LocalPosition = Vector3.Zero;
@@ -53,7 +57,6 @@ public class Element3DUIBase : Component
         FocusOn(model, cameraMargin);
         if (saveToTexture2d)
             SavePicture(targetCamera.ModelView).Forget();
-        return model;
     }
 
     /// <summary>Releases the model, even if it is still loading.</summary>
@@ -65,7 +68,10 @@ public class Element3DUIBase : Component
         isLoading = false;
     }
 
-    /// <summary>Returns the bounding box of the models of an object and its children. Disabled models don't count, except for the first one.</summary>
+    /// <summary>
+    /// Returns the bounding box of the enabled models of an object and its children. The first model always counts, so that the box has a size even if all
+    /// models are disabled.
+    /// </summary>
     public virtual Box3 GetBoundsWithChildren(SceneObject target)
     {
         var bounds = Box3.Empty;
@@ -112,7 +118,7 @@ public class Element3DUIBase : Component
         if (!isStillShown)
             return;
 
-        // a completed task already contains the picture of an earlier model, and can't get another result
+        // a task can only have one result, so the picture of each model needs a new one
         if (texture2dTask.Task.IsCompleted)
             texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
         texture2dTask.SetResult(picture);

@@ -26,17 +26,13 @@ public sealed class ModelThumbnailsFeature : IFeature
 
     static Task<object?> LoadInBackground(string path) => BackgroundWork.Run<object?>(() => PictureFiles.Load(path));
 
-    /// <summary>
-    /// Returns the asset addresses of a picture. The picture's name is "character_PERSON-EXPRESSION-FRAMING" for a person, "BOX-open" for an opened box, and
-    /// the name of the model for most other things.
-    /// </summary>
+    /// <summary>Returns the addresses under which the game loads the picture with this name.</summary>
     public static IEnumerable<string> GetAssetAddressesForPicture(string pictureName)
     {
-        // the first picture for players has two addresses
-        if (pictureName == $"{PlayerPrefix}0")
+        var isFirstPlayerPicture = pictureName == $"{PlayerPrefix}0";
+        if (isFirstPlayerPicture)
             return [pictureName, "user_char_icon"];
 
-        // the address of these pictures is the same as their name
         var isPlayerPicture = pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal);
         var isPinPicture = pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal);
         if (isPlayerPicture || isPinPicture)
@@ -44,9 +40,9 @@ public sealed class ModelThumbnailsFeature : IFeature
 
         if (pictureName.StartsWith(CharacterPrefix, StringComparison.Ordinal))
             return GetPortraitAddresses(pictureName[CharacterPrefix.Length..]);
-        if (pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal))
-            return [$"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"];
-        return [$"{pictureName}_icon"];
+
+        var isOpenBox = pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal);
+        return isOpenBox ? [$"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"] : [$"{pictureName}_icon"];
     }
 
     /// <param name="portraitName">The name of a person's portrait in the form "PERSON-EXPRESSION-FRAMING".</param>

@@ -46,16 +46,9 @@ public class UICharacter : Component, IDisposable
         if (newCharacter == currentCharacter && newExpression == currentExpression)
             return;
 
+        // the portraits of the same person stay visible until those with the new expression have loaded
         var isSamePerson = newCharacter == currentCharacter;
-        IDisposable[] portraitsToKeep = [];
-        if (isSamePerson)
-        {
-            // these portraits stay visible until those with the new expression have loaded
-            portraitsToKeep = [.. disposablesList];
-            disposablesList.Clear();
-        }
-
-        // releases the portraits that are left in the list, which show another person
+        IDisposable[] oldPortraits = isSamePerson ? TakePortraits() : [];
         Dispose();
 
         currentCharacter = newCharacter;
@@ -63,39 +56,54 @@ public class UICharacter : Component, IDisposable
         UpdateTexts();
         await ShowPortraits(keepsOldPortraits: isSamePerson);
 
-        foreach (var portrait in portraitsToKeep)
+        foreach (var portrait in oldPortraits)
             portrait.Dispose();
+    }
+
+    /// <summary>Returns the current portraits, and removes them from the list, so that <see cref="Dispose"/> doesn't release them.</summary>
+    IDisposable[] TakePortraits()
+    {
+        IDisposable[] portraits = [.. disposablesList];
+        disposablesList.Clear();
+        return portraits;
     }
 
     /// <summary>Loads the current character's portraits at the same time, and shows each one as soon as it has loaded.</summary>
     async Task ShowPortraits(bool keepsOldPortraits)
     {
         // SelectImage returns the first or the second image, depending on the mode of this view
-        var faceTask = ShowPortrait(CharacterSize.ICON, keepsOldPortraits, SelectImage(characterFaceIcon, characterFaceIcon2D));
-        var fullTask = ShowPortrait(CharacterSize.FULL, keepsOldPortraits, SelectImage(characterFullImage, characterFullImage2D),
-            SelectImage(characterFullShadow, characterFullShadow2D), SelectImage(characterFullOutline, characterFullOutline2D));
-        var halfTask = ShowPortrait(CharacterSize.HALF, keepsOldPortraits, SelectImage(characterImage, characterImage2D),
-            SelectImage(characterShadow, characterShadow2D));
+        Image?[] faceImages = [SelectImage(characterFaceIcon, characterFaceIcon2D)];
+        Image?[] halfImages = [SelectImage(characterImage, characterImage2D), SelectImage(characterShadow, characterShadow2D)];
+        Image?[] fullImages =
+        [
+            SelectImage(characterFullImage, characterFullImage2D),
+            SelectImage(characterFullShadow, characterFullShadow2D),
+            SelectImage(characterFullOutline, characterFullOutline2D),
+        ];
 
+        var faceTask = ShowPortrait(CharacterSize.ICON, faceImages, keepsOldPortraits);
+        var fullTask = ShowPortrait(CharacterSize.FULL, fullImages, keepsOldPortraits);
+        var halfTask = ShowPortrait(CharacterSize.HALF, halfImages, keepsOldPortraits);
         await faceTask;
         await fullTask;
         await halfTask;
     }
 
-    /// <summary>Loads the portrait in one size and shows it in all images for this size. Does nothing without a first image.</summary>
+    /// <summary>Loads the portrait in one size and shows it in all images for this size. Does nothing if the view has no main image in this size.</summary>
+    /// <param name="images">The main image, followed by those of the character's shadow and outline.</param>
     /// <param name="keepsOldPortrait">False hides the images until the portrait has loaded.</param>
-    /// <param name="images">The image of the character itself, followed by those of its shadow and outline.</param>
-    async Task ShowPortrait(CharacterSize size, bool keepsOldPortrait, params Image?[] images)
+    async Task ShowPortrait(CharacterSize size, Image?[] images, bool keepsOldPortrait)
     {
         var mainImage = images[0];
         if (mainImage is null)
             return;
 
+        var existingImages = images.OfType<Image>().ToArray();
         var portrait = HelperCharacter.GetCharacterSpriteAsset(currentCharacter, size, currentExpression);
         disposablesList.Add(portrait);
         var loading = portrait.Load();
         if (!keepsOldPortrait)
-            foreach (var image in images.OfType<Image>())
+            foreach (var image in existingImages)
                 image.Object.SetActive(false);
 
         var picture = await loading;
@@ -105,7 +113,7 @@ public class UICharacter : Component, IDisposable
         if (picture is null || !isStillWanted)
             return;
 
-        foreach (var image in images.OfType<Image>())
+        foreach (var image in existingImages)
         {
             image.Picture = picture;
             image.Object.SetActive(true);

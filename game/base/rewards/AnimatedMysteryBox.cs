@@ -44,13 +44,14 @@ public sealed class AnimatedMysteryBox : Component
             component.glow = glow;
             component.sparks = sparks;
         });
-
-        // without a "from", the transition starts from any state
-        return boxObject.Add<Animator>()
-            .AddState(new("closed", Seconds: 1) { OnEntered = () => box.ShowProgress(0) })
-            .AddState(new("opening", AnimationSeconds) { ShowAtProgress = box.ShowProgress })
-            .AddTransition(from: null, to: "opening", static animator => animator.HasTrigger("open"));
+        return box.AddAnimator();
     }
+
+    /// <summary>Adds the animator, which shows the closed box until it receives the trigger "open".</summary>
+    Animator AddAnimator() => Object.Add<Animator>()
+        .AddState(new("closed", Seconds: 1) { OnEntered = () => ShowProgress(0) })
+        .AddState(new("opening", AnimationSeconds) { ShowAtProgress = ShowProgress })
+        .AddTransition(from: null, to: "opening", static animator => animator.HasTrigger("open"));
 
     /// <summary>Adds a round light in the middle of the box.</summary>
     static Image AddLight(SceneObject boxObject, Colour colour, float size)
@@ -63,7 +64,7 @@ public sealed class AnimatedMysteryBox : Component
 
     static Ui3DModelView AddModelView(SceneObject boxObject, string modelName, float boxSize)
     {
-        // the picture is larger than the mystery box, because the box's lid flies far beyond it
+        // the picture is larger than the box and has a wide margin, because the lid flies far beyond the box
         var pictureSize = boxSize * PictureScale;
         var view = boxObject.AddSwingingModel(modelName, pictureSize, swingDegreesPerSecond: 0);
         view.PinAt(Anchor.Centre, size: new(pictureSize));
@@ -78,10 +79,12 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>Shows the box at a moment of its animation, from 0 for the start to 1 for the end.</summary>
     void ShowProgress(float progress)
     {
-        if (modelView.ModelView is null || modelView.ModelView.IsDestroyed)
+        var model = modelView.ModelView.NullIfDestroyed();
+        if (model is null)
             return;
 
-        ShakeAndJump(modelView.ModelView.Object, progress);
+        Shake(model.Object, progress);
+        JumpAndLand(model.Object, progress);
 
         var openingProgress = GetPhaseProgress(progress, OpeningStart, OpeningEnd);
         var moveLidAndLock = openingAnimations.GetValueOrDefault(modelView.ModelName);
@@ -109,17 +112,23 @@ public sealed class AnimatedMysteryBox : Component
         return isInPhase ? MathF.Sin((progress - start) / (end - start) * MathF.PI) : 0;
     }
 
-    /// <summary>The mystery box shakes more and more, jumps, and is squashed a little when it lands.</summary>
-    static void ShakeAndJump(SceneObject body, float progress)
+    /// <summary>The mystery box shakes more and more until it jumps.</summary>
+    static void Shake(SceneObject body, float progress)
     {
-        // with these frequencies, the box turns to and fro about 3 times before its jump, and tilts about 5 times
+        // with these frequencies, the box turns to and fro about 3 times, and tilts about 5 times
         const float turnFrequency = 61, tiltFrequency = 94;
-        const float maxTurnDegrees = 3, maxTiltDegrees = 5, maxJumpHeight = 0.3f, maxSquash = 0.1f;
+        const float maxTurnDegrees = 3, maxTiltDegrees = 5;
 
-        var shakeStrength = progress < JumpStart ? progress / JumpStart : 0;
-        var turnDegrees = MathF.Sin(progress * turnFrequency) * maxTurnDegrees * shakeStrength;
-        var tiltDegrees = MathF.Sin(progress * tiltFrequency) * maxTiltDegrees * shakeStrength;
+        var strength = progress < JumpStart ? progress / JumpStart : 0;
+        var turnDegrees = MathF.Sin(progress * turnFrequency) * maxTurnDegrees * strength;
+        var tiltDegrees = MathF.Sin(progress * tiltFrequency) * maxTiltDegrees * strength;
         body.LocalEulerAngles = new(0, turnDegrees, tiltDegrees);
+    }
+
+    /// <summary>The mystery box jumps, and is squashed a little when it lands.</summary>
+    static void JumpAndLand(SceneObject body, float progress)
+    {
+        const float maxJumpHeight = 0.3f, maxSquash = 0.1f;
 
         var jumpHeight = RiseAndFall(progress, JumpStart, JumpEnd) * maxJumpHeight;
         body.LocalPosition = new(0, jumpHeight, 0);
@@ -143,24 +152,29 @@ public sealed class AnimatedMysteryBox : Component
         }
     }
 
-    /// <summary>
-    /// Returns how far a spark is from the middle of the box. The sparks spread like an open fan: the first one flies to the right, the last one to the left,
-    /// and the others upwards between them.
-    /// </summary>
+    /// <summary>Returns the position of a spark, measured from the middle of the box. The spark flies up or to the side, and falls more and more.</summary>
     Vector2 GetSparkPosition(int index, float progress, float boxSize)
     {
-        // the outermost sparks fly a little upwards, too
-        var angle = MathF.PI * (0.08f + 0.84f * index / (sparks.Length - 1));
-
-        // the sine gives each spark another distance
-        var finalDistance = boxSize * (0.42f + 0.16f * MathF.Sin(index * 5.1f));
-        var distance = finalDistance * Ease.QuadOut.GetProgress(progress);
+        var angle = GetSparkAngle(index);
+        var distance = GetMaxSparkDistance(index, boxSize) * Ease.QuadOut.GetProgress(progress);
+        var x = MathF.Cos(angle) * distance;
 
         var startHeight = boxSize * 0.08f;
-        var fallDistance = boxSize * 0.22f * progress * progress;
-        var height = startHeight + MathF.Sin(angle) * distance - fallDistance;
-        return new(MathF.Cos(angle) * distance, height);
+        var riseHeight = MathF.Sin(angle) * distance;
+        var fallHeight = boxSize * 0.22f * progress * progress;
+        return new(x, startHeight + riseHeight - fallHeight);
     }
+
+    /// <summary>Returns the direction in which a spark flies. The sparks spread like an open fan, from the right over the top to the left.</summary>
+    float GetSparkAngle(int index)
+    {
+        // begins and ends a little above the horizontal, so that the first and the last spark fly upwards, too
+        var partOfHalfCircle = 0.08f + 0.84f * index / (sparks.Length - 1);
+        return MathF.PI * partOfHalfCircle;
+    }
+
+    /// <summary>Returns how far a spark flies. The sine gives each spark another distance.</summary>
+    static float GetMaxSparkDistance(int index, float boxSize) => boxSize * (0.42f + 0.16f * MathF.Sin(index * 5.1f));
 
     /// <summary>The lock falls down in front of the box. The lid tilts back.</summary>
     void DropLockAndTiltLid(float progress)
@@ -173,7 +187,7 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>The lid flies up and to the side while it rotates, and disappears at the end.</summary>
     void ThrowLidAway(float progress)
     {
-        // the lid becomes slower on its way
+        // the lid becomes slower on its way, and flies in an arc
         var flight = Ease.QuadOut.GetProgress(progress);
         var height = 1.1f * flight - 0.3f * flight * flight;
         MovePart("lid", new(0.5f * flight, height, 0));
@@ -188,6 +202,12 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>The lock rises and disappears. Then the two halves of the lid open to the left and right.</summary>
     void LiftLockAndOpenBothLids(float progress)
     {
+        LiftLock(progress);
+        OpenBothLids(progress);
+    }
+
+    void LiftLock(float progress)
+    {
         // the lock rises in the first half of the time
         var riseProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
         TurnPart("lock", new(0, 360 * riseProgress, 0));
@@ -196,13 +216,15 @@ public sealed class AnimatedMysteryBox : Component
         // it shrinks in the second half
         var shrinkProgress = MathF.Max(0, progress - 0.5f) * 2;
         ScalePart("lock", 1 - shrinkProgress);
+    }
 
-        // the lid begins to open after a third of the time, and is open a little before the end
-        const float openDegrees = 112;
+    void OpenBothLids(float progress)
+    {
+        // both halves begin to open after a third of the time, and are open a little before the end
         var timeProgress = Math.Clamp(progress * 1.8f - 0.6f, 0, 1);
-        var lidProgress = Ease.BackOut.GetProgress(timeProgress);
-        TurnPart("lid", new(0, 0, openDegrees * lidProgress));
-        TurnPart("lid2", new(0, 0, -openDegrees * lidProgress));
+        var degrees = 112 * Ease.BackOut.GetProgress(timeProgress);
+        TurnPart("lid", new(0, 0, degrees));
+        TurnPart("lid2", new(0, 0, -degrees));
     }
 
     /// <summary>Returns a part of the model, or null. Stores where the part is before it moves for the first time.</summary>

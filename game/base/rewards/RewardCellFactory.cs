@@ -81,7 +81,7 @@ public static class RewardCellFactory
     {
         var container = parent.AddChild("amounts").SetSize(rowWidth, CellSize.Y * cellScale);
 
-        // this row is scaled as a whole until it fills the container
+        // the row is built in its normal size, and then scaled until it fills the container
         var row = container.AddRow(spacing: Theme.SpacingS, name: "cells");
         row.PinAt(Anchor.Centre, size: new(rowWidth / cellScale, CellSize.Y));
         row.LocalScale = new(cellScale);

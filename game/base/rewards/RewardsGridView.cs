@@ -51,8 +51,7 @@ public class RewardsGridView : Component
                 ShowInNewCell(reward, template, tryShow);
         }
 
-        // puts a plus sign between each two cells
-        SetPlusPrefab();
+        SetPlusPrefab(); // puts a plus sign between each two cells
     }
 
     void ShowInFixedCells<T>(T reward, Func<RewardValueCell, T, bool> tryShow)
@@ -96,14 +95,8 @@ public class RewardsGridView : Component
     /// <summary>Removes all rewards, also those that haven't been revealed yet.</summary>
     public void ResetRewards()
     {
-        // stops RevealRewards
-        StopAllRoutines();
-
-        // gives the hidden parts their normal size again, because they are reused later
-        foreach (var part in hiddenCellsAndPlusSigns)
-            part.Get<ScaleTransition>()?.SetState(true);
-        hiddenCellsAndPlusSigns.Clear();
-
+        StopAllRoutines(); // ends RevealRewards
+        RestoreHiddenParts();
         objectPool.DespawnAll();
         plusPool.DespawnAll();
         foreach (var cell in rewardsCell)
@@ -111,13 +104,22 @@ public class RewardsGridView : Component
         activeRewardValueCells.Clear();
     }
 
+    /// <summary>Gives the hidden cells and plus signs their normal size again, because they are reused later.</summary>
+    void RestoreHiddenParts()
+    {
+        foreach (var part in hiddenCellsAndPlusSigns)
+            part.Get<ScaleTransition>()?.SetState(true);
+        hiddenCellsAndPlusSigns.Clear();
+    }
+
     /// <summary>Hides the rewards, so that <see cref="AnimateRewards"/> can reveal them.</summary>
     public void DisableRewards()
     {
         var cells = activeRewardValueCells.Select(static cell => cell.Object);
         var plusSigns = plusPool.poolList.Select(static plus => plus.Object);
+        var partsFromLeftToRight = cells.Concat(plusSigns).OrderBy(static part => part.SiblingIndex);
         hiddenCellsAndPlusSigns.Clear();
-        hiddenCellsAndPlusSigns.AddRange(cells.Concat(plusSigns).OrderBy(static part => part.SiblingIndex));
+        hiddenCellsAndPlusSigns.AddRange(partsFromLeftToRight);
 
         foreach (var part in hiddenCellsAndPlusSigns)
         {

@@ -26,7 +26,7 @@ partial class RewardsView
     {
         var viewObject = layer.AddChild("rewards").FillParent();
 
-        // all parts of the view become active together, when the view is complete
+        // the view stays inactive until all its parts exist
         viewObject.SetActive(false);
         var view = viewObject.Add<RewardsView>(view =>
         {
@@ -81,7 +81,7 @@ partial class RewardsView
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseFirstPage, width: 280).PressOnEnterKey();
 
-        // the back key then presses this button. Otherwise, the key would leave the game while the mystery box is opening
+        // lets the back key press this button. Otherwise, the key would leave the game while the mystery box is opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
         rewardsPanelTransition = page.AddScaleTransition();

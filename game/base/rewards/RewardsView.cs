@@ -53,7 +53,7 @@ public partial class RewardsView : Component
     /// The IDs of items in received mystery boxes that the player hadn't discovered before. Stored here, because the catalog may already contain these items
     /// when the box is opened.
     /// </summary>
-    readonly HashSet<string> newItemIds = [];
+    readonly HashSet<string> undiscoveredItemIds = [];
 
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
@@ -62,9 +62,6 @@ public partial class RewardsView : Component
 
     /// <summary>Completed when the player has seen the rewards of the current mystery box.</summary>
     TaskCompletionSource? boxCompletion;
-
-    /// <summary>Changes each time when another picture of a mystery box is requested, or when none is needed any more.</summary>
-    int pictureRequests;
 
     protected SettingsMysteryBoxData? boxData { get; private set; }
 
@@ -93,7 +90,7 @@ public partial class RewardsView : Component
         // store now which items are new, because the catalog may already contain them when the box is opened
         foreach (var reward in box.rewards)
             if (reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
-                newItemIds.Add(reward.rewardSubType!);
+                undiscoveredItemIds.Add(reward.rewardSubType!);
 
         boxes.Enqueue(box);
         if (!isShowingBoxes)
@@ -184,10 +181,8 @@ public partial class RewardsView : Component
         }
 
         boxAnimationPanelTransition?.Show();
-
-        // DoBoxAnimation runs the callback at its end
         this.onEndAnimationCallback = onEndAnimationCallback;
-        DoBoxAnimation().Forget();
+        DoBoxAnimation().Forget(); // calls the callback when the box is open
     }
 
     /// <summary>Opens the model of the mystery box, and then calls the callback of <see cref="OpenAnimateRewardPage"/>.</summary>
@@ -201,12 +196,16 @@ public partial class RewardsView : Component
         if (IsDestroyed)
             return;
 
-        var callback = onEndAnimationCallback;
-        onEndAnimationCallback = null;
-        callback?.Invoke();
-
-        // for derived classes
+        CallOnce(ref onEndAnimationCallback);
         OnAfterFinishedAnimation();
+    }
+
+    /// <summary>Calls a callback and removes it, so that it isn't called again.</summary>
+    static void CallOnce(ref Action? callback)
+    {
+        var removedCallback = callback;
+        callback = null;
+        removedCallback?.Invoke();
     }
 
     /// <summary>Opens the model of a mystery box. The task ends when the box is open, or when the player taps.</summary>
@@ -301,7 +300,7 @@ public partial class RewardsView : Component
     void AddItem(RewardValueDataWithString reward)
     {
         var itemConfigId = reward.rewardSubType!;
-        var wasUndiscoveredOnArrival = newItemIds.Remove(itemConfigId);
+        var wasUndiscoveredOnArrival = undiscoveredItemIds.Remove(itemConfigId);
         var isDiscovery = wasUndiscoveredOnArrival || IsUndiscovered(itemConfigId);
 
         for (var count = 0; count < reward.value; count++)
@@ -329,7 +328,7 @@ public partial class RewardsView : Component
         hasFirstPageRewards = true;
     }
 
-    /// <summary>Hides the mystery box, and removes the rewards that were shown last.</summary>
+    /// <summary>Hides the mystery box and the rewards that were shown last.</summary>
     void ResetView()
     {
         boxAnimationPanelTransition?.Hide();
@@ -362,10 +361,7 @@ public partial class RewardsView : Component
         RestoreBoxImage();
         rewardViewTransition.Hide();
         rewardsPanelTransition?.Hide();
-
-        var callback = onCloseCallback;
-        onCloseCallback = null;
-        callback?.Invoke();
+        CallOnce(ref onCloseCallback);
     }
 
     /// <summary>Shows the picture of the mystery box. The task ends when the picture has loaded. If the picture is missing, the current one stays.</summary>
@@ -374,20 +370,18 @@ public partial class RewardsView : Component
         if (boxImage is null)
             return;
 
-        // the image still shows the previous picture until the new one has loaded
         ReleaseBoxImage();
-
         var asset = new AddressableAsset<Picture>(addressableId);
         addressableHandleBoxImage = asset;
-
-        // this number changes if another picture is requested while this one is loading
-        var requestNumber = ++pictureRequests;
         var picture = await asset.Load();
-        var isStillWanted = requestNumber == pictureRequests;
+
+        // another picture may have been requested in the meantime
+        var isStillWanted = addressableHandleBoxImage == asset;
         if (picture is not null && isStillWanted)
             boxImage.Picture = picture;
     }
 
+    /// <summary>Shows the original picture again instead of that of the last mystery box.</summary>
     void RestoreBoxImage()
     {
         boxImage?.Picture = originalBoxSprite;
@@ -396,8 +390,6 @@ public partial class RewardsView : Component
 
     void ReleaseBoxImage()
     {
-        // a picture that is still loading isn't wanted any more
-        pictureRequests++;
         addressableHandleBoxImage?.Release();
         addressableHandleBoxImage = null;
     }

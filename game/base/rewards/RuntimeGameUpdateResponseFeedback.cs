@@ -22,12 +22,15 @@ public class GameUpdateResponseFeedbackData
         {
             stopGameUpdateUpdatableFeedback = true;
             stopGameUpdateParticleFeedback = true;
-            return;
         }
-
-        // despite its name, StopAllGameUpdateFeedbacks sets both fields to false
-        DelayStop(StopAllGameUpdateFeedbacks).Forget();
+        else
+        {
+            AllowEffectsAfterDelay();
+        }
     }
+
+    /// <summary>Allows all effects again after a short delay. Despite its name, StopAllGameUpdateFeedbacks sets both fields to false.</summary>
+    void AllowEffectsAfterDelay() => DelayStop(StopAllGameUpdateFeedbacks).Forget();
 
     /// <summary>Does the same only for the amounts on the screen.</summary>
     public void SetStopGameUpdateUpdatableFeedback(bool stop)

@@ -18,7 +18,7 @@ public sealed class MinVisibleWidthCamera : VirtualCamera
 
     /// <summary>Adds a camera that looks from a position to a target.</summary>
     /// <param name="minWidthAtTarget">The width in metres that is always visible at the target.</param>
-    /// <param name="fieldOfView">The vertical field of view in degrees on a wide screen.</param>
+    /// <param name="fieldOfView">The vertical field of view in degrees. It becomes larger on a narrow screen.</param>
     public static MinVisibleWidthCamera Build(SceneObject parent, Vector3 position, Vector3 target, float minWidthAtTarget, float fieldOfView = 36)
     {
         var cameraObject = new SceneObject("camera", parent) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) };

@@ -115,7 +115,7 @@ public sealed class RoomSlotRow : Component
         return Math.Clamp(slotCentre - scroll.Rect.Size.X / 2, 0, maxOffset);
     }
 
-    protected override void OnCreated() => scroll.Scrolled.Add(MoveCamera);
+    protected override void OnCreated() => scroll.Scrolled.Add(MoveCameraAndSlots);
 
     protected override void OnDestroyed() => slotAnchors.ForEach(static place => place.Destroy());
 
@@ -147,19 +147,20 @@ public sealed class RoomSlotRow : Component
     /// <summary>Sets the width of the scrollable row, and places all slots.</summary>
     void ArrangeSlots()
     {
+        // OnLateStep arranges the slots again as soon as this state changes
         arrangedState = GetArrangementState();
         UpdateRowWidth();
-
-        // the position of a slot is the way from the row's upper left corner to the middle of the slot
         foreach (var slot in SlotsParent.Children)
             if (slot.IsActiveSelf)
-            {
-                slot.Rect!.PlaceAtAnchor(Anchor.TopLeft, slot.Rect.Size);
-                slot.Rect.Pivot = Anchor.Centre;
-            }
+                MeasurePositionFromUpperLeftCorner(slot.Rect!);
+        MoveCameraAndSlots();
+    }
 
-        // also moves the slots to their places
-        MoveCamera();
+    /// <summary>Lets the position of a slot mean the distance from the row's upper left corner to the middle of the slot.</summary>
+    static void MeasurePositionFromUpperLeftCorner(AnchoredRect slot)
+    {
+        slot.PlaceAtAnchor(Anchor.TopLeft, slot.Size);
+        slot.Pivot = Anchor.Centre;
     }
 
     /// <summary>Makes the scrollable row wide enough for its slots, and calculates where the first slot is in it.</summary>
@@ -171,23 +172,23 @@ public sealed class RoomSlotRow : Component
         unitsPerMetre = GetFocalLengthInPixels(view) * view.Right.X / distance / PixelsPerUnit;
         var slotDistance = metresBetweenSlots * unitsPerMetre;
 
-        // the row is at least as wide as its visible part
+        // the row is at least as wide as its visible part. A negative extra width is on the right
         var slotCount = CountSlots();
         var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
-        var extraWidth = GetExtraWidth(view, distance, visibleWidth, slotDistance);
-        var rowWidth = MathF.Max(visibleWidth, slotCount * slotDistance + MathF.Abs(extraWidth));
+        var extraWidthOnLeft = GetExtraWidthOnLeft(view, distance, visibleWidth, slotDistance);
+        var rowWidth = MathF.Max(visibleWidth, slotCount * slotDistance + MathF.Abs(extraWidthOnLeft));
         scroll.Content.SizeDelta = new(rowWidth, 0);
 
-        // the slots are in the middle, but the extra width is only on the side that is nearer to the camera
+        // without extra width, the slots are in the middle of the row
         var widthBetweenOuterSlots = (slotCount - 1) * slotDistance;
-        firstSlotCentre = (rowWidth - widthBetweenOuterSlots + extraWidth) / 2;
+        firstSlotCentre = (rowWidth - widthBetweenOuterSlots + extraWidthOnLeft) / 2;
     }
 
     /// <summary>
-    /// Returns how much wider the scrollable row must be if the camera is turned to one side, because the slots on the nearer side then appear farther apart.
-    /// The result is negative if the right side is nearer, and 0 if the camera looks straight ahead.
+    /// Returns how much wider the left side of the scrollable row must be. If the camera is turned to one side, the slots on the nearer side appear farther
+    /// apart. The result is negative if the right side must be wider, and 0 if the camera looks straight ahead.
     /// </summary>
-    float GetExtraWidth(in CameraView view, float distance, float visibleWidth, float slotDistance)
+    float GetExtraWidthOnLeft(in CameraView view, float distance, float visibleWidth, float slotDistance)
     {
         // from the middle of the screen to the middle of the outermost slot
         var reach = MathF.Max(0, visibleWidth - slotDistance) / 2;
@@ -215,28 +216,33 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>Moves the camera to the part of the room to which the row is scrolled, and then the slots to their places in this view.</summary>
-    void MoveCamera()
+    void MoveCameraAndSlots()
     {
-        // how far the player has scrolled: the part of the row that is to the left of the middle of the screen
-        var leftEdge = scroll.Rect.WorldBounds.Min.X;
-        var visiblePart = (World.Ui.ScreenSizeInPixels.X / 2 - leftEdge) / PixelsPerUnit;
-        var scrolledUnits = visiblePart + scroll.ScrollOffset.X;
-
-        // the same distance in the room, measured from the place of the first slot
-        var scrolledMetres = (scrolledUnits - firstSlotCentre) / unitsPerMetre;
+        // both are distances to the point of the row that is in the middle of the screen
+        var unitsFromRowStart = GetUnitsFromRowStart();
+        var metresFromFirstSlot = (unitsFromRowStart - firstSlotCentre) / unitsPerMetre;
 
         // the camera moves sideways, until it shows this point of the room in the middle of the screen
         var view = GetView();
         var toRow = GetVectorToRow(view);
-        camera.Object.Position = view.Position with { X = firstSlotAnchor.Position.X + scrolledMetres - toRow.X };
-        PlaceSlots(view, toRow, scrolledUnits, scrolledMetres);
+        var shownX = firstSlotAnchor.Position.X + metresFromFirstSlot;
+        camera.Object.Position = view.Position with { X = shownX - toRow.X };
+        PlaceSlots(view, toRow, unitsFromRowStart, metresFromFirstSlot);
+    }
+
+    /// <summary>Returns the distance from the left end of the scrollable row to the middle of the screen, in units of the user interface.</summary>
+    float GetUnitsFromRowStart()
+    {
+        var leftEdge = scroll.Rect.WorldBounds.Min.X;
+        var unitsFromLeftEdge = (World.Ui.ScreenSizeInPixels.X / 2 - leftEdge) / PixelsPerUnit;
+        return unitsFromLeftEdge + scroll.ScrollOffset.X;
     }
 
     /// <summary>Moves each slot to the position on the screen at which the camera shows its place in the room.</summary>
     /// <param name="toRow">The vector from the camera to the point of the row that is in the middle of the screen.</param>
-    /// <param name="scrolledUnits">The distance from the left end of the scrollable row to this point, in units of the user interface.</param>
-    /// <param name="scrolledMetres">The distance in the room from the first slot's place to this point.</param>
-    void PlaceSlots(in CameraView view, Vector3 toRow, float scrolledUnits, float scrolledMetres)
+    /// <param name="unitsFromRowStart">The distance from the left end of the scrollable row to this point, in units of the user interface.</param>
+    /// <param name="metresFromFirstSlot">The distance in the room from the first slot's place to this point.</param>
+    void PlaceSlots(in CameraView view, Vector3 toRow, float unitsFromRowStart, float metresFromFirstSlot)
     {
         var pixelsPerUnit = PixelsPerUnit;
         var screenHeight = World.Ui.ScreenSizeInPixels.Y;
@@ -251,20 +257,25 @@ public sealed class RoomSlotRow : Component
             if (!slots[index].IsActiveSelf)
                 continue;
 
-            // from the camera to the slot's place
-            var metresToRight = placeNumber * metresBetweenSlots - scrolledMetres;
-            var isInFrontRow = placeNumber < frontRowSlotCount;
-            var toPlace = toRow + new Vector3(metresToRight, 0, isInFrontRow ? 0 : -backRowDistance);
-
-            // from the middle of the screen to the picture of this place
+            // where the slot's place appears, measured from the middle of the screen
+            var toPlace = toRow + GetVectorToPlace(placeNumber, metresFromFirstSlot);
             var pixels = ProjectOntoScreen(view, toPlace, focalLengthInPixels);
 
-            // from the upper left corner of the scrollable row to the same point
-            var x = scrolledUnits + pixels.X / pixelsPerUnit;
+            // the same point, measured from the upper left corner of the scrollable row
+            var x = unitsFromRowStart + pixels.X / pixelsPerUnit;
             var y = (screenHeight / 2 + pixels.Y - rowTop) / pixelsPerUnit;
             slots[index].Rect!.AnchoredPosition = new(x, y);
             placeNumber++;
         }
+    }
+
+    /// <summary>Returns the vector in the room to the place of a slot, from a point of the front row.</summary>
+    /// <param name="metresFromFirstSlot">The distance from the first slot's place to this point.</param>
+    Vector3 GetVectorToPlace(int placeNumber, float metresFromFirstSlot)
+    {
+        var metresToRight = placeNumber * metresBetweenSlots - metresFromFirstSlot;
+        var isInFrontRow = placeNumber < frontRowSlotCount;
+        return new(metresToRight, 0, isInFrontRow ? 0 : -backRowDistance);
     }
 
     /// <summary>Returns where the camera shows a point, in pixels to the right of the middle of the screen and above it.</summary>

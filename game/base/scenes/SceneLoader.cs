@@ -37,7 +37,7 @@ public static class SceneLoader
         if (scene is not null)
             await World.Current.Scenes.Unload(scene);
 
-        // meanwhile, the scene may have been loaded again; the new operation must stay in the list
+        // keeps the new entry if the scene was loaded again in the meantime
         var isSameOperation = ScenesHandlers.GetValueOrDefault(sceneId) == loadOperation;
         if (isSameOperation)
             ScenesHandlers.Remove(sceneId);

@@ -58,14 +58,17 @@ public class UIItemList : Component
     /// <summary>If an item has several cells, destroys those in the list, except for one. Returns the remaining cells by the ids of their items.</summary>
     Dictionary<string, ItemCell> KeepOneCellPerItem()
     {
-        var cellsById = new Dictionary<string, ItemCell>();
+        var existingCells = itemCells.FindAll(static cell => !cell.IsDestroyed);
+        var cellsOutsideList = existingCells.FindAll(IsOutsideList);
+        var cellsInList = existingCells.FindAll(static cell => !IsOutsideList(cell));
 
-        // the first cell of each item is kept. Descending order puts the cells in slots before the others
-        var existingCells = itemCells.Where(static cell => !cell.IsDestroyed);
-        foreach (var cell in existingCells.OrderByDescending(IsOutsideList))
+        var cellsById = new Dictionary<string, ItemCell>();
+        foreach (var cell in cellsOutsideList)
+            cellsById.TryAdd(cell.runtimeItemData!.playerItemId, cell);
+        foreach (var cell in cellsInList)
         {
             var isDuplicate = !cellsById.TryAdd(cell.runtimeItemData!.playerItemId, cell);
-            if (isDuplicate && !IsOutsideList(cell))
+            if (isDuplicate)
                 cell.Object.Destroy();
         }
 
@@ -83,6 +86,8 @@ public class UIItemList : Component
     }
 
     /// <summary>Adds a new cell for this item to the end of the list.</summary>
+    /// <param name="changeItemPositionCallback">Called when the player has put the cell into a slot or back into the list.</param>
+    /// <param name="itemStartDrag">Called when the player begins to drag the cell.</param>
     public ItemCell InitializeItem(Action<ItemCell> changeItemPositionCallback, RuntimeItemData item, Action? itemStartDrag = null)
     {
         var cell = ItemCell.Create(itemPrefab, optionalItemScrollView.scrollRect.Content.Object);

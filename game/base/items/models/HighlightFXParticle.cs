@@ -38,7 +38,10 @@ public class HighlightFXParticle : Component
 
     static Vector3 ToVector(Colour colour) => new(colour.R, colour.G, colour.B);
 
-    /// <summary>Places the glowing ring around the lower edge of an item, and adapts the ring's size.</summary>
+    /// <summary>Moves the ring to the lower edge of an item, and makes the ring a little larger than the item.</summary>
+    public void SurroundItem(ItemView item) => SetShapeScale(item);
+
+    /// <summary>Moves the ring to the lower edge of an item, and makes the ring a little larger than the item.</summary>
     public void SetShapeScale(ItemView item)
     {
         var collider = item.GetCollider();

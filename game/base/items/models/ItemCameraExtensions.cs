@@ -16,18 +16,23 @@ public static class ItemCameraExtensions
             HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.WorldBounds, collider.Object.Rotation);
         }
 
-        /// <summary>Points the camera at the given area around an item, instead of the area of its collider.</summary>
+        /// <summary>Points the camera at an item with the given bounds.</summary>
         /// <param name="favorMedianPercentage">At 0 the camera is closest to the item, and at 1 the whole item is in view.</param>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
-            // reuses the target object if the camera has one from an earlier call
-            var previousTarget = camera.GroupTargets.FirstOrDefault().Object.NullIfDestroyed();
-            var canReuseTarget = previousTarget?.Name == TARGET_NAME;
-            var target = canReuseTarget ? previousTarget! : new SceneObject(TARGET_NAME);
-            var radius = PlaceTarget(target, item, bounds, rotation, favorMedianPercentage);
+            var target = FindTargetOfEarlierCall(camera) ?? new SceneObject(TARGET_NAME);
+            PlaceTarget(target, item, bounds, rotation);
+            var radius = GetShownRadius(bounds.Size, shownPart: favorMedianPercentage);
 
             camera.GroupTargets.Clear();
             camera.GroupTargets.Add(new CameraTarget(target, Radius: radius));
+        }
+
+        /// <summary>Returns the target object that an earlier call of AdjustCameraItemTarget has created for this camera, or null.</summary>
+        static SceneObject? FindTargetOfEarlierCall(VirtualCamera camera)
+        {
+            var target = camera.GroupTargets.FirstOrDefault().Object.NullIfDestroyed();
+            return target?.Name == TARGET_NAME ? target : null;
         }
 
         /// <summary>
@@ -36,25 +41,28 @@ public static class ItemCameraExtensions
         public static (SceneObject Target, float Radius) GetTargetCameraItem(ItemView item, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>(withInactive: true).First();
+            var bounds = collider.WorldBounds;
             var target = new SceneObject(TARGET_NAME);
-            return (target, PlaceTarget(target, item, collider.WorldBounds, collider.Object.Rotation, favorMedianPercentage));
+            PlaceTarget(target, item, bounds, collider.Object.Rotation);
+            return (target, GetShownRadius(bounds.Size, shownPart: favorMedianPercentage));
         }
 
-        /// <summary>Moves the target to the centre of an item. Returns the radius around the target that the camera must show.</summary>
-        /// <param name="shownPart">How much of the item the camera shows, from 0 for a close view to 1 for the whole item.</param>
-        static float PlaceTarget(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float shownPart)
+        /// <summary>Moves the target to the centre of an item.</summary>
+        static void PlaceTarget(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation)
         {
             if (item.Object.Parent is { } parent)
                 target.SetParent(parent);
             target.Position = bounds.Centre;
             target.Rotation = rotation;
+        }
 
-            var size = bounds.Size;
-            var largestSide = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
-            var meanSide = (size.X + size.Y + size.Z) / 3;
-
-            // with the longest side as the radius, the whole item is in view. The mean side is shorter, so the camera is closer
-            return float.Lerp(meanSide, largestSide, Math.Clamp(shownPart, 0, 1));
+        /// <summary>Returns the radius around an item's centre that the camera must show.</summary>
+        /// <param name="shownPart">How much of the item the camera shows, from 0 for a close view to 1 for the whole item.</param>
+        static float GetShownRadius(Vector3 itemSize, float shownPart)
+        {
+            var radiusOfWholeItem = MathF.Max(itemSize.X, MathF.Max(itemSize.Y, itemSize.Z));
+            var radiusOfCloseView = (itemSize.X + itemSize.Y + itemSize.Z) / 3;
+            return float.Lerp(radiusOfCloseView, radiusOfWholeItem, Math.Clamp(shownPart, 0, 1));
         }
     }
 }

@@ -39,7 +39,7 @@ public static class ItemModelFactory
 
         var surface = new SceneObject(TopSpace, item) { LocalPosition = position };
 
-        // the collider only stores the size of the area; the player can't tap it
+        // this collider only stores the size of the area. It is disabled, so that the player can't tap it
         surface.Add<BoxCollider>(box =>
         {
             box.Size = size with { Y = 0 };
@@ -60,9 +60,12 @@ public static class ItemModelFactory
         var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
         item.LocalScale = new(lengthInMetres / longestSide);
 
-        // up to 35 degrees to the left or right, less for items that are longer than a metre
+        // up to 35 degrees to the left or right
         var degrees = item.World.Random.NextSingle() * 70 - 35;
-        item.LocalEulerAngles = new(0, degrees / MathF.Max(1, lengthInMetres * lengthInMetres), 0);
+
+        // items that are longer than a metre are turned less
+        var reduction = MathF.Max(1, lengthInMetres * lengthInMetres);
+        item.LocalEulerAngles = new(0, degrees / reduction, 0);
     }
 
     /// <summary>Returns the local position at which the item's lowest point touches a surface of this height.</summary>

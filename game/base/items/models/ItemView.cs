@@ -56,8 +56,7 @@ public class ItemView : Component
 
     protected override void OnCreated()
     {
-        // finds the item's models
-        SetRenderer();
+        FindModels();
 
         // EnableHighlight does nothing if the item belongs to no collection
         listeners
@@ -87,11 +86,13 @@ public class ItemView : Component
     /// <summary>Finds the 3D models of this item.</summary>
     protected void SetRenderer() => models = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
 
+    void FindModels() => SetRenderer();
+
     /// <summary>Finds the 3D models of this item, if none have been found yet.</summary>
     void FindModelsIfNeeded()
     {
         if (models.Length == 0)
-            SetRenderer();
+            FindModels();
     }
 
     // --- appearance
@@ -141,7 +142,7 @@ public class ItemView : Component
         foreach (var model in models)
             model.IsVisible = visible;
 
-        // the player can only tap an item whose collider is enabled
+        // an item can't be tapped while its collider is disabled
         if (!rendererOnly && GetCollider() is { } collider)
             collider.Enabled = visible;
     }
@@ -177,7 +178,7 @@ public class ItemView : Component
 
         highlightFXParticle ??= highlightFXParticlePrefab.Take(Object);
         highlightFXParticle.SetColor(colour);
-        highlightFXParticle.SetShapeScale(this);
+        highlightFXParticle.SurroundItem(this);
     }
 
     public void DisableHighlight() => ReturnEffect(ref highlightFXParticle);
@@ -202,10 +203,10 @@ public class ItemView : Component
 
         highlightUnknownFXParticle ??= unknownFXParticlePrefab!.Take(Object);
         highlightUnknownFXParticle.SetColor(HelperConvertAndFormat.GetUnknownColor());
-        highlightUnknownFXParticle.SetShapeScale(this);
+        highlightUnknownFXParticle.SurroundItem(this);
     }
 
-    /// <summary>Plays a scan animation, in which a glowing frame moves over the item. A valuable item also gets a glowing ring.</summary>
+    /// <summary>Plays a scan animation, in which a glowing frame moves over the item. A rare item also gets a glowing ring.</summary>
     /// <param name="duration">The duration of the scan in seconds.</param>
     public void EnableInspectFeedback(float duration)
     {
@@ -286,13 +287,12 @@ public class ItemView : Component
 
         collectedFromTheStack = true;
 
-        // lets the items above fall
-        BringStackDown();
+        BringStackDown(); // lets the items above fall
 
-        // they now lie on the item below this one
-        if (stackParent is not null)
-            foreach (var above in stackedItems.ToArray())
-                stackParent.AddItemToStack(above);
+        // the items above now lie on the item below
+        var itemBelow = stackParent;
+        foreach (var itemAbove in stackedItems.ToArray())
+            itemBelow?.AddItemToStack(itemAbove);
         RemoveSelfFromStack();
     }
 
@@ -326,7 +326,7 @@ public class ItemView : Component
     /// <summary>Lets the item fall by an offset, together with all items on it and inside it.</summary>
     void MoveStack(Vector3 offset)
     {
-        // if the item is already falling, it falls on from the place where it would have landed
+        // for an item that is already falling, RestingPosition is the place where it would have landed
         landingPosition = RestingPosition + offset;
         fallAnimation?.Kill();
         fallAnimation = Object.TweenPosition(landingPosition, seconds: 0.25f, Ease.QuadIn);
@@ -337,22 +337,24 @@ public class ItemView : Component
             itemInside.MoveStack(offset);
     }
 
-    /// <summary>Notes that the player has collected this item. If it was another item of the same kind, this one is no longer new to the player.</summary>
+    /// <summary>
+    /// Called when any item has been collected. Marks this item as collected, or as no longer new if the player has collected another one of its kind.
+    /// </summary>
     void OnItemCollected(OnItemCollected collection)
     {
         var isCollectedByPlayer = collection.isPlayer;
-        if (!isCollectedByPlayer || alreadyCollected)
+        if (!isCollectedByPlayer || alreadyCollected || itemData is null)
             return;
 
-        // items of other kinds don't matter
-        var collectedItem = collection.itemView.itemData;
-        if (itemData is null || collectedItem?.itemConfigId != itemData.itemConfigId)
-            return;
-
-        var isThisView = collection.itemView == this;
-        if (isThisView)
+        if (collection.itemView == this)
+        {
             alreadyCollected = true;
-        else if (collectedItem != itemData) // another view can show the same item
+            return;
+        }
+
+        var collectedItem = collection.itemView.itemData;
+        var isSameKind = collectedItem?.itemConfigId == itemData.itemConfigId;
+        if (isSameKind && collectedItem != itemData)
             itemData.isNew = false;
     }
 }

@@ -21,19 +21,10 @@ public class ScanFXAnimator : Component
             view.ModelName = "scan_frame";
             view.CastsShadow = false;
         });
+        var lamp = AddDisabledLamp(frame);
 
-        var lamp = new SceneObject("shine", frame).Add<Lamp>(static lamp =>
-        {
-            lamp.Colour = Colour.FromHex("9FF3FF");
-            lamp.Intensity = 2.4f;
-
-            // only some callers switch it on
-            lamp.Enabled = false;
-        });
-
-        // the scan animation shows the frame
+        // the frame is hidden until the scan animation shows it
         frame.IsActiveSelf = false;
-
         var animator = scanObject.Add<Animator>();
         AddScanAnimation(animator, frame);
         return scanObject.Add<ScanFXAnimator>(scan =>
@@ -42,6 +33,13 @@ public class ScanFXAnimator : Component
             scan.lamp = lamp;
         });
     }
+
+    static Lamp AddDisabledLamp(SceneObject frame) => new SceneObject("shine", frame).Add<Lamp>(static lamp =>
+    {
+        lamp.Colour = Colour.FromHex("9FF3FF");
+        lamp.Intensity = 2.4f;
+        lamp.Enabled = false;
+    });
 
     /// <summary>Adds an animation that moves the frame of light from the bottom to the top and back. It starts with a trigger, and takes one second.</summary>
     static void AddScanAnimation(Animator animator, SceneObject frame)
@@ -71,19 +69,22 @@ public class ScanFXAnimator : Component
     /// <param name="extraSpacing">How much larger than the area the frame of light is, in metres.</param>
     public void RunAnimation(SceneObject? parent, in Box3 area, float seconds, float extraSpacing)
     {
-        // set the size without a parent, because the parent's scale would change it
+        PlaceAroundArea(parent, area, extraSpacing);
+
+        // at normal speed, the animation takes one second
+        var playbackSpeed = 1 / MathF.Max(0.1f, seconds);
+        animator.PlaybackSpeed = playbackSpeed;
+        animator.SetFloat(SpeedParameter, playbackSpeed);
+        animator.SetTrigger(ScanTrigger);
+    }
+
+    void PlaceAroundArea(SceneObject? parent, in Box3 area, float extraSpacing)
+    {
+        // has no parent meanwhile, because the parent's scale would change the size
         Object.SetParent(null);
         Object.Rotation = Quaternion.Identity;
         Object.Position = area.Centre;
         Object.LocalScale = area.Size + new Vector3(extraSpacing);
         Object.SetParent(parent);
-
-        // the animation takes one second at normal speed
-        var playbackSpeed = 1 / MathF.Max(0.1f, seconds);
-        animator.PlaybackSpeed = playbackSpeed;
-
-        // makes the speed readable as a parameter of the animator, too
-        animator.SetFloat(SpeedParameter, playbackSpeed);
-        animator.SetTrigger(ScanTrigger);
     }
 }

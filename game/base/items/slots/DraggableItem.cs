@@ -104,39 +104,43 @@ public class DraggableItem : Component
         return isDragAllowed;
     }
 
-    /// <summary>Allows the drag, and stores the cell's place in its list. An override that doesn't call the base method prevents the drag.</summary>
+    /// <summary>Allows the drag by setting <see cref="isDragAllowed"/>, unless the cell can't leave its place.</summary>
     protected virtual void StartRealDrag()
     {
         if (IsBeingMoved || IsFixedInSlot)
             return;
 
-        isWaitingPotentialDrag = false;
         isDragAllowed = true;
+        isWaitingPotentialDrag = false;
 
-        // the cell returns to this place if it isn't dropped on a slot
         var isInList = currentSlot is null;
         if (isInList)
-        {
-            startPosition = Object.Position;
-            originalParent = Object.Parent;
-            originalChildIndex = Object.SiblingIndex;
-        }
+            StorePlaceInList();
+    }
+
+    /// <summary>Stores the place to which the cell returns if it isn't dropped on a slot.</summary>
+    void StorePlaceInList()
+    {
+        startPosition = Object.Position;
+        originalParent = Object.Parent;
+        originalChildIndex = Object.SiblingIndex;
     }
 
     /// <summary>Called when the cell has left its place and follows the pointer.</summary>
     void OnDragBegun()
     {
         IsBeingMoved = true;
-
-        // the list doesn't scroll during the drag
-        originalItemScrollView?.SetLockStatus(true);
+        LockListScrolling(true);
         UpdateInfoPanel();
         startDragEvent.Invoke();
 
+        // FindSlot needs these slots while the cell is dragged
         var allSlots = World.Scenes.FindAll<SlotDropItem>();
         exchangeSlots = allSlots.FindAll(static slot => slot.canExchange);
         StartRoutine(HighlightSlotUnderPointer());
     }
+
+    void LockListScrolling(bool isLocked) => originalItemScrollView.NullIfDestroyed()?.SetLockStatus(isLocked);
 
     /// <summary>Highlights the slot under the pointer while the cell is dragged.</summary>
     IEnumerator HighlightSlotUnderPointer()
@@ -153,9 +157,9 @@ public class DraggableItem : Component
     /// <summary>Highlights a slot, or none if it is null. The slot that was highlighted before gets its normal look again.</summary>
     void HighlightSlot(SlotDropItem? slot)
     {
-        lastSlotDropDetected.NullIfDestroyed()?.ShowDropHighlight(isCellAbove: false);
+        lastSlotDropDetected.NullIfDestroyed()?.HideDropHighlight();
         lastSlotDropDetected = slot;
-        slot?.ShowDropHighlight(isCellAbove: true);
+        slot?.ShowDropHighlight();
     }
 
     /// <summary>Returns the topmost slot under the pointer, or null.</summary>
@@ -167,7 +171,7 @@ public class DraggableItem : Component
             if (hit.Get<SlotDropItem>() is { } slot)
                 return slot;
 
-        // slots in 3D rooms hide their frame while they are occupied, so the search above doesn't find them
+        // some occupied slots have no visible frame, so the search above doesn't find them
         foreach (var slot in exchangeSlots)
             if (slot.IsOccupied() && slot.Rect.Contains(position))
                 return slot;
@@ -178,8 +182,7 @@ public class DraggableItem : Component
     /// <summary>Puts the released cell into the slot under the pointer. After an interrupted drag, the cell returns to its previous place.</summary>
     void DoEndDrag()
     {
-        // the list can scroll again
-        originalItemScrollView.NullIfDestroyed()?.SetLockStatus(false);
+        LockListScrolling(false);
         UpdateInfoPanel();
         HighlightSlot(slot: null);
 
@@ -206,22 +209,23 @@ public class DraggableItem : Component
 
         FlyBackToList();
 
-        // the player may have found no empty slot. If all are taken, this event offers to rent another one
+        // if all slots are taken, this event offers the player to rent another one
         var wasInterrupted = dragItem.IsCancelled;
         if (!wasInterrupted)
             Send(new TriggerCheckSlotOffer(thisItem));
     }
 
     /// <summary>Puts the dragged cell back into the slot from which it came.</summary>
-    void ReturnToSlot() => SetCurrentSlot(currentSlot, sendCallback: true);
+    public void ReturnToSlot() => SetCurrentSlot(currentSlot, sendCallback: true);
 
     void PutBackIntoList() => SetCurrentSlot(slot: null, sendCallback: true);
 
-    /// <summary>Lets the cell fly back to its place in the list. A cell that was created in a slot has no such place and returns immediately.</summary>
+    /// <summary>Lets the cell fly back to the place in the list from which it was dragged.</summary>
     void FlyBackToList()
     {
-        var hasPlaceInList = startPosition != default;
-        if (!hasPlaceInList)
+        // a cell that was created in a slot was never dragged out of the list, so it returns without a flight
+        var wasDraggedFromList = startPosition != default;
+        if (!wasDraggedFromList)
         {
             PutBackIntoList();
             return;
@@ -233,8 +237,6 @@ public class DraggableItem : Component
             Seconds = TIME_TO_RETURN_ANIM,
             IgnoresTimeScale = true,
         };
-
-        // called when the cell has arrived
         flight.OnEnd = PutBackIntoList;
     }
 
@@ -251,8 +253,9 @@ public class DraggableItem : Component
         currentSlot = slot;
         IsBeingMoved = false;
 
-        // false for a cell in the list, because some movements scroll the list instead of dragging the cell
-        dragItem.DragsInAnyDirection = slot is not null;
+        // in the list, sideways movements scroll the list instead of dragging the cell
+        var isInSlot = slot is not null;
+        dragItem.DragsInAnyDirection = isInSlot;
         thisItem.UpdateDetailsButton();
 
         if (slot is not null)
@@ -272,7 +275,7 @@ public class DraggableItem : Component
         var canBeDraggedOut = slot.CanRemoveDraggedItem();
         SetInteractable(canBeDraggedOut);
 
-        // the card that shows the item is missing if the cell was outside the visible part of the list
+        // a cell that was outside the visible part of the list doesn't show its item yet
         thisItem.SetContentVisible(true);
         thisItem.FitContent();
         slot.SetDroppedItem(thisItem);
@@ -291,16 +294,16 @@ public class DraggableItem : Component
 
         dragItem.MoveInto(newParent);
         SetInteractable(true);
-        if (originalItemScrollView is null)
-            Object.SiblingIndex = originalChildIndex;
-        else
+        if (originalItemScrollView is not null)
             originalItemScrollView.AddItem(thisItem);
+        else
+            Object.SiblingIndex = originalChildIndex;
     }
 
     /// <summary>Sets whether the cell reacts to input or lets it through.</summary>
     public void SetInteractable(bool interactable)
     {
-        // a cell without a group always reacts to input
+        // a cell without this component reacts to input anyway
         var group = Object.Get<CanvasGroup>();
         if (group is null && interactable)
             return;
@@ -317,8 +320,8 @@ public class DraggableItem : Component
             return;
 
         var mustBeVisible = isDragging || isWaitingPotentialDrag;
-        var hasNeverBeenVisible = itemInfoView is null;
-        if (!mustBeVisible && hasNeverBeenVisible)
+        var wasNeverVisible = itemInfoView is null;
+        if (wasNeverVisible && !mustBeVisible)
             return;
 
         if (itemInfoView.NullIfDestroyed() is null)
@@ -329,11 +332,15 @@ public class DraggableItem : Component
 
         if (itemInfoView!.isActive != mustBeVisible)
             itemInfoView.SetActiveItemInfoView(mustBeVisible);
+        PlaceInfoPanel(itemInfoView.Rect);
+    }
 
-        // the panel lies above a dragged cell; in the list it stays inside the cell, because the list would cut it off
+    /// <summary>Moves the panel above a dragged cell. Otherwise, the panel stays inside the cell, because the list would cut it off.</summary>
+    void PlaceInfoPanel(AnchoredRect panel)
+    {
         const float heightInsideCell = 4;
-        var height = isDragging ? itemInfoView.Rect.Height : heightInsideCell;
-        itemInfoView.Rect.AnchoredPosition = new(0, height);
+        var height = isDragging ? panel.Height : heightInsideCell;
+        panel.AnchoredPosition = new(0, height);
     }
 
     /// <summary>Shows or hides the panel with information, when the cell is pressed, dragged or released.</summary>
@@ -342,7 +349,7 @@ public class DraggableItem : Component
     protected override void OnDestroyed()
     {
         if (isDragging)
-            originalItemScrollView.NullIfDestroyed()?.SetLockStatus(false);
+            LockListScrolling(false);
         HighlightSlot(slot: null);
     }
 }

@@ -79,7 +79,7 @@ public class ItemToSlotByClick : Component
         if (!isAccepted)
             return;
 
-        // waits until the player has closed all popups about the item, because they would cover the text
+        // popups about the item would cover the text, so it appears after the player has closed them
         await slot.QuestionsAnswered;
 
         // the player may have closed the page or taken the item out again in the meantime

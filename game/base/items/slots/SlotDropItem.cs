@@ -141,34 +141,11 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <returns>True if the slot has accepted the item.</returns>
     public async Task<bool> ValidateDrop(ItemCell cell)
     {
-        if (!slotIsEnable)
-        {
-            ReturnToList(cell);
+        var wasSentBack = SendBackIfSlotIsUnavailable(cell);
+        if (wasSentBack)
             return false;
-        }
 
-        if (isChecking)
-        {
-            RefuseCell(cell);
-            return false;
-        }
-
-        if (isOccupied && !canExchange)
-        {
-            ShowMessage(new(TextTables.Common, "feedback_slot_taken"));
-            RefuseCell(cell);
-            return false;
-        }
-
-        // the replaced item gets the dropped item's place in the inventory, so only an inventory with too many items has no space for it
         var replacedCell = isOccupied ? CurrentItemCell : null;
-        if (replacedCell is not null && Inventory.HasExceededLimit())
-        {
-            ReturnToList(cell);
-            InventoryFullPopup.Open();
-            return false;
-        }
-
         var isAccepted = await RunDropCallback(cell);
         if (!isAccepted)
         {
@@ -195,15 +172,54 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>Puts a dropped cell into the slot if the slot accepts its item, and sends the cell back otherwise. Returns whether it was accepted.</summary>
     public Task<bool> PutCellIfAccepted(ItemCell cell) => ValidateDrop(cell);
 
+    /// <summary>Sends a dropped cell back if the slot can't take any item now. Returns whether the cell was sent back.</summary>
+    bool SendBackIfSlotIsUnavailable(ItemCell cell)
+    {
+        if (!slotIsEnable)
+        {
+            ReturnToList(cell);
+            return true;
+        }
+
+        if (isChecking)
+        {
+            RefuseCell(cell);
+            return true;
+        }
+
+        if (isOccupied && !canExchange)
+        {
+            ShowMessage(new(TextTables.Common, "feedback_slot_taken"));
+            RefuseCell(cell);
+            return true;
+        }
+
+        return SendBackIfReplacedItemHasNoSpace(cell);
+    }
+
+    /// <summary>
+    /// Sends a dropped cell back if the inventory has no space for the item that it would replace. This item gets the dropped item's place in the inventory, so
+    /// only an inventory with too many items has no space for it.
+    /// </summary>
+    bool SendBackIfReplacedItemHasNoSpace(ItemCell cell)
+    {
+        var wouldReplaceItem = isOccupied && CurrentItemCell is not null;
+        if (!wouldReplaceItem || !Inventory.HasExceededLimit())
+            return false;
+
+        ReturnToList(cell);
+        InventoryFullPopup.Open();
+        return true;
+    }
+
     /// <summary>Asks <see cref="callbackOnDrop"/> whether the slot accepts the cell's item. If the callback fails, the item is refused.</summary>
     async Task<bool> RunDropCallback(ItemCell cell)
     {
         if (callbackOnDrop is null)
             return true;
 
+        // meanwhile, the slot refuses other cells, and the player can't drag this one
         isChecking = true;
-
-        // the player can drag the cell again as soon as it has been put into the slot or sent back
         cell.draggableItem!.BlockDragging();
         try
         {
@@ -243,16 +259,14 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (cell.IsDestroyed)
             return;
 
-        // a cell from another slot can only return to the inventory's list if there is space
-        var previousSlot = cell.draggableItem!.currentSlot;
-        var mustReturnToSlot = previousSlot is not null && !Inventory.HasSpace();
-        if (mustReturnToSlot)
-            cell.draggableItem.SetCurrentSlot(previousSlot, sendCallback: true);
+        // a full inventory has no space for a cell from another slot
+        var isFromOtherSlot = cell.draggableItem!.currentSlot is not null;
+        if (isFromOtherSlot && !Inventory.HasSpace())
+            cell.draggableItem.ReturnToSlot();
         else
             ReturnToList(cell);
 
-        // shakes the slot
-        CantPutFeedback();
+        CantPutFeedback(); // shakes the slot
 
         // if all slots are taken, this event offers the player to rent another one
         Send(new TriggerCheckSlotOffer(cell));
@@ -290,9 +304,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         }
 
         // in some slots, items look different than in the inventory
+        var needsOwnTemplate = updatePrefab;
         var isFromOwnTemplate = cell.prefab == itemPrefab;
-        var mustBeReplaced = updatePrefab && !isFromOwnTemplate;
-        if (mustBeReplaced)
+        if (needsOwnTemplate && !isFromOwnTemplate)
             ReplaceByCellFromOwnTemplate(cell);
         else
             MakeOccupied(cell);
@@ -363,8 +377,8 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>Called when the player taps the item in the slot. Takes the item out if the inventory has space for it.</summary>
     void RequestItemRemoval()
     {
-        var canBeTapped = activeSlotButton || showRemoveButton;
-        if (!canBeTapped)
+        var canTapItemOut = activeSlotButton || showRemoveButton;
+        if (!canTapItemOut)
             return;
 
         // in some buildings, the item in the slot still has its place in the inventory
@@ -375,7 +389,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
-        // these callbacks of the building take the item out
+        // the building's callbacks take the item out
         onClickRemove.Invoke();
         callbackOnItemRemovedSlot?.Invoke(this);
     }
@@ -412,11 +426,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         CurrentItemCell = cell;
         cell.SetItem(item).Forget();
 
-        // if the player takes the cell out later, it moves to the list in currentItemScrollView
+        // when the cell leaves the slot, it moves into the list currentItemScrollView
         var draggableItem = cell.draggableItem!;
         draggableItem.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
-
-        // moves the cell into this slot and marks the slot as occupied, without calling callbackOnItemChangeSlot
         draggableItem.SetCurrentSlot(this, sendCallback: false);
     }
 
@@ -438,8 +450,6 @@ public class SlotDropItem : Component, IHasTouchableParts
 
         if (destroyItem)
             DestroyCell();
-
-        // the slot then looks empty and accepts another item
         MakeNonOccupied();
     }
 
@@ -448,21 +458,27 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     void DestroyCell() => CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
+    /// <summary>Highlights the slot, because a cell is dragged over it. The item that this cell would replace becomes transparent.</summary>
+    public void DetectedFromItemCell()
+    {
+        dropHighlight?.SetActive(slotIsEnable);
+        if (canExchange)
+            CurrentItemCell.NullIfDestroyed()?.SetTransparent(true);
+    }
+
     /// <summary>Highlights the slot, because a cell is dragged over it.</summary>
-    public void DetectedFromItemCell() => ShowDropHighlight(isCellAbove: true);
+    public void ShowDropHighlight() => DetectedFromItemCell();
+
+    /// <summary>Gives the slot and its item their normal look again.</summary>
+    public void EndDetectedFromItemCell()
+    {
+        dropHighlight?.SetActive(false);
+        if (canExchange)
+            CurrentItemCell.NullIfDestroyed()?.SetTransparent(false);
+    }
 
     /// <summary>Gives the slot its normal look again.</summary>
-    public void EndDetectedFromItemCell() => ShowDropHighlight(isCellAbove: false);
-
-    /// <summary>Highlights the slot while a cell is dragged over it.</summary>
-    public void ShowDropHighlight(bool isCellAbove)
-    {
-        dropHighlight?.SetActive(isCellAbove && slotIsEnable);
-
-        // the item that would be replaced becomes transparent
-        if (canExchange)
-            CurrentItemCell.NullIfDestroyed()?.SetTransparent(isCellAbove);
-    }
+    public void HideDropHighlight() => EndDetectedFromItemCell();
 
     public ItemCell? GetItemCell() => CurrentItemCell;
 

@@ -21,7 +21,7 @@ public static class HelperItemsSorter
         return sortFilterData.CompleteFilterAndSortItems(items);
     }
 
-    /// <summary>Adds the filters that compare a property of the items with a list of accepted values.</summary>
+    /// <summary>Adds the accepted values to the filter of each property. A filter without values accepts all items.</summary>
     static void AddAcceptedValues(RuntimeSortFilterData filters, SorterItemsSettings settings)
     {
         foreach (var state in ConvertFlagItemStateToList(settings.possibleItemStates))

@@ -80,13 +80,16 @@ public partial class RuntimeSortFilterData
         public ItemsWithSortKeys ThenBy(ItemsWithSortKeys items)
         {
             var keys = GetSortKeys(items.UnsortedItems);
-
-            // the bitwise complement reverses the order: the larger a number, the smaller its complement
             if (descending)
-                for (var index = 0; index < keys.Length; index++)
-                    keys[index] = ~keys[index];
-
+                ReverseOrder(keys);
             return items.AddSortKeys(keys);
+        }
+
+        static void ReverseOrder(long[] keys)
+        {
+            // the larger a number, the smaller its bitwise complement
+            for (var index = 0; index < keys.Length; index++)
+                keys[index] = ~keys[index];
         }
 
         /// <summary>Returns a number for each item, in the order of the items. In ascending order, the item with the lowest number comes first.</summary>

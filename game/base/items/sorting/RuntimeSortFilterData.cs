@@ -84,12 +84,14 @@ public partial class RuntimeSortFilterData
     {
         var returnsAccepted = !invertFilter;
         var filteredItems = items.FindAll(item => FilterItem(item) == returnsAccepted);
-        if (sorters.Count == 0)
-            return filteredItems;
+        return sorters.Count > 0 ? SortItems(filteredItems) : filteredItems;
+    }
 
-        // each sorter adds the values by which it compares the items. ToSortedList then sorts by all of them
+    /// <summary>Sorts items by the first criterion. The other criteria decide the order of items for which the earlier ones are equal.</summary>
+    List<RuntimeItemData> SortItems(List<RuntimeItemData> items)
+    {
         var firstSorter = sorters.GetAt(0).Value;
-        var sortedItems = firstSorter.SortList(filteredItems);
+        var sortedItems = firstSorter.SortList(items);
         foreach (var nextSorter in sorters.Values.Skip(1))
             sortedItems = nextSorter.ThenBy(sortedItems);
         return sortedItems.ToSortedList();

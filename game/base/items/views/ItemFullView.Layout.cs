@@ -12,20 +12,24 @@ partial class ItemFullView
         {
             var window = viewObject.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-
-            // the item's card, and its stories on the right
-            var row = window.AddRow(spacing: Theme.SpacingL, name: "cards");
-            var cardSize = ItemCardFactory.LargeCardSize;
-            var rowWidth = cardSize.X + Theme.SpacingL + loreSize.X;
-            row.PinAt(Anchor.Centre, size: new(rowWidth, cardSize.Y));
-            row.AlignChildren(Anchor.Centre);
-            view.itemInfoView = row.AddLargeItemCard();
-            view.itemLoreView = BuildLore(row);
-
+            var cards = view.AddCards(window);
             var close = window.AddCloseButton(view.Close);
             close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));
-            view.itemInfoTransition = viewObject.AddWindowTransition(window, row).AddWindowSounds();
+            view.itemInfoTransition = viewObject.AddWindowTransition(window, cards).AddWindowSounds();
         });
+    }
+
+    /// <summary>Adds the item's card, and to its right a second card with the item's stories. Returns the row that contains both.</summary>
+    SceneObject AddCards(SceneObject window)
+    {
+        var row = window.AddRow(spacing: Theme.SpacingL, name: "cards");
+        var cardSize = ItemCardFactory.LargeCardSize;
+        var rowWidth = cardSize.X + Theme.SpacingL + loreSize.X;
+        row.PinAt(Anchor.Centre, size: new(rowWidth, cardSize.Y));
+        row.AlignChildren(Anchor.Centre);
+        itemInfoView = row.AddLargeItemCard();
+        itemLoreView = BuildLore(row);
+        return row;
     }
 
     static ItemLoreView BuildLore(SceneObject row)

@@ -35,17 +35,23 @@ public class ItemLoreView : Component
     public virtual void Fill(SettingsItemScriptable settingsItemData, int avaliableNumLore)
     {
         this.settingsItemData = settingsItemData;
-        CreateTabs(settingsItemData.Data.numLore, avaliableNumLore);
-
-        // a single story needs no tabs. Its text is then in the middle of the card
-        var hasTabs = settingsItemData.Data.numLore > 1;
-        loreTabGroup.Object.SetActive(hasTabs);
-        offsetBelowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
-        scrollRect.Rect.AnchoredPosition = new(0, hasTabs ? offsetBelowTabs.Value : 0);
+        var storyCount = settingsItemData.Data.numLore;
+        CreateTabs(storyCount, unlockedStoryCount: avaliableNumLore);
+        ShowTabs(storyCount > 1);
 
         // the stories are numbered from 1, so this is the latest one
         SetLore(loreId: avaliableNumLore);
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
+    }
+
+    /// <summary>Shows the tabs with the text below them, or only the text in the middle of the card.</summary>
+    void ShowTabs(bool show)
+    {
+        loreTabGroup.Object.SetActive(show);
+
+        // until the first call, the text is at its place below the tabs
+        offsetBelowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
+        scrollRect.Rect.AnchoredPosition = new(0, show ? offsetBelowTabs.Value : 0);
     }
 
     /// <summary>Creates a tab with a number for each story, and selects the latest unlocked one.</summary>
@@ -59,7 +65,9 @@ public class ItemLoreView : Component
             var tab = loreTabGroup.tabs[index];
             var storyNumber = index + 1;
             tab.SetTabText(storyNumber.ToString(CultureInfo.InvariantCulture));
-            if (storyNumber > unlockedStoryCount)
+
+            var isLocked = storyNumber > unlockedStoryCount;
+            if (isLocked)
                 tab.SetTabState(Tab.TabState.LOCKED, force: true);
         }
     }

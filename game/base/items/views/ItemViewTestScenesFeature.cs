@@ -23,7 +23,7 @@ public sealed class ItemViewTestScenesFeature : IFeature
     }
 
     /// <summary>Opens a view with an example item, one frame after the scene has been created.</summary>
-    static async Task ShowPreview(Action<SceneObject, RuntimeItemData> open)
+    static async Task ShowPreview(Action<SceneObject, RuntimeItemData> openView)
     {
         var layer = Canvas.Create("item").Object;
         layer.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
@@ -34,6 +34,6 @@ public sealed class ItemViewTestScenesFeature : IFeature
         item.appraisalStatus = AppraisalStatus.AUTHENTIC;
 
         await Wait.NextFrame();
-        open(layer, item);
+        openView(layer, item);
     }
 }

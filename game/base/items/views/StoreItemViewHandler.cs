@@ -21,11 +21,14 @@ public class StoreItemViewHandler : Component
         var opensStore = change.pageState is StorePageNames.Store or StorePageNames.Offer;
         var returnsToCity = change.pageState == CityPages.Main;
 
-        // the store can open several times, but each request must be answered only once
-        if (opensStore || returnsToCity)
+        if (returnsToCity)
             requestListeners.RemoveAll();
         if (opensStore)
+        {
+            // the store can open several times, but each request must be answered only once
+            requestListeners.RemoveAll();
             requestListeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested);
+        }
     }
 
     void OnItemInfoRequested(TriggerItemInfoRequest request)

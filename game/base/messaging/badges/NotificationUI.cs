@@ -25,8 +25,8 @@ public class NotificationUI : Component
 
     protected override void OnCreated()
     {
-        // without this preference key, the device couldn't save that the player has opened the feature
-        if (key.Length == 0)
+        var hasPreferenceKey = key.Length > 0;
+        if (!hasPreferenceKey)
             throw new InvalidOperationException("key is empty or null!");
 
         listeners
@@ -88,12 +88,12 @@ public class NotificationUI : Component
     /// <param name="page">The page or popup that the button opens. If it is empty, only a tap on the button removes the mark.</param>
     public static NotificationUI AddToButton(Button button, string key, string page = "")
     {
-        var label = button.Object.AddIsNewLabel(Anchor.TopRight, new(9, 7));
-        var mark = button.Object.Add<NotificationUI>(notification =>
+        var visibleMark = button.Object.AddIsNewLabel(Anchor.TopRight, new(9, 7));
+        var mark = button.Object.Add<NotificationUI>(mark =>
         {
-            notification.key = key;
-            notification.page = page;
-            notification.notificationPin = label;
+            mark.key = key;
+            mark.page = page;
+            mark.notificationPin = visibleMark;
         });
         button.Clicked.Add(mark.RemoveMark);
         return mark;

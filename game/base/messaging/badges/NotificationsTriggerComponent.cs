@@ -60,7 +60,7 @@ public abstract class NotificationsTriggerComponent : Component
             OnChangeState?.Invoke(isOn);
         }
 
-        // needed even if the state hasn't changed, because some badges are hidden while their button has a "New" mark
+        // also if the state hasn't changed, because a "New" mark on the same button may have hidden the badge
         SetActive(isOn);
     }
 

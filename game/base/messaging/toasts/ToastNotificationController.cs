@@ -44,7 +44,9 @@ public sealed class ToastNotificationController : Component
 
     /// <summary>True while a toast is visible or waits in the queue.</summary>
     bool isShowingToast;
-    bool isToastVisible;
+
+    /// <summary>True when the current toast has been visible for long enough.</summary>
+    bool isToastTimeOver;
 
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
     bool PageAllowsToasts => showOn.Contains(GameData.Pages.currentPage) && !GameData.Pages.HasPopupOpen;
@@ -90,47 +92,54 @@ public sealed class ToastNotificationController : Component
                 continue;
 
             var hasFreePlace = MoveToFreePlace();
-            if (!hasFreePlace)
-            {
+            if (hasFreePlace)
+                yield return ShowNextToast();
+            else
                 yield return new WaitSeconds(SecondsBetweenSearches);
-                continue;
-            }
-
-            var data = queueNotifications[0];
-            queueNotifications.RemoveAt(0);
-            var view = toastsView.GetValueOrDefault(data.toastNotificationType);
-            if (view is not null && view.IsUpToDate(data))
-                yield return ShowAndHideToast(view, data);
         }
 
         isShowingToast = false;
+    }
+
+    /// <summary>Removes the first toast from the queue, and shows it if its message is still up to date.</summary>
+    IEnumerator ShowNextToast()
+    {
+        var data = queueNotifications[0];
+        queueNotifications.RemoveAt(0);
+        var view = toastsView.GetValueOrDefault(data.toastNotificationType);
+        if (view is not null && view.IsUpToDate(data))
+            yield return ShowAndHideToast(view, data);
     }
 
     /// <summary>Shows a toast for some seconds. Hides it earlier if another page opens, or if a large object appears under it.</summary>
     IEnumerator ShowAndHideToast(ToastNotificationView view, ToastNotificationData data)
     {
         view.Initialize(data);
-
-        // this routine sets the field to false when the toast has been visible for long enough
-        isToastVisible = true;
+        isToastTimeOver = false;
         StartRoutine(nameof(ShowToast), ShowToast(view));
 
         var coversLargeObject = false;
-        yield return new WaitUntil(() =>
+        yield return new WaitUntil(MustHide);
+        StopRoutine(nameof(ShowToast));
+
+        // the toast appears again later at another place
+        if (coversLargeObject)
+            queueNotifications.Insert(0, data);
+        yield return HideToast(view);
+
+        bool MustHide()
         {
-            if (!isToastVisible || !PageAllowsToasts)
+            if (isToastTimeOver || !PageAllowsToasts)
                 return true;
 
             // only searches in some frames, because it takes long
             coversLargeObject = HelperCore.IsFrameToUpdate() && CoversLargeObject();
             return coversLargeObject;
-        });
-        StopRoutine(nameof(ShowToast));
+        }
+    }
 
-        // shows the toast again later at another place
-        if (coversLargeObject)
-            queueNotifications.Insert(0, data);
-
+    IEnumerator HideToast(ToastNotificationView view)
+    {
         // late taps on the toast must not press what is below it
         if (PageAllowsToasts)
             TapShield.CoverArea(toastArea.Rect!.WorldBounds, view.exitDuration + LateTapSeconds);
@@ -150,24 +159,34 @@ public sealed class ToastNotificationController : Component
     {
         foreach (var row in rows)
         {
-            var area = row.Rect!.WorldBounds;
-            while (area.Max.X < World.Ui.ScreenSizeInPixels.X)
-            {
-                var obstacle = FindObstacle(area);
-                if (obstacle is null)
-                {
-                    var distance = area.Min - toastArea.Rect!.WorldBounds.Min;
-                    toastArea.Position += new Vector3(distance, 0);
-                    return true;
-                }
+            var freePlace = FindFreePlace(row);
+            if (freePlace is null)
+                continue;
 
-                // continues to the right of the obstacle
-                var nextCorner = area.Min with { X = obstacle.Value.Max.X + ObstacleDistance };
-                area = Box2.FromSize(nextCorner, area.Size);
-            }
+            var distance = freePlace.Value.Min - toastArea.Rect!.WorldBounds.Min;
+            toastArea.Position += new Vector3(distance, 0);
+            return true;
         }
 
         return false;
+    }
+
+    /// <summary>Returns the leftmost place in a row with enough space for a toast, or null if there is none.</summary>
+    Box2? FindFreePlace(SceneObject row)
+    {
+        var place = row.Rect!.WorldBounds;
+        while (place.Max.X < World.Ui.ScreenSizeInPixels.X)
+        {
+            var obstacle = FindObstacle(place);
+            if (obstacle is null)
+                return place;
+
+            // continues to the right of the obstacle
+            var nextCorner = place.Min with { X = obstacle.Value.Max.X + ObstacleDistance };
+            place = Box2.FromSize(nextCorner, place.Size);
+        }
+
+        return null;
     }
 
     /// <summary>
@@ -203,6 +222,6 @@ public sealed class ToastNotificationController : Component
     IEnumerator ShowToast(ToastNotificationView view)
     {
         yield return view.ShowToastAsync();
-        isToastVisible = false;
+        isToastTimeOver = true;
     }
 }

@@ -110,14 +110,14 @@ public class FirebaseController : InitializationSystem
 
             try
             {
-                // forceUserId is the id of another player, or null
-                SetUserId(forceUserId ?? user.UserId);
+                var otherPlayerId = forceUserId;
+                SetUserId(otherPlayerId ?? user.UserId);
                 await RefreshToken();
                 return;
             }
             catch (UnknownPlayerException)
             {
-                // the account service doesn't know this player any more; the next step of the game's start asks the player what to do
+                // the next step of the game's start asks the player what to do
                 return;
             }
             catch (Exception failure)

@@ -59,21 +59,29 @@ public sealed class IdentityService : IIdentityService
     /// <param name="isReturning">True to throw an exception instead of creating a new player.</param>
     public Task<IdentityUser> SignInAnonymously(bool isReturning = false)
     {
-        // the game may be running twice, and the other one may have created the credential in the meantime
         if (storedIdentity.deviceCredential.Length == 0)
-            storedIdentity = storedIdentity with { deviceCredential = StoredIdentity.ReadIntactFile(credentialsPath).deviceCredential };
+            ReadDeviceCredentialAgain();
 
         var isNewDevice = storedIdentity.deviceCredential.Length == 0;
+        if (isNewDevice && isReturning)
+            throw new UnknownPlayerException();
         if (isNewDevice)
-        {
-            if (isReturning)
-                throw new UnknownPlayerException();
-
-            var newCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-            SaveIdentity(storedIdentity with { deviceCredential = newCredential });
-        }
+            CreateDeviceCredential();
 
         return SignInWithCredential(storedIdentity.deviceCredential, isReturning);
+    }
+
+    /// <summary>Reads the device's credential from its file again. If the game is running twice, the other one may have created it in the meantime.</summary>
+    void ReadDeviceCredentialAgain()
+    {
+        var savedIdentity = StoredIdentity.ReadIntactFile(credentialsPath);
+        storedIdentity = storedIdentity with { deviceCredential = savedIdentity.deviceCredential };
+    }
+
+    void CreateDeviceCredential()
+    {
+        var newCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+        SaveIdentity(storedIdentity with { deviceCredential = newCredential });
     }
 
     public async Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false)
@@ -110,7 +118,7 @@ public sealed class IdentityService : IIdentityService
         if (response.userId != userId)
             throw new UnknownPlayerException();
 
-        // saves the date when the player was created, because files of older versions lack it
+        // this also saves the date when the player was created, which files of older versions lack
         var isStillSignedIn = storedIdentity.credential == credential;
         if (isStillSignedIn)
             SetUser(credential, response);

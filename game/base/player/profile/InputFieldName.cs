@@ -71,20 +71,13 @@ public class InputFieldName : Component
     {
         newName = newName.Trim();
         if (newName.Length == 0)
-        {
             ResetInput();
-            return;
-        }
-
-        var isUnchanged = newName == Info.username;
-        if (isUnchanged)
+        else if (newName == Info.username)
         {
             ResetInput();
             OnEndNotEditNameEvent.Invoke();
-            return;
         }
-
-        if (PlayerInfoData.IsValidName(newName))
+        else if (PlayerInfoData.IsValidName(newName))
             LastSave = Save(newName, previousSave: LastSave);
         else
             RejectName(newName);
@@ -96,8 +89,7 @@ public class InputFieldName : Component
     /// <summary>Sends the new name to the server, after the previous one was sent.</summary>
     async Task Save(string newName, Task previousSave)
     {
-        // hides the warning about an earlier name
-        SetIsInvalidName(false);
+        SetIsInvalidName(isInvalid: false);
         await previousSave;
 
         var changedInfo = Info.Copy();

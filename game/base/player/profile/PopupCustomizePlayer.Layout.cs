@@ -44,23 +44,28 @@ partial class PopupCustomizePlayer
         row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), ArrowButtonSize, "next");
     }
 
-    /// <summary>Adds the field for the player's name. Above it are its label, and a warning that is shown while the name is invalid.</summary>
+    /// <summary>Adds the field for the player's name, with a label above it.</summary>
     void BuildNameColumn(SceneObject panel)
     {
         var column = panel.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(0, Theme.SpacingXS), name: "your name");
-        var labelRow = column.AddRow();
-        labelRow.AddText(new LocalizedText(TextTables.Common, "your_name"), Theme.Label);
-        var warningStyle = Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false };
-        var invalidNameText = labelRow.AddText(new LocalizedText(TextTables.Common, "invalid_name"), warningStyle).Object.SetSize(grow: 1);
-
+        var invalidNameText = AddLabelRow(column);
         var field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
         field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
 
-        // the Escape key closes this popup, which then saves all changes
+        // the Escape key closes the popup, which then saves the typed name
         field.EscapeKeepsText = true;
 
         AddNameHandler(field, invalidNameText);
         AddForbiddenWordCheck(field);
+    }
+
+    /// <summary>Adds the label of the name field, and to its right the warning for an invalid name. Returns the warning.</summary>
+    static SceneObject AddLabelRow(SceneObject column)
+    {
+        var row = column.AddRow();
+        row.AddText(new LocalizedText(TextTables.Common, "your_name"), Theme.Label);
+        var warningStyle = Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false };
+        return row.AddText(new LocalizedText(TextTables.Common, "invalid_name"), warningStyle).Object.SetSize(grow: 1);
     }
 
     /// <summary>Saves the typed name, or shows a red outline and a warning if it is invalid.</summary>

@@ -78,11 +78,12 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         Send(new TriggerClosePopup(true));
     }
 
-    /// <summary>Sends the profile to the server, after the typed name was saved. Otherwise, the profile would still contain the old name.</summary>
+    /// <summary>Sends the player's name and chosen picture to the server.</summary>
     async Task SendProfile()
     {
-        // the picture that the player has chosen when the popup closes
         var chosenAvatarIndex = Info.avatarIndex;
+
+        // until then, the profile contains the old name
         await namePlayer.LastSave;
 
         var changedInfo = Info.Copy();

@@ -41,7 +41,7 @@ public static class PlayerBuffsExtensions
             var hallManagers = buffs.assembleManager;
             var newHallManagers = newBuffs.assembleManager;
 
-            // without the same managers in both lists, there is nothing to compare. UpdateValues then replaces the list without an event
+            // managers can only be compared if both lists contain the same ones
             if (hallManagers.Length != newHallManagers.Length)
                 return;
 

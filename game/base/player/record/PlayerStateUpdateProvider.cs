@@ -24,7 +24,7 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
         var economy = GameData.EconomySettings;
         var wallet = player.playerWallet;
 
-        // energy and tickets that have refilled over time are added first, because the player shouldn't see them as rewards
+        // adds refilled energy and tickets first, because the player must not see them as rewards
         var energyLimit = economy.GetEnergyLimits(player.playerStatus.level);
         AddRefilledUnits(ref wallet.energy, wallet.nextWinEnergy, ref newWallet.energy, ref newWallet.nextWinEnergy,
             energyLimit, economy.secondsToWinEnergy);
@@ -49,15 +49,17 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
             newNextRefill = newNextRefill.Value.AddSeconds(secondsPerUnit);
         }
 
-        // each refilled unit has moved the time of the next refill by secondsPerUnit
-        var secondsOfRefills = (float)(newNextRefill.Value - oldNextRefill.Value).TotalSeconds;
-
-        // the time can also be earlier than before, if the computer's clock was set back
-        if (secondsOfRefills > 0 && oldAmount < limit)
-        {
-            var refilledUnits = (int)MathF.Round(secondsOfRefills / secondsPerUnit);
+        var refilledUnits = CountRefilledUnits(oldNextRefill.Value, newNextRefill.Value, secondsPerUnit);
+        if (oldAmount < limit)
             oldAmount = Math.Min(limit, oldAmount + refilledUnits);
-        }
+    }
+
+    /// <summary>Returns how many units have refilled. Each of them has moved the time of the next refill by secondsPerUnit.</summary>
+    static int CountRefilledUnits(DateTime oldNextRefill, DateTime newNextRefill, int secondsPerUnit)
+    {
+        // negative if the computer's clock was set back
+        var secondsOfRefills = (float)(newNextRefill - oldNextRefill).TotalSeconds;
+        return (int)MathF.Round(MathF.Max(0, secondsOfRefills) / secondsPerUnit);
     }
 
     /// <summary>Shows the changes in the status, and celebrates new levels.</summary>

@@ -29,9 +29,7 @@ public static class PlayerStatusExtensions
             var gain = new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount };
             BalanceDisplayNotifier.ShowChangesNextFrame([gain]);
             status.experience += amount;
-
-            // the part of the experience that isn't in the server's data yet
-            status.tempExperience += amount;
+            status.tempExperience += amount; // the part that the server hasn't confirmed yet
         }
 
         /// <summary>Returns the name of the player's net-worth level.</summary>
