@@ -104,21 +104,27 @@ public class CameraManager : Component
                 yield return new WaitSeconds(request.transitionTime);
             }
 
-            // another view may have been requested during the wait
-            var isReplaced = latestRequest != request;
-            if (isReplaced)
-                SwitchOffTransitionCamera(request);
-            else
-            {
-                HelperCore.ReturnToMainCamera();
-                SetCamera(request.cameraType, request.offset, request.offsetTransitionDuration);
-            }
+            ShowRequestedView(request);
         }
         finally
         {
             // this is also needed if the scene ends during the transition
             FinishCameraTransition(request, hasLoadingScreen);
         }
+    }
+
+    /// <summary>Shows the requested view, unless another one has been requested meanwhile.</summary>
+    void ShowRequestedView(TriggerChangeCamera request)
+    {
+        var isReplaced = latestRequest != request;
+        if (isReplaced)
+        {
+            SwitchOffTransitionCamera(request);
+            return;
+        }
+
+        HelperCore.ReturnToMainCamera();
+        SetCamera(request.cameraType, request.offset, request.offsetTransitionDuration);
     }
 
     /// <summary>Switches off the camera that is shown during a transition, unless another secondary camera has already replaced it.</summary>
