@@ -91,7 +91,7 @@ public class LocalSaveContainer
         }
         catch (JsonException failure)
         {
-            Log.Exception(new LocalSaveException("", "", failure));
+            Log.Exception(new LocalSaveException(key: "", json: "", failure));
         }
 
         return null;

@@ -71,13 +71,14 @@ public class SaveGameController : InitializationSystem
     /// <summary>Reads the save file into the player's record. The purchases in this file are then replaced with those from the server.</summary>
     void AddLocalRecords(PlayerData player)
     {
-        // "ReadLocalSave" sets "playerStoreData" to the object from the file, which then gets the purchases from the server
+        // this also replaces the player's store data
         var storeDataFromServer = player.playerStoreData;
         ReadLocalSave();
-        player.playerStoreData.UpdatePurchases(storeDataFromServer);
+        var storeDataFromFile = player.playerStoreData;
+        storeDataFromFile.UpdatePurchases(storeDataFromServer);
 
         // the game may have been closed before it could reset some offers of the store
-        player.playerStoreData.FinishScheduledResets();
+        storeDataFromFile.FinishScheduledResets();
     }
 
     /// <summary>Replaces the current player's record with the one from the server.</summary>
@@ -166,9 +167,7 @@ public class SaveGameController : InitializationSystem
     {
         try
         {
-            // without a file, all records are new
-            var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
-            var saved = GameJson.Deserialize<LocalSaveContainerString>(text ?? "") ?? new();
+            var saved = ReadSaveFile(file);
             var isIntact = localSave.ReadJson(saved.json);
             if (!isIntact)
                 return false;
@@ -189,6 +188,13 @@ public class SaveGameController : InitializationSystem
             ResetRecords();
             return false;
         }
+    }
+
+    /// <summary>Returns the content of the save file. Without a file, it contains no records.</summary>
+    static LocalSaveContainerString ReadSaveFile(string file)
+    {
+        var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
+        return GameJson.Deserialize<LocalSaveContainerString>(text ?? "") ?? new();
     }
 
     /// <summary>Replaces all records of this device with new ones.</summary>
