@@ -185,16 +185,15 @@ public class BaseCameraController : Component
     protected override void OnStep()
     {
         MoveSmoothly();
-        if (State == CameraState.TARGET)
+        var isMovingToObject = State == CameraState.TARGET;
+        var hasArrived = isMovingToObject && CheckIsTargetPosition;
+        if (hasArrived)
+            EndFocus();
+        else if (!isMovingToObject)
         {
-            // ignores touches until the camera has arrived
-            if (CheckIsTargetPosition)
-                EndFocus();
-            return;
+            HandleTouches();
+            HandleMouseWheel();
         }
-
-        HandleTouches();
-        HandleMouseWheel();
     }
 
     /// <summary>Moves, zooms and turns the view a little nearer to where it should be. Called in each frame.</summary>
@@ -320,7 +319,7 @@ public class BaseCameraController : Component
         return new Vector3(movement.X, 0, movement.Y) * moveSensibility;
     }
 
-    /// <summary>Moves the view over the ground, but not out of the allowed area.</summary>
+    /// <summary>Moves the view by this offset over the ground, but not out of the allowed area.</summary>
     /// <param name="updateOriginalPosition">True moves from the camera's current position. False moves from where the drag began.</param>
     public void MoveCamera(Vector3 offset, bool updateOriginalPosition)
     {

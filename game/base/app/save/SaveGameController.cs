@@ -61,7 +61,7 @@ public class SaveGameController : InitializationSystem
         var player = await RequestPlayer();
         SetPlayer(player);
         AddLocalRecords(player);
-        ReportRestoredBackup();
+        TellPlayerAboutRestoredBackup();
         if (player.serverTime is { } serverTime)
             GameTimeController.SetServerCurrentTime(serverTime);
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -84,7 +84,7 @@ public class SaveGameController : InitializationSystem
     /// <summary>Replaces the current player's record with the one from the server.</summary>
     void SetPlayer(PlayerData player)
     {
-        // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
+        // keep the mystery boxes that the player hasn't seen yet
         var isSamePlayer = player.id == UserID;
         if (isSamePlayer)
             player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
@@ -97,7 +97,7 @@ public class SaveGameController : InitializationSystem
     }
 
     /// <summary>Tells the player if the server has restored an older backup. Does so only once, even if the game restarts.</summary>
-    void ReportRestoredBackup()
+    void TellPlayerAboutRestoredBackup()
     {
         if (FirebaseController.Auth is { HasServerRestoredBackup: true } && !Ids.HasCheckedForRestoredBackup)
             Send(new OnOlderBackupLoaded());

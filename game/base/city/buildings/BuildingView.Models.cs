@@ -174,9 +174,9 @@ public partial class BuildingView
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
         var status = GetBuildingStatus();
-        var onlyNeedsOtherColours = status == BuildingStatus.MAINTENANCE || lastBuildingStatus == BuildingStatus.MAINTENANCE;
+        var startsOrEndsMaintenance = status == BuildingStatus.MAINTENANCE || lastBuildingStatus == BuildingStatus.MAINTENANCE;
         var hasChanged = !HasSaveData() || status != lastBuildingStatus;
-        if (NeedsOtherModel() || (hasChanged && !onlyNeedsOtherColours))
+        if (NeedsOtherModel() || (hasChanged && !startsOrEndsMaintenance))
         {
             LoadModelAndUpdateSign(callbackEndLoadModel);
             return;

@@ -46,9 +46,9 @@ public partial class UIBuildingView
     /// <summary>The building's floating sign. It is created when it is first needed.</summary>
     protected SceneObject SignCanvas => buildingCanvas ??= FloatingSignCanvas.AddSign(Object, height);
 
-    /// <summary>Lets the building's signs float just above the roof of this model.</summary>
     public void PlaceAboveModel(BuildingModelComponent model) => SetModelPosition(model);
 
+    /// <summary>Lets the building's signs float just above the roof of this model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
         var hasNewHeight = MathF.Abs(model.height - height) > 0.01f;

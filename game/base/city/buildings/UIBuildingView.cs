@@ -164,7 +164,7 @@ public partial class UIBuildingView : Component
 
     void ShowUpgradeProgress() => SetStartUpgradeStatus();
 
-    /// <summary>Shows the time that an upgrade still takes, or that it is finished. Called when the upgrade starts and when its time is over.</summary>
+    /// <summary>Shows the time that an upgrade still takes, or that it is finished.</summary>
     protected virtual void SetStartUpgradeStatus()
     {
         var isFinished = buildingView.CheckEndDateTime();
@@ -331,7 +331,8 @@ public partial class UIBuildingView : Component
     /// <summary>Updates the parts of the sign that have changed. Called several times a second while the sign is visible.</summary>
     protected virtual void UpdateView()
     {
-        if (shownStatus != Status || HasNewIncome())
+        var isWholeSignOutdated = shownStatus != Status || HasNewIncome();
+        if (isWholeSignOutdated)
         {
             UpdateWholeSign();
             return;

@@ -177,7 +177,7 @@ public partial class LotView : Component, IHasTouchableParts
         tapEffects.PlayFeedbacks();
         GameData.City.SetSelectedLot(this);
 
-        // the build menu is at the bottom of the screen, and the other page at the right
+        // keep the lot visible: the build menu is at the bottom of the screen, and the other page at the right
         if (isOwned)
             Send(CityCameraEventFactory.CreateFocusWithTargetAtTop(Object));
         else

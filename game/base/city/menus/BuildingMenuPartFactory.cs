@@ -82,10 +82,11 @@ public static class BuildingMenuPartFactory
     public static SceneObject AddPreviousNextArrows(this SceneObject parent, Action<bool> onTap, float panelWidth = 0)
     {
         const float arrowSize = 64;
+        const bool leftArrow = true, rightArrow = false;
         var arrows = parent.AddChild("arrows").FillParent();
-        arrows.AddIconButton(ButtonStyle.Navigation, "left", () => onTap(true), arrowSize)
+        arrows.AddIconButton(ButtonStyle.Navigation, "left", () => onTap(leftArrow), arrowSize)
             .Object.PinAt(Anchor.Left, size: new(arrowSize), offset: new(Theme.SpacingXL, 0));
-        arrows.AddIconButton(ButtonStyle.Navigation, "right", () => onTap(false), arrowSize)
+        arrows.AddIconButton(ButtonStyle.Navigation, "right", () => onTap(rightArrow), arrowSize)
             .Object.PinAt(Anchor.Right, size: new(arrowSize), offset: new(-Theme.SpacingXL - panelWidth, 0));
         arrows.SetActive(false);
         return arrows;

@@ -84,7 +84,7 @@ public class AnimatedTruckView : Component
         TrafficController.ReleaseReservedLane(World);
         StopEngine();
 
-        // stop moving the car's parent object, because the next car will use the same object
+        // the next car will use the same parent object
         World.Tweens.Kill(carParent);
         drivingCar.Destroy();
         car = null;
@@ -110,7 +110,7 @@ public class AnimatedTruckView : Component
 
     IEnumerator LoadCar()
     {
-        // DriveToStorage shows the car as soon as the road is free of other traffic
+        // the car stays invisible until the road is free
         carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
@@ -230,7 +230,7 @@ public class AnimatedTruckView : Component
         if (!IsCameraOnCar)
             return;
 
-        // the city's main camera moves to its new place while the player still sees the car through the other camera
+        // the player doesn't see this movement of the main camera, because the other camera still shows the car
         var storage = FindBuilding(BuildingType.DEPOSIT);
         var pawnshop = FindBuilding(BuildingType.PAWNSHOP);
         if (storage is not null && pawnshop is not null)

@@ -83,9 +83,8 @@ public class BaseCityObjectComponent : Component
         if (cityInteractableObjectType == CityInteractableObjectType.NONE || HelperCore.HasTutorial())
             return;
 
-        var tapHandler = interactableCityObjView;
         var reactsInThisCity = activeOnVisit || !GameData.Player.isVisitingCity;
-        if (reactsInThisCity)
-            tapHandler?.OnInteractableObj();
+        if (reactsInThisCity && interactableCityObjView is { } tapHandler)
+            tapHandler.OnInteractableObj();
     }
 }

@@ -48,9 +48,9 @@ public class BuildingActivityCheckerComponent : Component
 
     public BuildingActivity GetActiveBuildingActivity() => activeBuildingActivity;
 
-    /// <summary>Shows above the building what its workers are doing. If the building's model isn't loaded yet, waits for it first.</summary>
     public void ShowWorkersActivity() => CheckActiveNotification();
 
+    /// <summary>Shows above the building what its workers are doing. If the building's model isn't loaded yet, waits for it first.</summary>
     public void CheckActiveNotification()
     {
         var view = buildingView.NullIfDestroyed();
