@@ -75,9 +75,6 @@ public class BaseCameraController : Component
     /// <summary>The distance between two fingers now, and when their gesture began. A distance of 1 is the width or height of the screen.</summary>
     float currentDistance, originalTouchDistance;
 
-    /// <summary>How much the distance between two fingers has changed since their gesture began, as a fraction of the screen.</summary>
-    float FingerDistanceChange => currentDistance - originalTouchDistance;
-
     /// <summary>The position to which the camera can return after it has moved to an object.</summary>
     Vector3 oldFocusPosition;
 
@@ -116,6 +113,9 @@ public class BaseCameraController : Component
         get => wasDoingMultiTouch;
         set => wasDoingMultiTouch = value;
     }
+
+    /// <summary>How much the distance between two fingers has changed since their gesture began, as a fraction of the screen.</summary>
+    float FingerDistanceChange => currentDistance - originalTouchDistance;
 
     float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 

@@ -71,8 +71,9 @@ public class SaveGameController : InitializationSystem
     /// <summary>Reads the save file into the player's record. The purchases in this file are then replaced with those from the server.</summary>
     void AddLocalRecords(PlayerData player)
     {
-        // this also replaces the player's store data
         var storeDataFromServer = player.playerStoreData;
+
+        // this also replaces the player's store data
         ReadLocalSave();
         var storeDataFromFile = player.playerStoreData;
         storeDataFromFile.UpdatePurchases(storeDataFromServer);

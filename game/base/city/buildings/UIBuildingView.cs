@@ -7,7 +7,6 @@ public partial class UIBuildingView : Component
 
     const string BadgeAddressFormat = NORMAL_BUILDING_VIEW_FORMAT;
 
-
     /// <summary>Types of buildings that never show notification badges.</summary>
     public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
 
