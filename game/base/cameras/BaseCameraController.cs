@@ -280,9 +280,9 @@ public class BaseCameraController : Component
             return;
         }
 
-        // a finger that hardly moves doesn't pan the view, because it may be a tap
         var draggedScreenFraction = (finger.position - originalFingerPos) / World.Ui.ScreenSizeInPixels;
-        if (draggedScreenFraction.Length() <= distanceToMove)
+        var canBeTap = draggedScreenFraction.Length() <= distanceToMove;
+        if (canBeTap)
             return;
 
         IgnoreTapsUntilFingerIsLifted();
@@ -506,15 +506,15 @@ public class BaseCameraController : Component
     /// <summary>Sets the requested zoom, or returns to the zoom that the player had chosen before the first request.</summary>
     public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom request)
     {
-        if (request.returnOriginalZoom)
+        if (!request.returnOriginalZoom)
         {
-            if (zoomBeforeFocus is { } playersZoom)
-                runtimeCityCameraData.SetCurrentZoom(playersZoom);
-            zoomBeforeFocus = null;
-            return;
+            zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
+            runtimeCityCameraData.SetCurrentZoom(request.zoomIn);
         }
-
-        zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
-        runtimeCityCameraData.SetCurrentZoom(request.zoomIn);
+        else if (zoomBeforeFocus is { } playersZoom)
+        {
+            runtimeCityCameraData.SetCurrentZoom(playersZoom);
+            zoomBeforeFocus = null;
+        }
     }
 }

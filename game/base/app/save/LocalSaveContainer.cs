@@ -29,18 +29,20 @@ public class LocalSaveContainer
     {
         using var text = new MemoryStream();
         using (var writer = new Utf8JsonWriter(text))
-        {
-            writer.WriteStartObject();
-            foreach (var savedRecord in savedRecords)
-            {
-                writer.WritePropertyName(savedRecord.Key);
-                savedRecord.WriteJson(writer);
-            }
+            WriteRecords(writer);
+        return Encoding.UTF8.GetString(text.ToArray());
+    }
 
-            writer.WriteEndObject();
+    void WriteRecords(Utf8JsonWriter writer)
+    {
+        writer.WriteStartObject();
+        foreach (var savedRecord in savedRecords)
+        {
+            writer.WritePropertyName(savedRecord.Key);
+            savedRecord.WriteJson(writer);
         }
 
-        return Encoding.UTF8.GetString(text.ToArray());
+        writer.WriteEndObject();
     }
 
     /// <summary>

@@ -62,9 +62,12 @@ public sealed class ConstructionSiteView : Component
         var end = building.GetEndDateTime();
         var secondsLeft = end is null ? 0 : (end.Value - GameTimeController.GetServerCurrentTime()).TotalSeconds;
         var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
-        if (progress < WallsStartProgress)
-            return pit;
-        return progress < RoofStartProgress ? walls : roof;
+        return progress switch
+        {
+            < WallsStartProgress => pit,
+            < RoofStartProgress => walls,
+            _ => roof,
+        };
     }
 
     /// <summary>Lets the building's countdown float just above the new model.</summary>

@@ -65,13 +65,15 @@ public class UpgradeScaffold : Component
         var flatScale = fullScale with { Y = fullScale.Y * HiddenHeightFraction };
         AnimateScale(scaffoldObject, flatScale, Ease.QuadIn, onEnd: () => scaffoldObject.SetActive(false));
 
-        var confetti = Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static particles =>
-        {
-            particles.Style = ParticleStyle.Confetti;
-            particles.PlaysOnEnable = false;
-        });
+        var confetti = Object.Get<ParticleEffect>() ?? AddConfetti();
         confetti.Play();
     }
+
+    ParticleEffect AddConfetti() => Object.Add<ParticleEffect>(static particles =>
+    {
+        particles.Style = ParticleStyle.Confetti;
+        particles.PlaysOnEnable = false;
+    });
 
     void AnimateScale(SceneObject scaffoldObject, Vector3 scale, Ease ease, Action? onEnd = null) =>
         _ = new ValueTween<Vector3>(this, () => scaffoldObject.LocalScale, scale, value => scaffoldObject.LocalScale = value, Vector3.Lerp)

@@ -34,7 +34,7 @@ public static class CityMainPage
     {
         var root = canvas.AddChild("city page").FillParent();
         var fade = root.Add<CanvasGroupTransition>();
-        fade.SetState(false);
+        fade.SetTransitionOff();
 
         // this component shows new buttons one after another
         var revealer = root.Add<CityPageButtonRevealer>();

@@ -89,7 +89,7 @@ public sealed class RadialMenuLayout : Component
         var height = TwoButtonsBackgroundSize.Y + top - bottom;
 
         var middleOfButtons = (top + bottom) / 2;
-        buttonBackground.Rect!.PlaceAtAnchor(Anchor.Centre, new(width, height), new(0, middleOfButtons - BackgroundDrop));
+        buttonBackground.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(width, height), offset: new(0, middleOfButtons - BackgroundDrop));
     }
 
     /// <summary>Returns the distance between the first and the last button, and the heights of the highest and the lowest button.</summary>
