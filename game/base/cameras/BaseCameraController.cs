@@ -114,6 +114,9 @@ public class BaseCameraController : Component
         set => wasDoingMultiTouch = value;
     }
 
+    /// <summary>How much the distance between two fingers has changed since their gesture began, as a fraction of the screen.</summary>
+    float FingerDistanceChange => currentDistance - originalTouchDistance;
+
     float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 
     /// <summary>
@@ -182,16 +185,15 @@ public class BaseCameraController : Component
     protected override void OnStep()
     {
         MoveSmoothly();
-        if (State == CameraState.TARGET)
+        var isMovingToObject = State == CameraState.TARGET;
+        var hasArrived = isMovingToObject && CheckIsTargetPosition;
+        if (hasArrived)
+            EndFocus();
+        else if (!isMovingToObject)
         {
-            // ignores touches until the camera has arrived
-            if (CheckIsTargetPosition)
-                EndFocus();
-            return;
+            HandleTouches();
+            HandleMouseWheel();
         }
-
-        HandleTouches();
-        HandleMouseWheel();
     }
 
     /// <summary>Moves, zooms and turns the view a little nearer to where it should be. Called in each frame.</summary>
@@ -278,9 +280,9 @@ public class BaseCameraController : Component
             return;
         }
 
-        // a finger that hardly moves doesn't pan the view, because it may be a tap
         var draggedScreenFraction = (finger.position - originalFingerPos) / World.Ui.ScreenSizeInPixels;
-        if (draggedScreenFraction.Length() <= distanceToMove)
+        var canBeTap = draggedScreenFraction.Length() <= distanceToMove;
+        if (canBeTap)
             return;
 
         IgnoreTapsUntilFingerIsLifted();
@@ -317,7 +319,7 @@ public class BaseCameraController : Component
         return new Vector3(movement.X, 0, movement.Y) * moveSensibility;
     }
 
-    /// <summary>Moves the view over the ground, but not out of the allowed area.</summary>
+    /// <summary>Moves the view by this offset over the ground, but not out of the allowed area.</summary>
     /// <param name="updateOriginalPosition">True moves from the camera's current position. False moves from where the drag began.</param>
     public void MoveCamera(Vector3 offset, bool updateOriginalPosition)
     {
@@ -352,6 +354,17 @@ public class BaseCameraController : Component
             return;
         }
 
+        UpdateFingerDistance(firstFinger, secondFinger);
+
+        // the state is NONE until the fingers have moved far enough
+        if (State is CameraState.NONE or CameraState.ZOOM)
+            ZoomByFingerDistance();
+        if (State is CameraState.NONE or CameraState.ROTATE)
+            Turn(firstFinger.deltaPosition / World.Ui.PixelsPerUnit, secondFinger.deltaPosition / World.Ui.PixelsPerUnit);
+    }
+
+    void UpdateFingerDistance(in CustomTouch firstFinger, in CustomTouch secondFinger)
+    {
         var isNewGesture = !HadTwoFingers || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
         HadTwoFingers = true;
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSizeInPixels).Length();
@@ -360,23 +373,16 @@ public class BaseCameraController : Component
             originalTouchDistance = currentDistance;
             originalZoomDistance = CurrentZoom;
         }
-
-        // the state is NONE until the fingers have moved far enough. Then the gesture stays a zoom or a turn until all fingers are lifted
-        if (State is CameraState.NONE or CameraState.ZOOM)
-            ZoomByFingerDistance();
-        if (State is CameraState.NONE or CameraState.ROTATE)
-            Turn(firstFinger.deltaPosition / World.Ui.PixelsPerUnit, secondFinger.deltaPosition / World.Ui.PixelsPerUnit);
     }
 
     /// <summary>Zooms by how much the distance between the fingers has changed. Small changes don't begin a zoom.</summary>
     void ZoomByFingerDistance()
     {
-        var distanceChange = currentDistance - originalTouchDistance;
-        if (State == CameraState.NONE && MathF.Abs(distanceChange) < zoomThreshold)
+        if (State == CameraState.NONE && MathF.Abs(FingerDistanceChange) < zoomThreshold)
             return;
 
         State = CameraState.ZOOM;
-        SetZoom(originalZoomDistance + distanceChange * zoomSensibility);
+        SetZoom(originalZoomDistance + FingerDistanceChange * zoomSensibility);
     }
 
     void SetZoom(float zoom) => runtimeCityCameraData.SetCurrentZoom(Maths.Clamp(zoom, minMaxZoom.X, minMaxZoom.Y));
@@ -388,11 +394,11 @@ public class BaseCameraController : Component
         if (State == CameraState.NONE && Vector2.Dot(firstMovement, secondMovement) < 0)
             return;
 
-        var (pitch, yaw) = GetAngles(cameraTarget.LocalRotation);
+        var (currentPitch, currentYaw) = GetAngles(cameraTarget.LocalRotation);
         var (targetPitch, targetYaw) = GetAngles(targetRotation);
 
         // fingers that move up or down change how far the camera looks down
-        var newPitch = CalculateRotation(firstMovement.Y, secondMovement.Y, pitch);
+        var newPitch = CalculateRotation(firstMovement.Y, secondMovement.Y, currentPitch);
         if (newPitch is not null)
         {
             State = CameraState.ROTATE;
@@ -400,7 +406,7 @@ public class BaseCameraController : Component
         }
 
         // fingers that move sideways turn the camera to the side
-        var newYaw = CalculateRotation(firstMovement.X, secondMovement.X, yaw);
+        var newYaw = CalculateRotation(firstMovement.X, secondMovement.X, currentYaw);
         if (newYaw is not null)
         {
             State = CameraState.ROTATE;
@@ -411,28 +417,25 @@ public class BaseCameraController : Component
     }
 
     /// <summary>Returns the view's new angle around one axis, in degrees. Returns null if the fingers don't turn the view around this axis.</summary>
-    /// <param name="deltaOne">How far the first finger has moved across this axis in this frame.</param>
-    /// <param name="deltaTwo">The same for the second finger.</param>
-    /// <param name="angle">The current angle in degrees.</param>
-    float? CalculateRotation(float deltaOne, float deltaTwo, float angle)
+    /// <param name="firstMovement">How far the first finger has moved across this axis in this frame.</param>
+    float? CalculateRotation(float firstMovement, float secondMovement, float currentAngle)
     {
         // the finger that moves less decides how far the view turns
-        var smallerDelta = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
+        var smallerMovement = MathF.Abs(secondMovement) < MathF.Abs(firstMovement) ? secondMovement : firstMovement;
         var isTurning = State == CameraState.ROTATE;
-        if (!isTurning && !CanBeginTurn(smallerDelta))
+        if (!isTurning && !CanBeginTurn(smallerMovement))
             return null;
 
-        // each unit that the finger moves turns the view by up to one degree
         var degreesPerUnit = Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
-        var turnDegrees = WrapDegrees(smallerDelta) * degreesPerUnit;
-        return WrapDegrees(angle + turnDegrees);
+        var turnDegrees = WrapDegrees(smallerMovement) * degreesPerUnit;
+        return WrapDegrees(currentAngle + turnDegrees);
     }
 
     /// <summary>Returns whether the fingers have moved far enough to turn the view, and don't zoom instead.</summary>
     bool CanBeginTurn(float fingerMovement)
     {
         var areFingersResting = MathF.Abs(fingerMovement) < rotationThreshold;
-        var areFingersZooming = MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold;
+        var areFingersZooming = MathF.Abs(FingerDistanceChange) > rotationDiffThreshold;
         return !areFingersResting && !areFingersZooming;
     }
 
@@ -464,7 +467,7 @@ public class BaseCameraController : Component
         else
             moveDestination = ClampToBounds(oldFocusPosition);
 
-        // MoveSmoothly moves the camera in the next frames, and EndFocus calls the callback when it has arrived
+        // the camera moves in the next frames, and the callback runs when it has arrived
         focusCallback = request.callback;
         State = CameraState.TARGET;
         if (request.imediate)
@@ -480,7 +483,7 @@ public class BaseCameraController : Component
         var currentPosition = cameraTarget.Position;
         var objectPosition = focusedObject.Position with { Y = currentPosition.Y };
 
-        // an object that is already in the middle of the view stays there
+        // an object that is already in the middle of the view isn't moved aside
         var isInMiddle = Vector3.Distance(objectPosition, currentPosition) <= MinFocusDistance;
         if (offset is null || isInMiddle)
             return objectPosition;
@@ -503,15 +506,15 @@ public class BaseCameraController : Component
     /// <summary>Sets the requested zoom, or returns to the zoom that the player had chosen before the first request.</summary>
     public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom request)
     {
-        if (request.returnOriginalZoom)
+        if (!request.returnOriginalZoom)
         {
-            if (zoomBeforeFocus is { } playersZoom)
-                runtimeCityCameraData.SetCurrentZoom(playersZoom);
-            zoomBeforeFocus = null;
-            return;
+            zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
+            runtimeCityCameraData.SetCurrentZoom(request.zoomIn);
         }
-
-        zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
-        runtimeCityCameraData.SetCurrentZoom(request.zoomIn);
+        else if (zoomBeforeFocus is { } playersZoom)
+        {
+            runtimeCityCameraData.SetCurrentZoom(playersZoom);
+            zoomBeforeFocus = null;
+        }
     }
 }

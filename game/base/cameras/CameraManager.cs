@@ -10,7 +10,7 @@ public class CameraManager : Component
     public MyCameraType defaultCamera;
 
     readonly Listeners listeners = new();
-    CameraSwitchInProgress? secondaryCameraTransition;
+    RunningTransition? secondaryCameraTransition;
 
     /// <summary>The latest request for another view. It replaces an earlier one whose transition is still running.</summary>
     TriggerChangeCamera? latestRequest;
@@ -104,21 +104,27 @@ public class CameraManager : Component
                 yield return new WaitSeconds(request.transitionTime);
             }
 
-            // another view may have been requested during the wait
-            var isReplaced = latestRequest != request;
-            if (isReplaced)
-                SwitchOffTransitionCamera(request);
-            else
-            {
-                HelperCore.ReturnToMainCamera();
-                SetCamera(request.cameraType, request.offset, request.offsetTransitionDuration);
-            }
+            ShowRequestedView(request);
         }
         finally
         {
             // this is also needed if the scene ends during the transition
             FinishCameraTransition(request, hasLoadingScreen);
         }
+    }
+
+    /// <summary>Shows the requested view, unless another one has been requested meanwhile.</summary>
+    void ShowRequestedView(TriggerChangeCamera request)
+    {
+        var isReplaced = latestRequest != request;
+        if (isReplaced)
+        {
+            SwitchOffTransitionCamera(request);
+            return;
+        }
+
+        HelperCore.ReturnToMainCamera();
+        SetCamera(request.cameraType, request.offset, request.offsetTransitionDuration);
     }
 
     /// <summary>Switches off the camera that is shown during a transition, unless another secondary camera has already replaced it.</summary>
@@ -142,22 +148,22 @@ public class CameraManager : Component
         }
     }
 
-    /// <summary>Switches to the requested secondary camera. If the switch to another one is still in progress, ends it and calls its callback first.</summary>
+    /// <summary>Switches to the requested secondary camera. If the transition to another one is still running, ends it and calls its callback first.</summary>
     public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera request)
     {
-        var previousSwitch = secondaryCameraTransition;
-        var newSwitch = new CameraSwitchInProgress(request.callbackTransition);
-        secondaryCameraTransition = newSwitch;
-        previousSwitch?.End();
+        var previousTransition = secondaryCameraTransition;
+        var newTransition = new RunningTransition(request.callbackTransition);
+        secondaryCameraTransition = newTransition;
+        previousTransition?.End();
 
-        // the callback of the previous switch may have requested yet another camera, which replaces this one
-        var isStillWanted = secondaryCameraTransition == newSwitch;
+        // the callback of the previous transition may have requested yet another camera, which replaces this one
+        var isStillWanted = secondaryCameraTransition == newTransition;
         if (isStillWanted)
-            newSwitch.TransitionRoutine = StartRoutine(SecondaryCameraTransition(newSwitch, request));
+            newTransition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(newTransition, request));
     }
 
     /// <summary>Switches to the requested secondary camera, and calls the request's callback after the transition time.</summary>
-    IEnumerator SecondaryCameraTransition(CameraSwitchInProgress cameraSwitch, TriggerChangeSecondaryVirtualCamera request)
+    IEnumerator SecondaryCameraTransition(RunningTransition transition, TriggerChangeSecondaryVirtualCamera request)
     {
         activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
         activeSecondaryVirtualCamera = request.secondaryVirtualCamera;
@@ -174,15 +180,15 @@ public class CameraManager : Component
         }
         finally
         {
-            // this also runs if a newer request ends this switch before the time is over
-            if (secondaryCameraTransition == cameraSwitch)
+            // this also runs if a newer request ends this transition before the time is over
+            if (secondaryCameraTransition == transition)
                 secondaryCameraTransition = null;
-            cameraSwitch.CallCallbackOnce();
+            transition.CallCallbackOnce();
         }
     }
 
     /// <summary>A running movement to or from a secondary camera. It calls its callback exactly once, even if a newer movement replaces it.</summary>
-    sealed class CameraSwitchInProgress(Action? callback)
+    sealed class RunningTransition(Action? callback)
     {
         Action? callback = callback;
 

@@ -344,7 +344,7 @@ public class CityReferencesData
         foreach (var part in clickableParts)
             onlyClickableCityObjects.Remove(part);
 
-        // parts of other objects may have been destroyed meanwhile. If only these were left, the player could tap nothing at all
+        // if only destroyed parts were left in the list, the player could tap nothing at all
         onlyClickableCityObjects.RemoveAll(static part => part.IsDestroyed);
     }
 }

@@ -29,18 +29,20 @@ public class LocalSaveContainer
     {
         using var text = new MemoryStream();
         using (var writer = new Utf8JsonWriter(text))
-        {
-            writer.WriteStartObject();
-            foreach (var savedRecord in savedRecords)
-            {
-                writer.WritePropertyName(savedRecord.Key);
-                savedRecord.WriteJson(writer);
-            }
+            WriteRecords(writer);
+        return Encoding.UTF8.GetString(text.ToArray());
+    }
 
-            writer.WriteEndObject();
+    void WriteRecords(Utf8JsonWriter writer)
+    {
+        writer.WriteStartObject();
+        foreach (var savedRecord in savedRecords)
+        {
+            writer.WritePropertyName(savedRecord.Key);
+            savedRecord.WriteJson(writer);
         }
 
-        return Encoding.UTF8.GetString(text.ToArray());
+        writer.WriteEndObject();
     }
 
     /// <summary>
@@ -48,24 +50,25 @@ public class LocalSaveContainer
     /// </summary>
     public bool ReadJson(string json)
     {
-        // null if the text is empty or damaged. Then all records are missing
         using var document = ParseObject(json);
         foreach (var savedRecord in savedRecords)
-        {
-            var recordJson = FindProperty(document, savedRecord.Key);
-            try
-            {
-                savedRecord.ReadJson(recordJson);
-            }
-            catch (Exception failure) when (failure is JsonException or InvalidOperationException or NotSupportedException)
-            {
-                Log.Exception(new LocalSaveException(savedRecord.Key, recordJson.ToString() ?? "", failure));
-                savedRecord.CreateNew();
-            }
-        }
+            Restore(savedRecord, FindProperty(document, savedRecord.Key));
 
         // an empty text isn't damaged, it only contains no records
         return document is not null || json.Length == 0;
+    }
+
+    static void Restore(SavedRecord savedRecord, JsonElement? recordJson)
+    {
+        try
+        {
+            savedRecord.ReadJson(recordJson);
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException or NotSupportedException)
+        {
+            Log.Exception(new LocalSaveException(savedRecord.Key, recordJson.ToString() ?? "", failure));
+            savedRecord.CreateNew();
+        }
     }
 
     static JsonElement? FindProperty(JsonDocument? document, string key)
@@ -91,7 +94,7 @@ public class LocalSaveContainer
         }
         catch (JsonException failure)
         {
-            Log.Exception(new LocalSaveException("", "", failure));
+            Log.Exception(new LocalSaveException(key: "", json: "", failure));
         }
 
         return null;

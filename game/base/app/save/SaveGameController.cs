@@ -61,7 +61,7 @@ public class SaveGameController : InitializationSystem
         var player = await RequestPlayer();
         SetPlayer(player);
         AddLocalRecords(player);
-        ReportRestoredBackup();
+        TellPlayerAboutRestoredBackup();
         if (player.serverTime is { } serverTime)
             GameTimeController.SetServerCurrentTime(serverTime);
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -71,19 +71,21 @@ public class SaveGameController : InitializationSystem
     /// <summary>Reads the save file into the player's record. The purchases in this file are then replaced with those from the server.</summary>
     void AddLocalRecords(PlayerData player)
     {
-        // "ReadLocalSave" sets "playerStoreData" to the object from the file, which then gets the purchases from the server
         var storeDataFromServer = player.playerStoreData;
+
+        // this also replaces the player's store data
         ReadLocalSave();
-        player.playerStoreData.UpdatePurchases(storeDataFromServer);
+        var storeDataFromFile = player.playerStoreData;
+        storeDataFromFile.UpdatePurchases(storeDataFromServer);
 
         // the game may have been closed before it could reset some offers of the store
-        player.playerStoreData.FinishScheduledResets();
+        storeDataFromFile.FinishScheduledResets();
     }
 
     /// <summary>Replaces the current player's record with the one from the server.</summary>
     void SetPlayer(PlayerData player)
     {
-        // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
+        // keep the mystery boxes that the player hasn't seen yet
         var isSamePlayer = player.id == UserID;
         if (isSamePlayer)
             player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
@@ -96,7 +98,7 @@ public class SaveGameController : InitializationSystem
     }
 
     /// <summary>Tells the player if the server has restored an older backup. Does so only once, even if the game restarts.</summary>
-    void ReportRestoredBackup()
+    void TellPlayerAboutRestoredBackup()
     {
         if (FirebaseController.Auth is { HasServerRestoredBackup: true } && !Ids.HasCheckedForRestoredBackup)
             Send(new OnOlderBackupLoaded());
@@ -166,9 +168,7 @@ public class SaveGameController : InitializationSystem
     {
         try
         {
-            // without a file, all records are new
-            var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
-            var saved = GameJson.Deserialize<LocalSaveContainerString>(text ?? "") ?? new();
+            var saved = ReadSaveFile(file);
             var isIntact = localSave.ReadJson(saved.json);
             if (!isIntact)
                 return false;
@@ -189,6 +189,13 @@ public class SaveGameController : InitializationSystem
             ResetRecords();
             return false;
         }
+    }
+
+    /// <summary>Returns the content of the save file. Without a file, it contains no records.</summary>
+    static LocalSaveContainerString ReadSaveFile(string file)
+    {
+        var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
+        return GameJson.Deserialize<LocalSaveContainerString>(text ?? "") ?? new();
     }
 
     /// <summary>Replaces all records of this device with new ones.</summary>

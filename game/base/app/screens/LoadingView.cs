@@ -14,21 +14,32 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
     {
         var screen = Canvas.Create("loading view", CanvasSortOrder.LoadingBar, parent).Object;
         screen.Add<CanvasGroup>();
-        var bar = screen.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, BarHeight, BarWidth, isOnDarkBackground: true);
-        bar.PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, BarBottomMargin));
-        bar.text = bar.Object.AddEmptyText(Theme.TextOnGlass);
-        bar.text.FillParent();
+        var bar = AddLoadingBar(screen);
 
         // this text below the bar says what is being loaded
         var groupName = screen.AddEmptyText(Theme.TextOnPicture with { FontSize = 17 });
         groupName.PinAt(Anchor.Bottom, size: new(BarWidth, 26), offset: new(0, NameBottomMargin));
 
-        const float buttonWidth = 190, buttonHeight = 48;
-        var support = screen.Add<UserSupport>();
-        var supportButton = screen.AddActionButton(ButtonStyle.Secondary,
-            GetStartUpText("support"), support.GoToEmailSupport, width: buttonWidth, height: buttonHeight, name: "support");
-        supportButton.PinAt(Anchor.TopRight, size: new(buttonWidth, buttonHeight), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+        var supportButton = AddSupportButton(screen);
+        return new LoadingView(bar, groupName, supportButton);
+    }
 
-        return new LoadingView(bar, groupName, supportButton.Object);
+    static FillBar AddLoadingBar(SceneObject screen)
+    {
+        var bar = screen.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, BarHeight, BarWidth, isOnDarkBackground: true);
+        bar.PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, BarBottomMargin));
+        bar.text = bar.Object.AddEmptyText(Theme.TextOnGlass);
+        bar.text.FillParent();
+        return bar;
+    }
+
+    static SceneObject AddSupportButton(SceneObject screen)
+    {
+        const float width = 190, height = 48;
+        var support = screen.Add<UserSupport>();
+        var button = screen.AddActionButton(ButtonStyle.Secondary,
+            GetStartUpText("support"), support.GoToEmailSupport, width: width, height: height, name: "support");
+        button.PinAt(Anchor.TopRight, size: new(width, height), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+        return button.Object;
     }
 }

@@ -24,7 +24,7 @@ public class FacebookInitializationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        // the game also works without the social service, so its start continues now. The returned result replaces this one later
+        // the game's start continues now. The returned result replaces this one later
         MarkCompletedEarly(succeeded: false);
         await Wait.NextFrame();
 

@@ -66,12 +66,14 @@ public static class QAToolsRequests
         return request.Request<GameResponseBase>();
     }
 
-    /// <summary>Requests the whole game state of any player. The answer doesn't change the running game, because it may belong to another player.</summary>
+    /// <summary>Requests the whole game state of any player.</summary>
     public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId)
     {
         var request = new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
         {
             extraURLPath = GetUserPath(userId),
+
+            // the answer must not change the running game, because it may belong to another player
             gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime),
         };
         return AddStaffKey(request).Request<GameResponseBase>();

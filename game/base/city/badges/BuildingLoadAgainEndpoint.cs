@@ -28,7 +28,7 @@ public class BuildingLoadAgainEndpoint : Component
         if (reloadEndpointDate is not { } scheduledTime || GameTimeController.GetServerCurrentTime() <= scheduledTime)
             return;
 
-        // SetReloadEndpointDate doesn't schedule this time again
+        // remember this time, so that it isn't scheduled again
         lastRequestedDate = scheduledTime;
         reloadEndpointDate = null;
         Send(new TriggerLoadAgainEndpoint(endpointToReload));

@@ -117,13 +117,10 @@ public partial class BuildingNotificationsTriggerComponent
         signHeight = uiBuildingView.SignHeight,
     });
 
-    /// <summary>
-    /// Moves the camera to the building, and then enters it. Doesn't enter it if the player is touching the screen or has another page open when the camera
-    /// arrives.
-    /// </summary>
+    /// <summary>Moves the camera to the building, and then enters it if the player hasn't begun to do something else.</summary>
     void GoToBuilding()
     {
-        // if the player taps another arrow before the camera arrives, the camera follows that badge, and this building isn't entered
+        // a tap on the arrow of another badge changes this value, so that this building isn't entered
         LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera = this;
         Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, EnterBuildingAfterCameraMovement));
     }
@@ -144,7 +141,7 @@ public partial class BuildingNotificationsTriggerComponent
         return !isTouchingScreen && CityPages.IsCityMainPageOpen;
     }
 
-    /// <summary>Lets a new large badge appear after the delay, with a sound if the pitch isn't 0.</summary>
+    /// <summary>Lets a new large badge appear after the delay, with a sound if the pitch isn't 0. Tutorials allow neither animation nor sound.</summary>
     IEnumerator AnimateLargeBadge(float delay, float pitch)
     {
         if (delay > 0)
@@ -156,16 +153,13 @@ public partial class BuildingNotificationsTriggerComponent
 
         if (HelperCore.HasTutorial())
         {
-            // during tutorials, the badge appears at once and without a sound
             largeBadge!.SetTransitionOn();
             yield break;
         }
 
+        // the player can tap the badge before its animation has ended
         largeBadge!.Show();
-
-        // let the player tap the badge before its animation has ended
         largeBadge.TargetCanvas.IsInteractable = true;
-
         if (pitch > 0)
             HelperCore.TriggerAudio("badge_call", pitch);
     }
@@ -211,8 +205,7 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>Builds the large badge: a white disc with a picture in the middle and a number at the corner. A tap on it enters the building.</summary>
     void BuildLargeBadge()
     {
-        // BadgeOffset moves this object to make room for the building's other signs
-        largeSign = AddFloatingSign(MinLargeScale, maxDistance: float.MaxValue);
+        largeSign = AddFloatingSign(MinLargeScale);
         largeBadgeRoot = largeSign.AddChild("place").PinAt(Anchor.Bottom, size: new(LargeSize), offset: BadgeOffset);
 
         var disc = largeBadgeRoot.AddChild("disc").PinAt(Anchor.Centre, size: new(LargeSize));
@@ -243,7 +236,7 @@ public partial class BuildingNotificationsTriggerComponent
     }
 
     /// <param name="maxDistance">The badge is hidden if the camera is farther away than this. In metres.</param>
-    SceneObject AddFloatingSign(float minScale, float maxDistance) =>
+    SceneObject AddFloatingSign(float minScale, float maxDistance = float.MaxValue) =>
         FloatingSignCanvas.AddSign(uiBuildingView!.Object, uiBuildingView.SignHeight, maxDistance, minScale: minScale);
 
     /// <summary>Sets the height in metres at which the badges float, for example after an upgrade.</summary>

@@ -85,7 +85,8 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     bool IsPageOfThisBuilding(string page)
     {
-        if (uiBuildingView?.buildingView is not { settingsBuilding: not null } building || page != building.GetBuildingPage())
+        var building = uiBuildingView?.buildingView;
+        if (building?.settingsBuilding is null || page != building.GetBuildingPage())
             return false;
 
         // all statue squares share one page. It belongs to another square if that one is selected
@@ -132,17 +133,17 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     /// <summary>Finds the most urgent reason why the building needs the player's attention, and requests an update of the badge.</summary>
     protected override void CheckActiveNotification()
     {
-        // the checks below schedule the next time again
+        // the checks schedule the next time again
         nextCheckTime.Clear();
 
-        // the most urgent check comes first, so the first active one counts
+        // the most urgent check comes first
         activeCheck = null;
         foreach (var check in NotificationChecks)
         {
-            if (IsActive(check))
-                activeCheck ??= check;
-            else
+            if (!IsActive(check))
                 ForgetSeenNumber(check);
+            else if (activeCheck is null)
+                activeCheck = check;
         }
 
         OnCheckActiveNotification?.Invoke(notificationIsActive);
@@ -180,7 +181,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         if (!SeenNumbers.TryGetValue(key, out var seenNumber))
             return false;
 
-        // if the number gets lower, remember the lower number, so that the notification is new when the number grows again
+        // when a lower number grows again, the notification is new
         if (check.badgeNumber < seenNumber)
             SeenNumbers[key] = check.badgeNumber;
         return check.badgeNumber <= seenNumber;

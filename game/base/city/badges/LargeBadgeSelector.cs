@@ -26,7 +26,7 @@ public sealed class LargeBadgeSelector : Component
     readonly Dictionary<UIBuildingView, int> repairPrices = [];
     readonly Listeners listeners = new();
     List<BuildingNotificationsTriggerComponent> largeBadges = [], previousLargeBadges = [];
-    bool needsUpdate, hasReturnedToCity;
+    bool needsUpdate, hasJustReturnedToCity;
     double lastSoundTime = double.NegativeInfinity;
 
     /// <summary>Returns the badge selector of the current city; null if no city is loaded.</summary>
@@ -45,7 +45,7 @@ public sealed class LargeBadgeSelector : Component
         {
             if (CityPages.IsCityMainPage(change.pageState))
             {
-                hasReturnedToCity = true;
+                hasJustReturnedToCity = true;
                 RequestUpdate();
             }
         });
@@ -101,9 +101,8 @@ public sealed class LargeBadgeSelector : Component
             if (!largeBadges.Contains(badge))
                 badge.ShowBadge(isLarge: false);
 
-        // badges that appear later have fewer sounds (see CanPlaySound)
         ShowLargeBadges();
-        hasReturnedToCity = false;
+        hasJustReturnedToCity = false;
 
         UpdateRepairPins();
         var wasLastBadgeRemoved = previousLargeBadges.Count > 0 && largeBadges.Count == 0;
@@ -137,10 +136,11 @@ public sealed class LargeBadgeSelector : Component
                 continue;
             }
 
+            var playsSound = CanPlaySound();
             var delay = newBadgeCount * SecondsBetweenBadges;
-            var pitch = CanPlaySound() ? 1 + newBadgeCount * PitchStep : noSound;
+            var pitch = playsSound ? 1 + newBadgeCount * PitchStep : noSound;
             badge.ShowBadge(isLarge: true, delay, pitch);
-            if (pitch > 0)
+            if (playsSound)
                 lastSoundTime = World.Time.ScaledSeconds;
             newBadgeCount++;
         }
@@ -153,7 +153,7 @@ public sealed class LargeBadgeSelector : Component
     {
         if (HelperCore.HasTutorial())
             return false;
-        return hasReturnedToCity || World.Time.ScaledSeconds - lastSoundTime > SecondsBetweenSounds;
+        return hasJustReturnedToCity || World.Time.ScaledSeconds - lastSoundTime > SecondsBetweenSounds;
     }
 
     /// <summary>

@@ -62,7 +62,7 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         var building = Object.Parent!;
         var target = FollowedObject!.Position;
         var distance = BaseDistance + buildingSize.Y * DistancePerMetreOfHeight;
-        FindNeighbours(building, target, distance);
+        CollectNeighbours(building, target, distance);
         var frontPoints = GetFrontPoints(building);
 
         var bestDirection = Vector3.UnitZ;
@@ -70,9 +70,9 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         foreach (var sideAngle in possibleSideAngles)
             foreach (var heightAngle in possibleHeightAngles)
             {
-                // a good position has a usual angle, and no neighbours between the camera and the building
                 var direction = GetDirectionToCamera(building, sideAngle, heightAngle);
-                var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition: target + direction * distance);
+                var cameraPosition = target + direction * distance;
+                var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition);
                 if (cost < lowestCost)
                 {
                     bestDirection = direction;
@@ -115,7 +115,7 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     }
 
     /// <summary>Collects the areas of all objects near the building that can hide it from the camera.</summary>
-    void FindNeighbours(SceneObject building, Vector3 target, float distance)
+    void CollectNeighbours(SceneObject building, Vector3 target, float distance)
     {
         neighbours.Clear();
         var ownView = building.GetInParents<BuildingView>();

@@ -97,7 +97,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
         if (rises)
             return -MathF.Cos(time * RiseSpeed) * RiseStrength * strength;
 
-        // all others jump up from their normal height again and again. If they were lower, their shadow would darken them, because it isn't redrawn
+        // all others are never lower than normal, because their shadow isn't redrawn and would darken them
         var jumpHeight = MathF.Abs(MathF.Sin(time * BounceSpeed));
         return jumpHeight * BounceStrength * strength;
     }

@@ -122,8 +122,8 @@ public class BuildingModelComponent : Component
 
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, isAnimated: true);
 
-    /// <summary>Shows the given stage of the scaffold around the building.</summary>
-    /// <param name="previousStage">The stage before it. An animation always begins with this stage.</param>
+    /// <summary>Changes the scaffold around the building to the given stage.</summary>
+    /// <param name="previousStage">The stage with which the animation begins.</param>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
         if (upgradeAnimator.NullIfDestroyed() is not { } scaffold)
@@ -134,21 +134,15 @@ public class BuildingModelComponent : Component
         if (isAlreadyShown && stage != UpgradingAnimationStage.END)
             return;
 
-        if (!isAnimated)
-        {
-            scaffold.SetStage(stage, skipsAnimation: true);
-            return;
-        }
-
-        // if the scaffold shows another stage now, show the previous stage for one frame before the animation begins
-        if (scaffold.Stage != previousStage)
+        var isPreviousStageMissing = isAnimated && scaffold.Stage != previousStage;
+        if (isPreviousStageMissing)
         {
             scaffold.SetStage(previousStage, skipsAnimation: true);
             await HelperCore.WaitAtLeastOneFrame();
         }
 
         if (!scaffold.IsDestroyed)
-            scaffold.SetStage(stage, skipsAnimation: false);
+            scaffold.SetStage(stage, skipsAnimation: !isAnimated);
     }
 
     public void SetStageUpgradeBuilding(UpgradingAnimationStage stage) => upgradeAnimator?.SetStage(stage, skipsAnimation: false);

@@ -29,12 +29,12 @@ public static class BuildingModelFactory
         {
             var building = container.Data;
             var hasLevels = building.buildingsData.Length > 1;
-            var skins = GetSkinType(building.buildingType);
+            var skinType = GetSkinType(building.buildingType);
 
             // several levels can have the same model
             var models = building.buildingsData.Select(static level => level.addressableId).Distinct();
             foreach (var model in models)
-                RegisterWithBrokenState(assets, model, hasLevels, skins);
+                RegisterWithBrokenState(assets, model, hasLevels, skinType);
             RegisterConstructionSite(assets, building.sizeOnGrid);
         }
     }
@@ -61,20 +61,21 @@ public static class BuildingModelFactory
     /// <summary>Returns the name of the model that shows a building in its current state, and the name of the model's own state.</summary>
     static (string Model, string State) GetShownModelAndState(BuildingSaveData building)
     {
+        const string normalState = "";
         var model = building.GetBuildingData()?.addressableId ?? "";
         if (building.cityBuildingStatus == BuildingStatus.BROKEN || ConstructionSiteView.IsRepairSite(building))
             return (model, BrokenStateName);
         if (building.cityBuildingStatus == BuildingStatus.BUILDING)
-            return (ConstructionModel, "");
-        return (model, "");
+            return (ConstructionModel, normalState);
+        return (model, normalState);
     }
 
-    static void RegisterWithBrokenState(Assets assets, string model, bool hasLevels, SkinType skins)
+    static void RegisterWithBrokenState(Assets assets, string model, bool hasLevels, SkinType skinType)
     {
         if (!ModelLibrary.Shared.ContainsModel(model))
             return;
 
-        assets.RegisterTemplate(model, parent => BuildModel(parent, model, hasLevels: hasLevels, skins: skins));
+        assets.RegisterTemplate(model, parent => BuildModel(parent, model, hasLevels: hasLevels, skins: skinType));
         assets.RegisterTemplate($"{model}_{BrokenStateName}", parent => BuildModel(parent, model, BrokenStateName));
     }
 
@@ -158,7 +159,7 @@ public static class BuildingModelFactory
         var firstLevelModel = CustomizationModelComponent.GetFirstLevelModel(model);
         var hasWorkers = view.World.Assets.Exists($"{firstLevelModel}_activity_checker");
 
-        // a chimney always smokes, unless there are workers. Then it only smokes while they are busy (see AddActivityEffects)
+        // if there are workers, the chimney only smokes while they are busy
         if (!hasWorkers)
             CityModelBuilder.AddChimneySmoke(view);
     }

@@ -182,7 +182,7 @@ public partial class BuildingView
         const string noPage = "";
         Send(new TriggerChangePage(noPage));
 
-        // the upgrade is complete, so leaving the building's page must not complete it again
+        // leaving the building's page must not complete the upgrade again
         GameData.UpgradingBuilding.ResetForceUpgrade();
         ApplyServerData(record);
         ReloadModel(onLoaded: ShowCompletedUpgrade);

@@ -27,8 +27,8 @@ public partial class BuildingView
         if (currency is null || amount is null)
             return;
 
-        var isAdded = AddTemporaryIncome(currency.Value, amount.Value);
-        if (!isAdded)
+        var canEarnCurrency = ChangeBalanceInAdvance(currency.Value, amount.Value);
+        if (!canEarnCurrency)
             return;
 
         // the server's answer either confirms this amount or takes it back
@@ -39,16 +39,16 @@ public partial class BuildingView
     static void ReportToAnalytics(CurrencyType currency, int balanceChange) =>
         Send(new TriggerUpdateVirtualTransactionChanges(currency, balanceChange));
 
-    /// <summary>Adds an amount to the wallet until the server's answer arrives. Returns false if buildings can't earn this currency.</summary>
-    static bool AddTemporaryIncome(CurrencyType currency, int amount)
+    /// <summary>Changes the player's balance before the server's answer arrives. Returns false if buildings can't earn this currency.</summary>
+    static bool ChangeBalanceInAdvance(CurrencyType currency, int change)
     {
         switch (currency)
         {
             case CurrencyType.SC:
-                GameData.Wallet.AddTemporarySC(amount);
+                GameData.Wallet.AddTemporarySC(change);
                 return true;
             case CurrencyType.HC:
-                GameData.Wallet.AddTemporaryHC(amount);
+                GameData.Wallet.AddTemporaryHC(change);
                 return true;
             default:
                 Log.Error($"Type {currency} not work to temporary collect");
@@ -57,19 +57,21 @@ public partial class BuildingView
     }
 
     /// <summary>Applies the building's new save data after its income has been collected.</summary>
-    /// <param name="applyTemporary">Whether the building has added the income to the wallet before the server's answer. This amount then becomes
-    /// permanent.</param>
+    /// <param name="applyTemporary">Whether the income was added to the wallet before the server's answer.</param>
     public void SetResponseCollectBuilding(BuildingSaveData collectedBuildingSave, bool applyTemporary)
     {
         if (applyTemporary)
-        {
-            if (incomeInAdvance is { } income)
-                GameData.Wallet.MakeTemporaryAmountPermanent(income.Currency, income.Amount);
-            AllowNextCollection();
-        }
-
+            KeepIncomeInAdvance();
         UpdateBuildingAndCityData(collectedBuildingSave);
         UpdateSign();
+    }
+
+    /// <summary>Makes the income in the wallet permanent, because the server has confirmed it.</summary>
+    void KeepIncomeInAdvance()
+    {
+        if (incomeInAdvance is { } income)
+            GameData.Wallet.MakeTemporaryAmountPermanent(income.Currency, income.Amount);
+        AllowNextCollection();
     }
 
     /// <summary>Lets the player collect income again. Called when the server has answered.</summary>
@@ -88,7 +90,7 @@ public partial class BuildingView
         if (incomeInAdvance is { } income)
         {
             var balanceChange = -income.Amount;
-            AddTemporaryIncome(income.Currency, balanceChange);
+            ChangeBalanceInAdvance(income.Currency, balanceChange);
             ReportToAnalytics(income.Currency, balanceChange);
         }
 

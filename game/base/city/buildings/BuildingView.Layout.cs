@@ -35,15 +35,15 @@ public partial class BuildingView
             view.buildingPivot = modelParent;
             view.uIBuildingView = sign;
             sign.buildingView = view;
-            AddName(view);
+            view.AddName();
             view.AddEffects(modelParent);
         });
     }
 
     /// <summary>Adds the building's name, which is visible while the player moves the camera.</summary>
-    static void AddName(BuildingView building) => building.Object.Add<UINameBuildingView>(name =>
+    void AddName() => Object.Add<UINameBuildingView>(name =>
     {
-        name.buildingView = building;
+        name.buildingView = this;
         name.showInCameraState = CameraState.MOVE;
     });
 

@@ -62,16 +62,19 @@ public partial class BuildingView
         if (currentModelAddressableId is { } address)
             await ReplaceModel(address, loadId);
         else
-        {
-            // in its current state, the building has no model
-            RemoveModel();
-            loadingAsset = false;
-        }
+            ShowWithoutModel();
 
         // if another model was requested in the meantime, wait until that one is ready
         await HelperCore.WaitUntil(() => IsBuildingLoaded() || IsDestroyed);
         if (!IsDestroyed)
             callbackEndLoadModel?.Invoke(this);
+    }
+
+    /// <summary>Removes the old model, because the building has none in its current state.</summary>
+    void ShowWithoutModel()
+    {
+        RemoveModel();
+        loadingAsset = false;
     }
 
     /// <summary>Loads a model and then removes the old one. If another model has been requested in the meantime, drops the loaded one.</summary>
@@ -117,7 +120,7 @@ public partial class BuildingView
 
             // until now, the model was hidden below the ground
             instantiatedBuilding.LocalPosition = Vector3.Zero;
-            uIBuildingView?.SetModelPosition(modelComponent);
+            uIBuildingView?.PlaceAboveModel(modelComponent);
             CitySkinSystem.ApplyCitySkinTo(instantiatedBuilding);
             modelComponent.LoadCustomizableAreas();
             ShowStatusOnModel(modelComponent);
@@ -170,25 +173,19 @@ public partial class BuildingView
     /// <param name="lastBuildingStatus">The building's state before the change. If it is NONE, the building counts as changed in any case.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
-        if (NeedsOtherModel())
+        var status = GetBuildingStatus();
+        var startsOrEndsMaintenance = status == BuildingStatus.MAINTENANCE || lastBuildingStatus == BuildingStatus.MAINTENANCE;
+        var hasChanged = !HasSaveData() || status != lastBuildingStatus;
+        if (NeedsOtherModel() || (hasChanged && !startsOrEndsMaintenance))
         {
             LoadModelAndUpdateSign(callbackEndLoadModel);
             return;
         }
 
-        // a building that needs maintenance has the same model as an intact one, but other colours
-        var status = GetBuildingStatus();
-        var hasChanged = !HasSaveData() || status != lastBuildingStatus;
         if (status == BuildingStatus.MAINTENANCE)
             SetMaintenanceMaterial();
         else if (lastBuildingStatus == BuildingStatus.MAINTENANCE)
             SetNormalMaterial();
-        else if (hasChanged)
-        {
-            LoadModelAndUpdateSign(callbackEndLoadModel);
-            return;
-        }
-
         callbackEndLoadModel?.Invoke(this);
     }
 
@@ -275,14 +272,12 @@ public partial class BuildingView
             return;
         }
 
-        // the end time of a statue square isn't that of an upgrade. It says when the player can collect the net worth
+        // the end time of a statue square says when the player can collect the net worth
         var hasUpgradeTime = GetEndDateTime() is not null && GetBuildingType() != BuildingType.STATUE_SQUARE;
         var hasUpgrade = hasUpgradeTime && buildingSaveData?.IsUsable() == true;
-        var isUpgradeFinished = hasUpgrade && CheckEndDateTime();
-
         if (!hasUpgrade)
             model.ForceOffUpgradingState();
-        else if (isUpgradeFinished)
+        else if (CheckEndDateTime())
             model.SetCompletedUpgradeBuilding(doFeedback).Forget();
         else
             model.SetUpgradingBuilding(doFeedback).Forget();
@@ -308,12 +303,12 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.NullIfDestroyed()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Updates the building from the latest save data, because it may have been upgraded while the city was hidden.</summary>
-    /// <param name="force">Whether to update any building. If not, only the storage is updated, which the player can also upgrade outside the city.</param>
+    /// <summary>Updates the building from the latest save data. Its model only changes if the building's new level has another one.</summary>
+    /// <param name="force">False updates only the storage, because the player can also upgrade it while the city is hidden.</param>
     public void CheckSpecificChanges(bool force)
     {
-        var canHaveChanged = force || GetBuildingType() == BuildingType.DEPOSIT;
-        if (!canHaveChanged || buildingSaveData is null || modelComponent.NullIfDestroyed() is null)
+        var mustUpdate = force || GetBuildingType() == BuildingType.DEPOSIT;
+        if (!mustUpdate || buildingSaveData is null || modelComponent.NullIfDestroyed() is null)
             return;
 
         var latestRecord = GameData.PlayerCity.GetBuildingSaveData(buildingSaveData.playerBuildingId);
@@ -322,8 +317,6 @@ public partial class BuildingView
 
         Database.LinkBuildingToSettings(latestRecord);
         StoreSaveData(latestRecord);
-
-        // the building can look different at its new level
         if (NeedsOtherModel())
             LoadModelAndUpdateSign(callback: null);
     }

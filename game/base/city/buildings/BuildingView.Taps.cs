@@ -95,14 +95,14 @@ public partial class BuildingView
         void OnCameraArrived()
         {
             var isSelected = !IsDestroyed && GameData.City.SelectedBuilding == this;
-            var hasLeftCityPage = startedOnCityPage && !CityPages.IsCityMainPageOpen;
-            if (isSelected && !hasLeftCityPage)
+            var hasOpenedOtherPage = startedOnCityPage && !CityPages.IsCityMainPageOpen;
+            if (isSelected && !hasOpenedOtherPage)
             {
                 CityPages.OpenPage(page);
                 return;
             }
 
-            // the player doesn't want to see the page any more
+            // the page stays closed, so the camera moves away from the building again
             if (isSelected)
                 GameData.City.DeselectBuilding();
             Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
@@ -112,10 +112,9 @@ public partial class BuildingView
     /// <summary>Called when the player taps the building and it is intact. Collects the income, completes a finished upgrade, or opens the menu.</summary>
     protected virtual void DoNormalAction()
     {
-        // the income waits if the player should enter the building directly
-        var canCollectNow = CanCollect() && !GameData.City.enterBuildingDirectly;
+        var mustEnterDirectly = GameData.City.enterBuildingDirectly;
         var isUpgradeFinished = GetEndDateTime() is not null && buildingSaveData?.GetSecondsTimeToEnd() <= 0;
-        if (canCollectNow)
+        if (CanCollect() && !mustEnterDirectly)
             DoCollect();
         else if (isUpgradeFinished)
             CompleteUpgrade();
@@ -144,13 +143,14 @@ public partial class BuildingView
             return;
         }
 
-        var hasPageInside = HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding();
-        if (hasPageInside)
-            StartEntering();
-        else
+        var canEnter = HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding();
+        if (canEnter)
         {
-            GameData.City.DeselectBuilding();
-            HelperCity.GoToCityPage();
+            StartEntering();
+            return;
         }
+
+        GameData.City.DeselectBuilding();
+        HelperCity.GoToCityPage();
     }
 }

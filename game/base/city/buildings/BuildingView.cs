@@ -119,7 +119,7 @@ public partial class BuildingView : Component
 
         buildingActivityChecker = checkerObject.Get<BuildingActivityCheckerComponent>();
         buildingActivityChecker?.SetBuildingView(this);
-        buildingActivityChecker?.CheckActiveNotification();
+        buildingActivityChecker?.ShowWorkersActivity();
     }
 
     /// <summary>Stores the building's save data, and the settings that belong to its level.</summary>

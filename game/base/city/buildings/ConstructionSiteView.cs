@@ -43,10 +43,9 @@ public sealed class ConstructionSiteView : Component
         if (stage == shownStage)
             return;
 
-        // during its repair, a building still looks broken, but stands inside a scaffold
         shownStage = stage;
         if (isRepair)
-            AddScaffold(brokenModel: building.buildingSaveData!.GetBuildingData()!.addressableId);
+            ShowBuildingInScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
         siteModel.ModelStateName = stage;
         PlaceSignAboveModel(building, stage);
     }
@@ -63,9 +62,12 @@ public sealed class ConstructionSiteView : Component
         var end = building.GetEndDateTime();
         var secondsLeft = end is null ? 0 : (end.Value - GameTimeController.GetServerCurrentTime()).TotalSeconds;
         var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
-        if (progress < WallsStartProgress)
-            return pit;
-        return progress < RoofStartProgress ? walls : roof;
+        return progress switch
+        {
+            < WallsStartProgress => pit,
+            < RoofStartProgress => walls,
+            _ => roof,
+        };
     }
 
     /// <summary>Lets the building's countdown float just above the new model.</summary>
@@ -74,17 +76,17 @@ public sealed class ConstructionSiteView : Component
         // read the model from this object, because a building doesn't know its model yet if it has just been loaded
         var model = Object.Get<BuildingModelComponent>()!;
         model.height = siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
-        building.GetUIBaseBuildingView()?.SetModelPosition(model);
+        building.GetUIBaseBuildingView()?.PlaceAboveModel(model);
     }
 
-    /// <summary>Shows a broken building inside a scaffold, instead of a new building site.</summary>
-    void AddScaffold(string brokenModel)
+    /// <summary>Shows an existing building inside a scaffold, instead of a new building site.</summary>
+    void ShowBuildingInScaffold(string buildingModel)
     {
-        siteModel.ModelName = brokenModel;
+        siteModel.ModelName = buildingModel;
         var scaffold = Object.Add<UpgradeScaffold>(component => component.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model));
         scaffold.SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
 
-        // show the whole building in close-ups. Until now, the camera was set up for a new building site, which is usually lower
+        // the close-up camera was set up for a new building site, which is usually lower
         var closeUpCamera = Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera;
         closeUpCamera?.SetBuildingSize(siteModel.Model.Bounds.Size * BuildingModelFactory.ModelScale);
     }

@@ -16,6 +16,15 @@ public partial class UIBuildingView
 
     const float PinSize = 50, SmallPinSize = 34;
 
+    /// <summary>Positions of the notification badge and the income icon while the building shows both.</summary>
+    static readonly Vector2 badgeBesideIncome = new(-30, 0), incomeBesideBadge = new(30, 0);
+
+    /// <summary>Position of the notification badge while the building also shows a countdown.</summary>
+    static readonly Vector2 badgeAboveCountdown = new(0, 40);
+
+    /// <summary>Positions of a mission's portrait beside the building's other signs.</summary>
+    static readonly Vector2 portraitAboveIncome = new(30, 50), portraitLeftOfBadge = new(-54, 6), portraitRightOfPin = new(48, 8);
+
     /// <summary>How much higher than the building's other signs a mission's portrait is, so that it doesn't cover a countdown.</summary>
     const float PortraitHeightAboveCountdown = 38, SidePortraitHeightAboveCountdown = 42;
 
@@ -37,13 +46,14 @@ public partial class UIBuildingView
     /// <summary>The building's floating sign. It is created when it is first needed.</summary>
     protected SceneObject SignCanvas => buildingCanvas ??= FloatingSignCanvas.AddSign(Object, height);
 
-    /// <summary>Moves the building's signs, so that they float just above the roof of this model.</summary>
+    public void PlaceAboveModel(BuildingModelComponent model) => SetModelPosition(model);
+
+    /// <summary>Lets the building's signs float just above the roof of this model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
-        var previousHeight = height;
+        var hasNewHeight = MathF.Abs(model.height - height) > 0.01f;
         height = model.height;
-        var hasChanged = MathF.Abs(height - previousHeight) > 0.01f;
-        if (buildingCanvas is not null && hasChanged)
+        if (buildingCanvas is not null && hasNewHeight)
             FloatingSignCanvas.SetSignHeight(buildingCanvas, height);
         if (missionCanvas is not null)
             FloatingSignCanvas.SetSignHeight(missionCanvas, height);
@@ -76,7 +86,7 @@ public partial class UIBuildingView
         var shownIndex = (int)pin;
         pinViews[shownIndex] ??= BuildPin(pin);
 
-        // pins that only inform the player are drawn behind the pins that the player should tap
+        // pins that the player should tap are drawn in front of those that only inform
         if (OnlyInforms(pin))
             SignCanvas.SetAsFirstSibling();
         else
@@ -100,7 +110,7 @@ public partial class UIBuildingView
         if (OnlyInforms(type))
             return CityPinFactory.CreateSmallDarkPin(SignCanvas, icon, OnTapBuilding).AddScaleAndFadeTransition();
 
-        var isSmall = type is PinType.RepairTooExpensive or PinType.RepairLater;
+        var isSmall = type is PinType.RepairTooExpensive or PinType.SmallRepair;
         var size = isSmall ? SmallPinSize : PinSize;
         return CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size).AddScaleAndFadeTransition();
     }
@@ -118,8 +128,8 @@ public partial class UIBuildingView
     public void MoveIncomeIconForBadge(bool hasBadge)
     {
         hasBadgeBeside = hasBadge;
-        incomeIcon?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;
-        PlaceMissionPortrait();
+        incomeIcon?.Object.Rect!.AnchoredPosition = hasBadge ? incomeBesideBadge : Vector2.Zero;
+        UpdateMissionPortraitPosition();
     }
 
     /// <summary>Shows a countdown to the end of the building's current construction or upgrade.</summary>
@@ -135,7 +145,7 @@ public partial class UIBuildingView
         timer.Object.SetActive(true);
         var totalTime = TimeSpan.FromSeconds(buildingView.GetBuildSecondsToBuild());
         timer.SetTimer(buildingView.GetEndDateTime(), onEnded, totalTime);
-        PlaceMissionPortrait();
+        UpdateMissionPortraitPosition();
     }
 
     TimerUI BuildTimer()
@@ -145,6 +155,8 @@ public partial class UIBuildingView
 
         // let the countdown continue while the player is in another place and the city is inactive
         countdown.stopOnDisable = false;
+
+        // the rest of the sign isn't painted again each second
         countdown.Object.Add<CachedUiLayer>();
         countdown.Object.RunOnTap(OnTapBuilding);
         countdown.PinAt(Anchor.Bottom, size: new(width, 34));
@@ -161,7 +173,7 @@ public partial class UIBuildingView
     void ReplaceTimerWithPin(PinType pin)
     {
         HideTimer();
-        PlaceMissionPortrait();
+        UpdateMissionPortraitPosition();
         ShowPin(pin);
     }
 
@@ -177,12 +189,12 @@ public partial class UIBuildingView
             // called before the portrait is shown for the first time
             mission.build = BuildMissionSigns;
         });
-        PlaceMissionPortrait();
+        UpdateMissionPortraitPosition();
         missionNotification.CheckActiveNotification();
     }
 
     /// <summary>Moves the portrait that marks a mission in this building to the middle, or beside the building's other signs if there are any.</summary>
-    void PlaceMissionPortrait()
+    void UpdateMissionPortraitPosition()
     {
         if (missionNotification is null)
             return;
@@ -197,20 +209,14 @@ public partial class UIBuildingView
         missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = GetSidePortraitPosition(hasCountdown);
     }
 
-    /// <summary>
-    /// Returns where there is room for the portrait of a mission beside the building's other signs: how far to the right of their middle, and how far above it.
-    /// </summary>
+    /// <summary>Returns where there is room for the portrait of a mission beside the building's other signs.</summary>
     Vector2 GetSidePortraitPosition(bool hasCountdown)
     {
-        const float leftOfBadge = -54, rightOfPin = 48;
-
-        // the income icon is at the right of the badge, and the portrait above this icon
         if (hasBadgeBeside && isIncomeShown)
-            return new(-besideIncome.X, 50);
+            return portraitAboveIncome;
 
-        if (hasBadgeBeside)
-            return new(leftOfBadge, hasCountdown ? SidePortraitHeightAboveCountdown : 6);
-        return new(rightOfPin, hasCountdown ? SidePortraitHeightAboveCountdown : 8);
+        var position = hasBadgeBeside ? portraitLeftOfBadge : portraitRightOfPin;
+        return hasCountdown ? position with { Y = SidePortraitHeightAboveCountdown } : position;
     }
 
     /// <summary>Creates two portraits of the character who has given the mission: one for the middle, and a smaller one beside other signs.</summary>
@@ -225,7 +231,7 @@ public partial class UIBuildingView
         mission.centerNotificationIcon = centreFace;
         mission.sideNotification = sidePin.AddScaleAndFadeTransition();
         mission.sideNotificationIcon = sideFace;
-        PlaceMissionPortrait();
+        UpdateMissionPortraitPosition();
     }
 
     /// <summary>The kinds of pins that can float above a building. A building shows only one of them at a time.</summary>
@@ -235,10 +241,12 @@ public partial class UIBuildingView
 
         /// <summary>The player could repair the building, but doesn't have enough money yet.</summary>
         RepairTooExpensive,
-        RepairNow,
 
-        /// <summary>A small pin above a broken building. The player can pay for the repair, but should do something more important first.</summary>
-        RepairLater,
+        /// <summary>The pin of the broken building that the player should repair next.</summary>
+        LargeRepair,
+
+        /// <summary>The player can pay for the repair, but should do something more important first.</summary>
+        SmallRepair,
         MissingMaterials,
         Finished,
         Maintenance,

@@ -5,23 +5,18 @@ public partial class UIBuildingView : Component
 {
     public const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
 
-    const string BadgePanelAddressFormat = NORMAL_BUILDING_VIEW_FORMAT;
-
-    /// <summary>Position of the notification badge while the building also shows the icon of its income.</summary>
-    static readonly Vector2 besideIncome = new(-30, 0);
-
-    /// <summary>Position of the notification badge while the building also shows a countdown.</summary>
-    static readonly Vector2 aboveCountdown = new(0, 40);
+    const string BadgeAddressFormat = NORMAL_BUILDING_VIEW_FORMAT;
 
     /// <summary>Types of buildings that never show notification badges.</summary>
     public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
 
     public BuildingView buildingView = null!;
 
-    /// <summary>Shows and hides the panel that contains <see cref="badge"/>.</summary>
-    BaseTransition? badgePanel;
     BuildingNotificationsTriggerComponent? badge;
-    bool hasLargeRepairPin, isLoadingBadgePanel, showsRepairPin, isIncomeShown, isSignShown;
+
+    /// <summary>Shows and hides the <see cref="badge"/>.</summary>
+    BaseTransition? badgeTransition;
+    bool hasLargeRepairPin, isLoadingBadge, showsRepairPin, isIncomeShown, isSignShown;
 
     /// <summary>The version of the player's data for which the sign was last updated.</summary>
     int knownPlayerDataVersion;
@@ -46,11 +41,11 @@ public partial class UIBuildingView : Component
 
     protected override void OnStarted()
     {
-        LoadBadgePanel().Forget();
-        if (buildingView.GetSettingBuildingPath() is not { } settings)
+        LoadBadge().Forget();
+        if (buildingView.GetSettingBuildingPath() is not { } building)
             return;
 
-        var missionLocation = HelperCore.BuildingTypeToMissionLocation(settings);
+        var missionLocation = HelperCore.BuildingTypeToMissionLocation(building);
         var canHaveMissions = missionLocation != MissionNotificationLocation.NONE;
         if (canHaveMissions)
             AddMissionNotification(missionLocation);
@@ -71,7 +66,7 @@ public partial class UIBuildingView : Component
             return;
 
         this.hasNotification = hasNotification;
-        PlaceMissionPortrait();
+        UpdateMissionPortraitPosition();
     }
 
     void SetNeedsAttention(bool needsAttention) => SetHasNotication(needsAttention);
@@ -101,7 +96,6 @@ public partial class UIBuildingView : Component
         }
 
         ResetSign();
-        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
         switch (Status)
         {
             case BuildingStatus.BROKEN:
@@ -118,19 +112,21 @@ public partial class UIBuildingView : Component
                 break;
         }
 
+        // UpdateView compares these values with the current ones
         shownStatus = Status;
+        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
     }
 
     /// <summary>Hides all parts of the building's sign.</summary>
     void ResetSign()
     {
-        // an intact building only needs attention for something that the sign hides now, such as its income
+        // the income or the upgrade that needed attention isn't shown any more
         if (shownStatus == BuildingStatus.NORMAL)
             SetNeedsAttention(false);
 
         showsRepairPin = isIncomeShown = hasLargeRepairPin = false;
         LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
-        badgePanel?.SetTransitionOff();
+        badgeTransition?.SetTransitionOff();
         badge?.SetBadgeVisible(false);
         HideSignParts();
         ShowSign(false);
@@ -149,7 +145,7 @@ public partial class UIBuildingView : Component
             ShowIncome();
         else if (hasUpgrade)
             ShowUpgradeProgress();
-        ShowBadgePanel(hasUpgrade);
+        ShowBadge(hasUpgrade);
     }
 
     /// <summary>Shows that the player can collect the building's income. Visitors don't see it.</summary>
@@ -159,16 +155,15 @@ public partial class UIBuildingView : Component
             return;
 
         isIncomeShown = true;
-
-        // statue squares don't earn money, but net worth
         var currency = buildingView.GetCollectData()?.collectType ?? CurrencyType.SC;
-        ShowIncomeIcon(IsStatueSquare ? "net_worth" : currency.ToString());
+        var kindOfIncome = IsStatueSquare ? "net_worth" : currency.ToString();
+        ShowIncomeIcon(kindOfIncome);
         SetNeedsAttention(true);
     }
 
     void ShowUpgradeProgress() => SetStartUpgradeStatus();
 
-    /// <summary>Shows the time that an upgrade still takes, or that it is finished. Called when the upgrade starts and when its time is over.</summary>
+    /// <summary>Shows the time that an upgrade still takes, or that it is finished.</summary>
     protected virtual void SetStartUpgradeStatus()
     {
         var isFinished = buildingView.CheckEndDateTime();
@@ -179,77 +174,80 @@ public partial class UIBuildingView : Component
         SetNeedsAttention(isFinished);
     }
 
-    /// <summary>Shows the notification badge: beside the income icon, above the countdown of an upgrade, or in the middle if the sign shows neither.</summary>
-    void ShowBadgePanel(bool hasUpgrade)
+    /// <summary>Shows the notification badge, beside the income icon or the countdown of an upgrade if there is one.</summary>
+    void ShowBadge(bool hasUpgrade)
     {
-        if (isLoadingBadgePanel || badgePanel is null)
+        if (isLoadingBadge || badgeTransition is null)
             return;
 
-        var badgeOffset = Vector2.Zero;
-        if (isIncomeShown)
-            badgeOffset = besideIncome;
-        else if (hasUpgrade)
-            badgeOffset = aboveCountdown;
-        else
-        {
-            // nothing else has made the sign visible
+        var isSignStillHidden = !isIncomeShown && !hasUpgrade;
+        if (isSignStillHidden)
             ShowSign(true);
-        }
 
-        badge?.BadgeOffset = badgeOffset;
+        badge?.BadgeOffset = GetBadgeOffset(hasUpgrade);
         badge?.SetBadgeVisible(true);
-        badgePanel.Show();
+        badgeTransition.Show();
     }
 
-    /// <summary>
-    /// Loads the panel that contains the building's notification badge. The badge then informs this sign whenever its notification may have changed.
-    /// </summary>
-    async Task LoadBadgePanel()
+    /// <summary>Returns how far the notification badge is moved aside to make room for the other parts of the sign.</summary>
+    Vector2 GetBadgeOffset(bool hasUpgrade)
+    {
+        if (isIncomeShown)
+            return badgeBesideIncome;
+        return hasUpgrade ? badgeAboveCountdown : Vector2.Zero;
+    }
+
+    /// <summary>Loads the building's notification badge. Does nothing if this type of building never shows one.</summary>
+    async Task LoadBadge()
     {
         var settings = buildingView.settingsBuilding?.Data;
         if (settings is null || notShowNormalBuildingViewTypes.Contains(settings.buildingType))
             return;
 
-        var address = FindBadgePanelAddress(settings);
+        var address = FindBadgeAddress(settings);
         if (address is null)
             return;
 
-        isLoadingBadgePanel = true;
-        var panel = await HelperCity.LoadModelAndAwait(address, SignCanvas);
-        isLoadingBadgePanel = false;
-        if (panel is null || IsDestroyed)
+        isLoadingBadge = true;
+        var badgeObject = await HelperCity.LoadModelAndAwait(address, SignCanvas);
+        isLoadingBadge = false;
+        if (badgeObject is not null && !IsDestroyed)
+            SetUpBadge(badgeObject);
+    }
+
+    void SetUpBadge(SceneObject badgeObject)
+    {
+        badgeTransition = badgeObject.Get<BaseTransition>();
+        if (badgeTransition is null)
             return;
 
-        badgePanel = panel.Get<BaseTransition>();
-        if (badgePanel is null)
-            return;
-
-        badgePanel.SetTransitionOff();
-        badge = panel.Get<BuildingNotificationsTriggerComponent>();
+        badgeTransition.SetTransitionOff();
+        badge = badgeObject.Get<BuildingNotificationsTriggerComponent>();
         badge?.OnCheckActiveNotification += OnBadgeChecked;
         badge?.SetUIBuildingView(this);
 
-        // the sign was already updated without the panel
+        // the sign was already updated without the badge
         if (isSignShown && Status == BuildingStatus.NORMAL)
             UpdateWholeSign();
     }
 
-    /// <summary>Returns the asset address of the building's own panel or, if it has none, of the default panel. Returns null if neither exists.</summary>
-    string? FindBadgePanelAddress(BuildingData data)
+    /// <summary>Returns the asset address of the building's own badge or, if it has none, of the default badge. Returns null if neither exists.</summary>
+    string? FindBadgeAddress(BuildingData data)
     {
         var buildingName = HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath());
-        var ownPanel = string.Format(BadgePanelAddressFormat, buildingName);
-        if (World.Assets.Exists(ownPanel))
-            return ownPanel;
+        var ownBadge = string.Format(BadgeAddressFormat, buildingName);
+        if (World.Assets.Exists(ownBadge))
+            return ownBadge;
 
-        // the address of the default panel contains no building's name
-        var defaultPanel = string.Format(BadgePanelAddressFormat, "");
-        return World.Assets.Exists(defaultPanel) ? defaultPanel : null;
+        // the address of the default badge contains no building's name
+        var defaultBadge = string.Format(BadgeAddressFormat, "");
+        return World.Assets.Exists(defaultBadge) ? defaultBadge : null;
     }
 
+    /// <summary>Called when the badge has checked whether the building needs the player's attention.</summary>
     void OnBadgeChecked(bool hasBadge)
     {
-        if (badgePanel!.Object.IsActiveInHierarchy)
+        if (badgeTransition!.Object.IsActiveInHierarchy)
             SetNeedsAttention(hasBadge || isIncomeShown || IsPinShown(PinType.Finished));
     }
 
@@ -257,10 +255,7 @@ public partial class UIBuildingView : Component
 
     void ShowConstructionProgress() => SetStartBuildStatus();
 
-    /// <summary>
-    /// Shows the time that the construction still takes. When it is over, shows whether the player can pay for the completion. Called when the construction
-    /// starts, when its time is over, and when the player's data has changed.
-    /// </summary>
+    /// <summary>Shows the time that the construction still takes. When it is over, shows whether the player can pay for the completion.</summary>
     protected virtual void SetStartBuildStatus()
     {
         var isFinished = buildingView.CheckEndDateTime();
@@ -283,22 +278,23 @@ public partial class UIBuildingView : Component
     /// <summary>Shows on a pin whether the player can repair the broken building now.</summary>
     void UpdateRepairPin()
     {
-        var isLocked = !buildingView.CheckRequirements();
+        var isUnlocked = buildingView.CheckRequirements();
         var costs = buildingView.GetInitialCosts();
-        var canRepair = !isLocked && GameData.Wallet.CheckCosts(costs);
+        var canRepair = isUnlocked && GameData.Wallet.CheckCosts(costs);
         if (canRepair)
         {
-            // the selector compares the prices, and chooses the building with a large pin
-            ShowPin(hasLargeRepairPin ? PinType.RepairNow : PinType.RepairLater);
+            ShowPin(hasLargeRepairPin ? PinType.LargeRepair : PinType.SmallRepair);
+
+            // the selector gives the building with the lowest price a large pin
             LargeBadgeSelector.Find(World)?.SetRepairPrice(this, costs.Sum(static cost => cost.price));
         }
         else
         {
-            ShowPin(isLocked ? PinType.Locked : PinType.RepairTooExpensive);
+            ShowPin(isUnlocked ? PinType.RepairTooExpensive : PinType.Locked);
             LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
         }
 
-        SetNeedsAttention(!isLocked);
+        SetNeedsAttention(isUnlocked);
     }
 
     /// <summary>Sets whether the pin is large, because the player should repair this building before all other broken ones.</summary>
@@ -309,7 +305,7 @@ public partial class UIBuildingView : Component
 
         hasLargeRepairPin = isLarge;
         if (showsRepairPin)
-            ShowPin(isLarge ? PinType.RepairNow : PinType.RepairLater);
+            ShowPin(isLarge ? PinType.LargeRepair : PinType.SmallRepair);
     }
 
     void ShowMaintenanceState() => SetStartMaintenanceStatus();
@@ -334,7 +330,8 @@ public partial class UIBuildingView : Component
     /// <summary>Updates the parts of the sign that have changed. Called several times a second while the sign is visible.</summary>
     protected virtual void UpdateView()
     {
-        if (shownStatus != Status || HasNewIncome())
+        var isWholeSignOutdated = shownStatus != Status || HasNewIncome();
+        if (isWholeSignOutdated)
         {
             UpdateWholeSign();
             return;
@@ -358,14 +355,19 @@ public partial class UIBuildingView : Component
     /// <summary>Returns whether the player can collect the building's income.</summary>
     bool IsIncomeReady()
     {
-        var record = buildingView.buildingSaveData;
-        var wasCollected = record is not null && record.collectDataStartTime != lastCollectTime;
-        if (wasCollected)
-            UpdateIncomeReadyTime(record);
+        UpdateIncomeReadyTimeAfterCollection();
 
         // CanCollect is slow, so it is only called when the time has come
         var isTimeReached = incomeReadyTime < GameTimeController.GetServerCurrentTime();
         return isTimeReached && buildingView.CanCollect();
+    }
+
+    void UpdateIncomeReadyTimeAfterCollection()
+    {
+        var record = buildingView.buildingSaveData;
+        var wasCollected = record is not null && record.collectDataStartTime != lastCollectTime;
+        if (wasCollected)
+            UpdateIncomeReadyTime(record);
     }
 
     void UpdateIncomeReadyTime(BuildingSaveData? record)

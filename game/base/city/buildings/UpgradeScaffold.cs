@@ -19,7 +19,6 @@ public class UpgradeScaffold : Component
     public UpgradingAnimationStage Stage { get; private set; }
 
     /// <summary>Shows or hides the scaffold, as this stage of the upgrade requires it.</summary>
-    /// <param name="skipsAnimation">Whether to change the stage at once, without an animation. This also ends an animation that is still running.</param>
     public void SetStage(UpgradingAnimationStage stage, bool skipsAnimation)
     {
         if (Stage == stage && !skipsAnimation)
@@ -32,18 +31,18 @@ public class UpgradeScaffold : Component
 
         scaffold ??= CreateScaffold();
         scaffold.ModelStateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
+
+        // end the animation of the previous stage
         World.Tweens.SkipToEnd(this);
 
-        // while a scaffold disappears with an animation, it is still visible
-        scaffold.Object.SetActive(isShown || !skipsAnimation);
+        var appears = isShown && !skipsAnimation;
+        var disappears = !isShown && !skipsAnimation;
+        scaffold.Object.SetActive(isShown || disappears);
         var fullScale = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.LocalScale = fullScale;
-        if (skipsAnimation)
-            return;
-
-        if (isShown)
+        if (appears)
             AnimateAppearance(scaffold.Object, fullScale);
-        else
+        else if (disappears)
             AnimateDisappearance(scaffold.Object, fullScale);
     }
 
@@ -66,13 +65,15 @@ public class UpgradeScaffold : Component
         var flatScale = fullScale with { Y = fullScale.Y * HiddenHeightFraction };
         AnimateScale(scaffoldObject, flatScale, Ease.QuadIn, onEnd: () => scaffoldObject.SetActive(false));
 
-        var confetti = Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static particles =>
-        {
-            particles.Style = ParticleStyle.Confetti;
-            particles.PlaysOnEnable = false;
-        });
+        var confetti = Object.Get<ParticleEffect>() ?? AddConfetti();
         confetti.Play();
     }
+
+    ParticleEffect AddConfetti() => Object.Add<ParticleEffect>(static particles =>
+    {
+        particles.Style = ParticleStyle.Confetti;
+        particles.PlaysOnEnable = false;
+    });
 
     void AnimateScale(SceneObject scaffoldObject, Vector3 scale, Ease ease, Action? onEnd = null) =>
         _ = new ValueTween<Vector3>(this, () => scaffoldObject.LocalScale, scale, value => scaffoldObject.LocalScale = value, Vector3.Lerp)

@@ -22,7 +22,8 @@ sealed class CityButtonBadgeHighlighter : Component
         foreach (var badge in badges)
         {
             // the badges of hidden buttons have no size
-            if (badge.IsDestroyed || !badge.Object.IsActiveInHierarchy || badge.Rect.WorldBounds.IsEmpty)
+            var isVisible = !badge.IsDestroyed && badge.Object.IsActiveInHierarchy && !badge.Rect.WorldBounds.IsEmpty;
+            if (!isVisible)
                 continue;
 
             var style = isMostImportant ? Theme.Badge : quietStyle;

@@ -34,7 +34,7 @@ public static class CityMainPage
     {
         var root = canvas.AddChild("city page").FillParent();
         var fade = root.Add<CanvasGroupTransition>();
-        fade.SetState(false);
+        fade.SetTransitionOff();
 
         // this component shows new buttons one after another
         var revealer = root.Add<CityPageButtonRevealer>();
@@ -118,13 +118,15 @@ public static class CityMainPage
     static void HideSignsUnderButtons(params SceneObject[] rowsAndColumns)
     {
         Button[] buttons = [.. rowsAndColumns.SelectMany(static rowOrColumn => rowOrColumn.GetAllInBranch<Button>(withInactive: true))];
-        FloatingSignCanvas.HideSignsUnderButtons(rowsAndColumns[0].World, pixel =>
+        FloatingSignCanvas.HideSignsUnderButtons(rowsAndColumns[0].World, isCovered: IsNearAnyButton);
+
+        bool IsNearAnyButton(Vector2 pixel)
         {
             foreach (var button in buttons)
                 if (button is { IsDestroyed: false, Object.IsActiveInHierarchy: true } && IsNearButton(pixel, button))
                     return true;
             return false;
-        });
+        }
     }
 
     static bool IsNearButton(Vector2 pixel, Button button)

@@ -89,8 +89,8 @@ sealed class CityPageButtonRevealer : Component
         if (isAnimated)
             AnimateButton(hidden.Button);
 
-        // the next new button waits for a while after this one, but not after the button of a tutorial
-        if (isAnimated && !hidden.HasTutorial)
+        var delaysNextButton = isAnimated && !hidden.HasTutorial;
+        if (delaysNextButton)
             lastRevealTime = World.Time.ScaledSeconds;
     }
 

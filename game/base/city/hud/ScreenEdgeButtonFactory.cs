@@ -62,10 +62,13 @@ public static class ScreenEdgeButtonFactory
         var textWithBackground = clock.Object.Parent!;
         textWithBackground.SetActive(seconds > 0);
         if (seconds > 0)
-        {
-            // "03h 25:00" becomes "3h"
-            var largestUnit = HelperConvertAndFormat.SecondsToTimeText(seconds).Split(' ')[0];
-            clock.Content = largestUnit.TrimStart('0');
-        }
+            clock.Content = FormatLargestUnit(seconds);
+    }
+
+    static string FormatLargestUnit(int seconds)
+    {
+        // the text begins with the largest unit, such as "03h"
+        var textWithAllUnits = HelperConvertAndFormat.SecondsToTimeText(seconds);
+        return textWithAllUnits.Split(' ')[0].TrimStart('0');
     }
 }

@@ -36,7 +36,7 @@ public static class ImportantItemConfirmationExtensions
             if (!NotificationHelper.IsImportant(item))
                 return true;
 
-            // stop the current tutorial, because the player has chosen an item for which the tutorial didn't ask
+            // the current tutorial expected another item
             GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
 
             var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);

@@ -12,7 +12,7 @@ public partial class ImportantItemConfirmationView : Component
     {
         hasDecision = false;
 
-        // without an empty slot, the collection needs the item only later, when the player completes it again
+        // if no collection has an empty slot for the item, the player only needs it for the next statue
         var item = World.GetSingleton<ItemToGiveAway>().Item;
         var isNeededNow = item is null || GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
         var questionKey = isNeededNow ? "important_text" : "important_later";

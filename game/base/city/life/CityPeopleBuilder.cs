@@ -31,7 +31,8 @@ static class CityPeopleBuilder
         var pavementHeight = CityLayout.IsParkOrSquare(column, row) ? 0.22f : 0.33f;
         var pathCentre = CityModelBuilder.GetBlockCentre(column, row) with { Y = pavementHeight };
 
-        var walkerCount = random.Next(2, 5);
+        const int minWalkerCount = 2, maxWalkerCount = 4;
+        var walkerCount = random.Next(minWalkerCount, maxWalkerCount + 1);
         for (var index = 0; index < walkerCount; index++)
         {
             // frequent types are several times in this list
@@ -45,12 +46,13 @@ static class CityPeopleBuilder
         var person = AddPerson(people, model, new(0, pathCentre.Y, 0), angle: 0, random, movesConstantly: true);
         person.Object.Add<CityBlockPathMover>(walker =>
         {
-            // a square path on the pavement, 12.75 to 13.1 metres from the block's centre, between the gardens and the objects at the edge of the road
+            // a square path on the pavement, between the gardens and the objects at the edge of the road
+            var distanceFromCentre = 12.75f + random.NextSingle() * 0.35f;
             walker.PathCentre = new(pathCentre.X, pathCentre.Z);
-            walker.HalfPathSize = new(12.75f + random.NextSingle() * 0.35f);
+            walker.HalfPathSize = new(distanceFromCentre);
             walker.CornerRadius = 0.6f;
 
-            // people start at different places, and their speed differs by up to 8 %
+            // people start at different places, and some are a little faster than others
             walker.CoveredPathFraction = random.NextSingle();
             walker.MetresPerSecond = metresPerSecond * (0.92f + random.NextSingle() * 0.16f);
             walker.MovedModel = person;
@@ -114,7 +116,7 @@ static class CityPeopleBuilder
             view.ModelName = model;
             view.MovesConstantly = movesConstantly;
 
-            // each skin has other clothes. The number of people decides which one comes next, so that neighbours rarely wear the same
+            // skins differ in their clothes, and people who are added one after another rarely get the same one
             string[] skins = ["", .. view.Model.SkinNames];
             var skinIndex = parent.Children.Count + random.Next(2);
             view.SkinName = skins[skinIndex % skins.Length];

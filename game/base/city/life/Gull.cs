@@ -41,8 +41,9 @@ public sealed class Gull : Component
 
     protected override void OnStep()
     {
-        // start again after two hours, because a float is too imprecise for smooth movements when the game has been running for days
-        var seconds = (float)(World.Time.ScaledSeconds % 7200) - IndexInFlock * SecondsBetweenGulls;
+        // begin again after two hours, because a larger float is too imprecise for smooth movements
+        const int twoHours = 2 * 60 * 60;
+        var seconds = (float)(World.Time.ScaledSeconds % twoHours) - IndexInFlock * SecondsBetweenGulls;
         var angle = seconds / SecondsPerRound * MathF.Tau;
         Object.LocalPosition = GetPositionOnPath(angle);
         Object.LocalRotation = GetRotationOnPath(angle);
@@ -68,6 +69,7 @@ public sealed class Gull : Component
     /// <summary>Returns the gull's rotation: it looks in the direction in which it flies, and leans to the side in curves.</summary>
     static Quaternion GetRotationOnPath(float angle)
     {
+        // the derivative of the position in GetPositionOnPath
         var direction = Vector3.Normalize(new(
             HalfLengthX * MathF.Cos(angle),
             MathF.Cos(angle * 3) * HeightVariation,

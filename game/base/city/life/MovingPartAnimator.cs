@@ -67,9 +67,9 @@ public sealed class MovingPartAnimator : Component
             if (getRotation is null)
                 continue;
 
-            // the object that rotates this part of the model
-            if (model.FindPart(modelPart.Name) is { } partObject)
-                parts.Add((partObject, StartRotation: partObject.LocalRotation, getRotation));
+            var part = model.FindPart(modelPart.Name);
+            if (part is not null)
+                parts.Add((part, StartRotation: part.LocalRotation, getRotation));
         }
     }
 
@@ -83,8 +83,9 @@ public sealed class MovingPartAnimator : Component
         if (model.Look != ModelLook.Normal)
             return;
 
-        // start again after two hours, because a float is too imprecise for smooth movements when the game has been running for days
-        var time = (float)(World.Time.ScaledSeconds % 7200);
+        // begin again after two hours, because a larger float is too imprecise for smooth movements
+        const int twoHours = 2 * 60 * 60;
+        var time = (float)(World.Time.ScaledSeconds % twoHours);
         for (var index = 0; index < parts.Count; index++)
         {
             // with their index, equal parts such as swings move at different times

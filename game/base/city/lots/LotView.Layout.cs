@@ -71,9 +71,9 @@ public partial class LotView
             return;
         }
 
-        // there are three models with trees
-        var variant = 1 + Math.Abs(GetNumberLot()) % 3;
-        ShowGround($"lot_wild{variant}");
+        const int treeModelCount = 3;
+        var treeModelNumber = 1 + Math.Abs(GetNumberLot()) % treeModelCount;
+        ShowGround($"lot_wild{treeModelNumber}");
     }
 
     void ShowGround(string model)
@@ -141,24 +141,20 @@ public partial class LotView
     public void CheckLockedLotText()
     {
         var mustBeShown = !unlocked && !IsVisiting && !CheckRequirements();
-        lockedLabel?.Object.SetActive(mustBeShown);
-
-        // the label is built when it is shown for the first time
-        var mustBeBuilt = mustBeShown && lockedLabel is null;
-        if (!mustBeBuilt)
-            return;
-
-        var levelRequirement = PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL);
-        if (levelRequirement is not null)
-            BuildLockedLabel(requiredLevel: levelRequirement.value);
+        if (lockedLabel is not null)
+            lockedLabel.Object.SetActive(mustBeShown);
+        else if (mustBeShown && FindRequiredLevel() is { } requiredLevel)
+            BuildLockedLabel(requiredLevel);
     }
+
+    string? FindRequiredLevel() => PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value;
 
     void BuildLockedLabel(string requiredLevel)
     {
         var sign = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true);
         var label = sign.AddChild("level").PinAt(Anchor.Bottom, size: new(108, 34));
 
-        // the city's status is FREE while nothing is selected, loading or animated. In all other states, the label is hidden
+        // the label is hidden while something in the city is selected, loading or animated
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
 
         // the visible part of the label
@@ -174,10 +170,10 @@ public partial class LotView
     /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there. Also updates the ground.</summary>
     public void UpdateUnlockedPin()
     {
-        // without a building, the ground is dug up for a new one
+        const string flatGround = "", dugUpGround = "empty";
         var isInUse = LotIsInUse();
         if (unlocked)
-            groundModel?.ModelStateName = isInUse ? "" : "empty";
+            groundModel?.ModelStateName = isInUse ? flatGround : dugUpGround;
 
         emptyPin?.SetActive(false);
         var canPlayerBuild = unlocked && !isInUse && !IsVisiting;

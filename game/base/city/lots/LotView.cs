@@ -93,8 +93,8 @@ public partial class LotView : Component, IHasTouchableParts
     void SetLockedState(bool force)
     {
         var canBeBought = CheckRequirements();
-        var isGroundOutdated = canBeBought != isForSale;
-        if (force || isGroundOutdated)
+        var mustChangeGround = force || canBeBought != isForSale;
+        if (mustChangeGround)
             ShowLockedGround(isForSale: canBeBought);
 
         HideAllNotifications();
@@ -103,12 +103,11 @@ public partial class LotView : Component, IHasTouchableParts
         UpdateRequiredLevelLabel();
     }
 
-    /// <summary>Shows the lot as one that belongs to the player whose city is shown, or as one that doesn't.</summary>
+    /// <summary>Shows whether the lot is unlocked: whether it belongs to the player whose city is shown.</summary>
     /// <param name="doFeedback">Whether to play the effects for a lot that the player has just bought.</param>
     public void UnlockLot(bool unlock, bool doFeedback)
     {
-        var belongsToPlayer = unlock;
-        if (!belongsToPlayer)
+        if (!unlock)
         {
             ShowLockedGround(isForSale: CheckRequirements());
             return;
@@ -178,7 +177,7 @@ public partial class LotView : Component, IHasTouchableParts
         tapEffects.PlayFeedbacks();
         GameData.City.SetSelectedLot(this);
 
-        // the build menu is at the bottom of the screen, and the other page at the right
+        // keep the lot visible: the build menu is at the bottom of the screen, and the other page at the right
         if (isOwned)
             Send(CityCameraEventFactory.CreateFocusWithTargetAtTop(Object));
         else

@@ -85,17 +85,17 @@ public class ParkingSpotView : Component
     static VirtualCamera AddCloseUpCamera(SceneObject spot)
     {
         // the camera is in front of the parking spot, high above it and a little to one side
+        var middleOfVehicle = new Vector3(0, 1, 0);
         var cameraPosition = new Vector3(-8.8f, 8.6f, 16.4f);
-        var towardsVehicle = new Vector3(8.8f, -7.6f, -16.4f);
+        var fromCameraToMiddle = new Vector3(8.8f, -7.6f, -16.4f);
         var cameraObject = new SceneObject("close-up", spot)
         {
             LocalPosition = cameraPosition,
-            LocalRotation = Maths.DirectionToRotation(towardsVehicle),
+            LocalRotation = Maths.DirectionToRotation(fromCameraToMiddle),
         };
         cameraObject.SetActive(false);
 
-        // the middle of the vehicle is one metre above the ground
-        var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
+        var middle = new SceneObject("middle", spot) { LocalPosition = middleOfVehicle };
         return cameraObject.Add<VirtualCamera>(camera =>
         {
             camera.Priority = 10;
@@ -138,7 +138,7 @@ public class ParkingSpotView : Component
 
     public bool CheckCosts() => GameData.Wallet.CheckCosts(GetCosts());
 
-    /// <summary>Sets the parking spot's settings and its save data. The save data is null if the player hasn't bought the parking spot.</summary>
+    /// <summary>Sets the parking spot's data, and lets the player tap it. The save data is null if the player hasn't bought the parking spot.</summary>
     public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)
     {
         this.parkingSpotData = parkingSpotData;
@@ -250,7 +250,6 @@ public class ParkingSpotView : Component
     {
         waitingEffects.StopFeedbacks();
         ReturnToCity();
-        GameData.CityAnimation.AllowTaps();
     }
 
     /// <summary>Shows that the parking spot belongs to the player.</summary>
@@ -270,10 +269,13 @@ public class ParkingSpotView : Component
         successEffects.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         ReturnToCity();
-        GameData.CityAnimation.AllowTaps();
     }
 
-    void ReturnToCity() => AfterEndFeedback();
+    void ReturnToCity()
+    {
+        AfterEndFeedback();
+        GameData.CityAnimation.AllowTaps();
+    }
 
     /// <summary>Returns the player to the city. Called when the effects of a purchase have ended, or when the purchase has failed.</summary>
     protected virtual void AfterEndFeedback()

@@ -13,7 +13,6 @@ public sealed class BuildingIconView : Component
         if (building is null)
             return;
 
-        // GetIconAddressableId would return the icon of a construction site
         var isBuildingSite = building.GetBuildingStatus() == BuildingStatus.BUILDING;
         var address = isBuildingSite ? building.settingsBuilding?.Data.addressableId : building.GetIconAddressableId();
         if (address is not null)

@@ -43,7 +43,7 @@ public static class BuildingMenuPartFactory
             AddInvisibleCloseButton(window, onClose);
 
         var panel = window.AddPanel("", buildContent, SidePanelWidth, close: onClose);
-        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
+        panel.Rect!.PlaceAtAnchor(Anchor.Right, size: new(SidePanelWidth, 200), offset: new(-Theme.SpacingXL, -Theme.SpacingL));
         if (growsDownwards)
         {
             panel.Rect.Pivot = Vector2.One;
@@ -66,14 +66,14 @@ public static class BuildingMenuPartFactory
     /// <param name="content">The label's text. With null, the text is empty until the caller sets it.</param>
     public static (SceneObject Label, Text Text) AddTopLabel(this SceneObject parent, LocalizedText? content = null, string name = "sign")
     {
-        var sign = parent.AddChild(name);
-        sign.Rect!.PlaceAtAnchor(new(0.5f, 1), new(420, 54), new(0, -96));
-        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
+        var label = parent.AddChild(name);
+        label.Rect!.PlaceAtAnchor(Anchor.Top, size: new(420, 54), offset: new(0, -96));
+        label.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var text = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         text.FillParent(Theme.SpacingS);
         if (content is { } localizedText)
             text.Localize(localizedText);
-        return (sign, text);
+        return (label, text);
     }
 
     /// <summary>Adds an arrow at the left and one at the right of the screen. Both are hidden at first.</summary>
@@ -82,10 +82,11 @@ public static class BuildingMenuPartFactory
     public static SceneObject AddPreviousNextArrows(this SceneObject parent, Action<bool> onTap, float panelWidth = 0)
     {
         const float arrowSize = 64;
+        const bool leftArrow = true, rightArrow = false;
         var arrows = parent.AddChild("arrows").FillParent();
-        arrows.AddIconButton(ButtonStyle.Navigation, "left", () => onTap(true), arrowSize)
+        arrows.AddIconButton(ButtonStyle.Navigation, "left", () => onTap(leftArrow), arrowSize)
             .Object.PinAt(Anchor.Left, size: new(arrowSize), offset: new(Theme.SpacingXL, 0));
-        arrows.AddIconButton(ButtonStyle.Navigation, "right", () => onTap(false), arrowSize)
+        arrows.AddIconButton(ButtonStyle.Navigation, "right", () => onTap(rightArrow), arrowSize)
             .Object.PinAt(Anchor.Right, size: new(arrowSize), offset: new(-Theme.SpacingXL - panelWidth, 0));
         arrows.SetActive(false);
         return arrows;
@@ -130,7 +131,7 @@ public static class BuildingMenuPartFactory
             transition.disableGOWhenDone = true;
             transition.movementTime = 0.12f;
         });
-        fade.SetState(false);
+        fade.SetTransitionOff();
         return fade;
     }
 

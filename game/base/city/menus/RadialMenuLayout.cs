@@ -81,15 +81,7 @@ public sealed class RadialMenuLayout : Component
     /// <summary>Makes the background as large as the buttons need it.</summary>
     void PlaceBackground(SceneObject[] visibleSlots)
     {
-        var (buttonsWidth, top, bottom) = (0f, 0f, 0f);
-        if (visibleSlots.Length > 0)
-        {
-            // the first button is the leftmost one, and no other button is higher. The last one is equally far to the right of the middle
-            var firstPosition = visibleSlots[0].Rect!.AnchoredPosition;
-            buttonsWidth = -2 * firstPosition.X;
-            top = firstPosition.Y;
-            bottom = visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
-        }
+        var (buttonsWidth, top, bottom) = MeasureArc(visibleSlots);
 
         // the margins around the buttons are the same as in a menu with two buttons
         var sideMargins = TwoButtonsBackgroundSize.X - TwoButtonsDistance;
@@ -97,10 +89,22 @@ public sealed class RadialMenuLayout : Component
         var height = TwoButtonsBackgroundSize.Y + top - bottom;
 
         var middleOfButtons = (top + bottom) / 2;
-        buttonBackground.Rect!.PlaceAtAnchor(Anchor.Centre, new(width, height), new(0, middleOfButtons - BackgroundDrop));
+        buttonBackground.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(width, height), offset: new(0, middleOfButtons - BackgroundDrop));
     }
 
-    /// <summary>Moves the buttons in front of the building and the card above its roof, but keeps both on the screen. Runs in each frame.</summary>
+    /// <summary>Returns the distance between the first and the last button, and the heights of the highest and the lowest button.</summary>
+    static (float Width, float Top, float Bottom) MeasureArc(SceneObject[] visibleSlots)
+    {
+        if (visibleSlots.Length == 0)
+            return (0, 0, 0);
+
+        // the first and the last button are the highest ones, and equally far from the middle
+        var firstPosition = visibleSlots[0].Rect!.AnchoredPosition;
+        var bottom = visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
+        return (Width: -2 * firstPosition.X, Top: firstPosition.Y, bottom);
+    }
+
+    /// <summary>Moves the menu to the building's place on the screen. Runs in each frame.</summary>
     void UpdatePositions()
     {
         var model = building.NullIfDestroyed()?.modelComponent.NullIfDestroyed();
@@ -111,21 +115,26 @@ public sealed class RadialMenuLayout : Component
         if (World.Cameras.WorldToScreen(box.WorldBounds) is not { } buildingArea)
             return;
 
-        // all positions are in pixels, from the lower left corner of the screen
+        var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
+        PlaceMenu(buildingBottom: buildingArea.Min.Y, roof);
+    }
+
+    /// <summary>Places the buttons below the building and the card above its roof. All positions are in pixels, from the lower left corner.</summary>
+    void PlaceMenu(float buildingBottom, Vector3 roof)
+    {
         var screen = World.Ui.ScreenSizeInPixels;
         var pixelsPerUnit = Object.Parent!.WorldScale.X;
-        var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
         var minX = MinSpaceBeside * pixelsPerUnit;
         var x = Math.Clamp(roof.X, minX, screen.X - minX);
 
-        // the buttons are below the building, but always in the lower half of the screen
-        var belowBuilding = buildingArea.Min.Y - SpaceAboveButtons * pixelsPerUnit;
+        // the buttons always stay in the lower half of the screen
+        var buttonsY = buildingBottom - SpaceAboveButtons * pixelsPerUnit;
         var minButtonsY = MinSpaceBelow * pixelsPerUnit;
-        buttonParent.Position = new(x, Math.Clamp(belowBuilding, minButtonsY, screen.Y / 2), 0);
+        buttonParent.Position = new(x, Math.Clamp(buttonsY, minButtonsY, screen.Y / 2), 0);
 
-        // the card is above the roof, but always in the upper half of the screen
-        var aboveRoof = roof.Y + Theme.SpacingS * pixelsPerUnit;
+        // the card always stays in the upper half of the screen
+        var cardY = roof.Y + Theme.SpacingS * pixelsPerUnit;
         var maxCardY = screen.Y - (ScreenTopBarHeight + buildingCard.Rect!.Size.Y) * pixelsPerUnit;
-        buildingCard.Position = new(x, Math.Clamp(aboveRoof, screen.Y / 2, maxCardY), 0);
+        buildingCard.Position = new(x, Math.Clamp(cardY, screen.Y / 2, maxCardY), 0);
     }
 }

@@ -27,13 +27,10 @@ public sealed class UnmetRequirementView : Component
     {
         var player = GameData.Player;
         var unmetRequirement = player.playerStatus.GetUnmetUpgradeRequirement(requirements, player.currentCity);
-        if (unmetRequirement is null)
-        {
-            ShowRequirement("");
-            return;
-        }
+        var message = unmetRequirement is null ? "" : PlayerStatusData.GetRequirementText(unmetRequirement);
+        ShowRequirement(message);
 
-        ShowRequirement(PlayerStatusData.GetRequirementText(unmetRequirement));
+        // another building must be upgraded first
         if (unmetRequirement is { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } buildingId })
         {
             requirementBuildingId = buildingId;

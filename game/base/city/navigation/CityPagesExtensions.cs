@@ -5,9 +5,7 @@ public static class CityPagesExtensions
 {
     extension(CityPages)
     {
-        /// <summary>
-        /// Opens a page about the selected building or object. If the page isn't in the game yet, deselects the object and shows the "coming soon" popup.
-        /// </summary>
+        /// <summary>Opens a page. If it isn't in the game yet, returns to the city's page and shows the "coming soon" popup.</summary>
         public static void OpenPage(string pageName)
         {
             if (ScenePages.HasPage(pageName))

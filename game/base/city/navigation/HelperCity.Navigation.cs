@@ -80,18 +80,18 @@ public static partial class HelperCity
         if (buildingType == BuildingType.NONE)
             return;
 
-        if (buildingType == BuildingType.ASSEMBLE)
-        {
-            var assembledType = frameType == FrameType.NONE ? FrameType.VEHICLE : frameType;
-            var workshopId = GameData.City.GetAssembleBuildingViewByFrame(assembledType)?.GetPlayerBuildingId();
-            if (workshopId is not null)
-            {
-                GoToBuilding(workshopId, enterBuildingDirectly);
-                return;
-            }
-        }
+        var workshopId = buildingType == BuildingType.ASSEMBLE ? FindWorkshopId(frameType) : null;
+        if (workshopId is not null)
+            GoToBuilding(workshopId, enterBuildingDirectly);
+        else
+            RunAfterClosingPages(() => GoDirectlyTo(buildingType, moveCamera: true, enterBuildingDirectly));
+    }
 
-        RunAfterClosingPages(() => GoDirectlyTo(buildingType, moveCamera: true, enterBuildingDirectly));
+    /// <summary>Returns the id of the player's workshop that assembles this type of vehicle, or null if there is none.</summary>
+    static string? FindWorkshopId(FrameType frameType)
+    {
+        var assembledType = frameType == FrameType.NONE ? FrameType.VEHICLE : frameType;
+        return GameData.City.GetAssembleBuildingViewByFrame(assembledType)?.GetPlayerBuildingId();
     }
 
     public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) =>
@@ -195,9 +195,10 @@ public static partial class HelperCity
     /// <summary>Returns the id of an empty lot of the player. If there is none, returns a random lot that the player can buy, or an empty string.</summary>
     public static string GetAnyLotId()
     {
-        // lots that are marked as locked are only a part of the landscape, and no player can own them
         var city = GameData.PlayerCity;
         var allLots = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data);
+
+        // locked lots are only a part of the landscape
         var emptyLots = allLots.Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
 
         var ownLot = emptyLots.Find(lot => city.HasLotSaveData(lot.id));
@@ -261,9 +262,9 @@ public static partial class HelperCity
             return;
         }
 
-        // the id is null or empty if the player doesn't own the chosen square
         var randomSquareId = GetRandomSquareStatue();
-        if (string.IsNullOrEmpty(randomSquareId))
+        var ownsSquare = !string.IsNullOrEmpty(randomSquareId);
+        if (!ownsSquare)
             return;
 
         var square = GameData.City.GetBuildingViewByPlayerBuildingId(randomSquareId);
@@ -274,10 +275,7 @@ public static partial class HelperCity
     /// <summary>Returns the id of a statue square without a statue, or an empty string if the player has none.</summary>
     public static string GetEmptySquareStatue() => GameData.PlayerCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
-    /// <summary>
-    /// Chooses one of the game's statue squares at random, and returns the id of the player's building there. Null if the player doesn't own the chosen square;
-    /// empty if the game has no statue squares.
-    /// </summary>
+    /// <summary>Chooses one of the game's statue squares at random. Returns its id in the player's city; null or empty if the player doesn't own it.</summary>
     public static string? GetRandomSquareStatue()
     {
         var allSquares = GameData.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE);

@@ -31,25 +31,21 @@ public static partial class HelperCity
         return status.CheckRequirements(nextLevel.Data.requirementsData, GameData.PlayerCity);
     }
 
-    /// <summary>
-    /// Returns whether the player can upgrade the selected building. For a small upgrade within the building's level, the player needs the money; for the next
-    /// major level, the requirements must be met.
-    /// </summary>
+    /// <summary>Returns whether the player can pay for the building's next minor level or, if none is left, can begin the next major level.</summary>
     public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet)
     {
         if (status is null)
             return false;
 
-        // the small upgrades come first, and their costs are the only condition
         var building = selected?.buildingSaveData;
-        if (building?.GetBuildingData() is { } level && HasSmallUpgradeLeft(building, level))
+        if (building?.GetBuildingData() is { } level && HasMinorLevelLeft(building, level))
             return wallet is not null && wallet.CheckCosts(level.minorLevel!.costData);
 
         return GetHasMajorUpgradeNotification(selected, status);
     }
 
-    /// <summary>Returns whether small upgrades are missing that the building needs before it can reach its next major level.</summary>
-    static bool HasSmallUpgradeLeft(BuildingSaveData building, BuildingData level) =>
+    /// <summary>Returns whether the building needs further minor levels before it can reach its next major level.</summary>
+    static bool HasMinorLevelLeft(BuildingSaveData building, BuildingData level) =>
         level.GetNextLevelBuilding() is not null && building.HasMinorsLevels() && !building.FullMinorLevels(minorIncreased: 0);
 
     /// <summary>Shows the costs of a building's level in the given rows. Each row shows only one currency.</summary>

@@ -37,7 +37,8 @@ public class Sprite2DButton : Component
             return true;
 
         var state = runtimeCityCameraStateScriptable.Value.Data.GetCameraState();
-        var reactsInOneStateOnly = useUnlock;
-        return reactsInOneStateOnly ? state == unlockInCameraState : state != lockInCameraState;
+        if (useUnlock)
+            return state == unlockInCameraState;
+        return state != lockInCameraState;
     }
 }

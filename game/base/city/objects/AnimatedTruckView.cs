@@ -66,8 +66,8 @@ public class AnimatedTruckView : Component
     void OnTriggerLoadObject(TriggerLoadObjCity load)
     {
         var isDriving = car.NullIfDestroyed() is not null;
-        var isForThisPlace = load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition);
-        if (isDriving || !isForThisPlace)
+        var idOfThisPlace = HelperCity.GetPlayerCarAnimationPosition(playerCarPosition);
+        if (isDriving || load.cityObjectId != idOfThisPlace)
             return;
 
         IsPlayerWatching = true;
@@ -84,7 +84,7 @@ public class AnimatedTruckView : Component
         TrafficController.ReleaseReservedLane(World);
         StopEngine();
 
-        // stop moving the car's parent object, because the next car will use the same object
+        // the next car will use the same parent object
         World.Tweens.Kill(carParent);
         drivingCar.Destroy();
         car = null;
@@ -92,7 +92,7 @@ public class AnimatedTruckView : Component
 
     IEnumerator DriveToStorageAndBack()
     {
-        // if the player touches the city from now on, the camera doesn't follow the car (see EnableCam)
+        // if the player touches the city from now on, the camera doesn't follow the car
         hasTouchedCity = false;
 
         yield return LoadCar();
@@ -110,7 +110,7 @@ public class AnimatedTruckView : Component
 
     IEnumerator LoadCar()
     {
-        // DriveToStorage shows the car as soon as the road is free of other traffic
+        // the car stays invisible until the road is free
         carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
@@ -120,7 +120,7 @@ public class AnimatedTruckView : Component
 
     IEnumerator DriveToStorage(Path3D route)
     {
-        // the car is still invisible while the other cars leave the road
+        // the car appears when the traffic has left the road
         carParent.Position = route.GetPoint(0);
         TrafficController.ReserveLane(World, route);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
@@ -129,7 +129,7 @@ public class AnimatedTruckView : Component
         carParent.SetActive(true);
         FollowCar();
 
-        // a tap before the start of the drive must not move the camera away from the car
+        // forget earlier taps, because a tap moves the camera away from the car
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return DriveAlong(route);
@@ -230,7 +230,7 @@ public class AnimatedTruckView : Component
         if (!IsCameraOnCar)
             return;
 
-        // the city's main camera moves to its new place while the player still sees the car through the other camera
+        // the player doesn't see this movement of the main camera, because the other camera still shows the car
         var storage = FindBuilding(BuildingType.DEPOSIT);
         var pawnshop = FindBuilding(BuildingType.PAWNSHOP);
         if (storage is not null && pawnshop is not null)

@@ -69,23 +69,23 @@ public class BaseCityObjController : Component
         ResetCurrentObj();
 
         var loadId = ++loadCount;
-        var loaded = await LoadModel();
+        var newObject = await LoadModel();
 
         // another object may have been requested meanwhile
         var isOutdated = IsDestroyed || loadId != loadCount;
         if (isOutdated)
         {
-            loaded?.Destroy();
+            newObject?.Destroy();
             return;
         }
 
-        obj = loaded;
-        if (loaded?.Get<BaseCityObjectComponent>() is { } component)
+        obj = newObject;
+        if (newObject?.Get<BaseCityObjectComponent>() is { } component)
             await LoadTapHandler(component);
         IsLoadingObj = false;
 
         // the object may have been removed while its tap handler was loaded
-        var isObjectReady = !IsDestroyed && loaded is { IsDestroyed: false };
+        var isObjectReady = !IsDestroyed && newObject is { IsDestroyed: false };
         if (isObjectReady)
             OnLoadedObjEvent?.Invoke();
     }
@@ -115,7 +115,7 @@ public class BaseCityObjController : Component
         var hasEffect = endFeedback is { feedbacks.Count: > 0 };
         if (obj is null || !hasEffect)
         {
-            CompletedEndFeedback();
+            RemoveObject();
             return;
         }
 
@@ -127,10 +127,12 @@ public class BaseCityObjController : Component
     {
         endFeedback!.PlayFeedbacks();
         yield return new WaitSeconds(endFeedbackTime);
-        CompletedEndFeedback();
+        RemoveObject();
     }
 
-    /// <summary>Removes the object and reports that it has disappeared. Called when the effect has ended.</summary>
+    void RemoveObject() => CompletedEndFeedback();
+
+    /// <summary>Removes the object and reports that it has disappeared.</summary>
     protected virtual void CompletedEndFeedback()
     {
         ResetCurrentObj();

@@ -39,14 +39,20 @@ public class BaseCityObjectComponent : Component
             return;
 
         if (tapHandler is null)
-        {
-            // taps on the object now reach what is behind it
-            Object.Layer = (int)LayerType.DEFAULT;
-            SetObjCollider(false);
-            return;
-        }
+            IgnoreTaps();
+        else
+            UseTapHandler(tapHandler, controller);
+    }
 
-        // the object, its tap handler and the controller must know each other
+    /// <summary>Lets taps on the object reach what is behind it.</summary>
+    void IgnoreTaps()
+    {
+        Object.Layer = (int)LayerType.DEFAULT;
+        SetObjCollider(false);
+    }
+
+    void UseTapHandler(BaseInteractableCityObjView tapHandler, BaseCityObjController controller)
+    {
         Object.Layer = (int)LayerType.INTERACTABLE_OBJ;
         interactableCityObjView = tapHandler;
         tapHandler.SetReferences(controller, this);
@@ -77,9 +83,8 @@ public class BaseCityObjectComponent : Component
         if (cityInteractableObjectType == CityInteractableObjectType.NONE || HelperCore.HasTutorial())
             return;
 
-        var tapHandler = interactableCityObjView;
         var reactsInThisCity = activeOnVisit || !GameData.Player.isVisitingCity;
-        if (reactsInThisCity)
-            tapHandler?.OnInteractableObj();
+        if (reactsInThisCity && interactableCityObjView is { } tapHandler)
+            tapHandler.OnInteractableObj();
     }
 }

@@ -67,14 +67,11 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// </summary>
     public virtual void Close() => LeaveBuilding();
 
-    /// <summary>
-    /// Leaves the building and returns to the city, whatever page is open inside. An override can first finish what the player has begun, and then calls this
-    /// base method.
-    /// </summary>
+    /// <summary>Returns to the city, whatever page is open in the building. An override can first finish what the player has begun.</summary>
     public virtual void LeaveBuilding()
     {
-        var isInOwnScene = fromOutCity;
-        if (isInOwnScene)
+        var isOutsideCityScene = fromOutCity;
+        if (isOutsideCityScene)
             CloseAndReturnCityScene();
         else if (doFadeWhenClose)
             CloseWithFade();
@@ -86,13 +83,13 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     protected virtual void CloseWithoutFade()
     {
         HelperCity.GoToCityPage();
-        SendActionBeforeClose();
+        ReportReturnToCity();
     }
 
     /// <summary>
     /// Reports that the player is back in the city. This also starts the action that was to run after leaving the building, such as going to another one.
     /// </summary>
-    protected static void SendActionBeforeClose() => Send(new TriggerActionBeforeCloseBuildingMenu());
+    protected static void ReportReturnToCity() => Send(new TriggerActionBeforeCloseBuildingMenu());
 
     /// <summary>
     /// Called each time the page disappears. Moves the camera back from the building. An override hides or resets what <see cref="FillMenu"/> has shown, and
@@ -127,7 +124,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     protected virtual void CloseAfterTransition()
     {
         HelperCity.GoToCityPage();
-        OpenGates(SendActionBeforeClose).Forget();
+        OpenGates(ReportReturnToCity).Forget();
     }
 
     /// <summary>Opens the gates that cover the screen, so that the city is visible again, and then runs the action.</summary>
@@ -161,12 +158,12 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
         async Task ShowCity()
         {
-            // wait until the gates are open
+            // open the gates that cover the screen
             HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
             await Wait.Seconds(TIME_GATE_TRANSITION + TASK_DELAY_AFTER_GATE_TRANSITION);
 
             onCityShown();
-            SendActionBeforeClose();
+            ReportReturnToCity();
         }
     }
 }

@@ -31,7 +31,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
         levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.level);
 
-        // a building that can't be upgraded any more has a button for its benefits instead
+        // at the highest level, the button for the benefits takes the place of the upgrade button
         var settingsOfAllLevels = building.GetBuildingData()?.settingsBuildingPath ?? BuildingDatabase.GetBuildingPathByBuildingType(buildingType);
         SetBenefitsButton(settingsOfAllLevels, building.level);
         SetUpgradeButton(settingsOfAllLevels, building.level);
@@ -70,24 +70,24 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
             base.CloseWithoutFade();
     }
 
+    /// <summary>Called while closed gates cover the screen. Opens them, and completes an upgrade of the building in the city.</summary>
     protected override void CloseAfterTransition()
     {
-        // closed gates cover the screen now
         if (CompletesUpgradeOnLeave)
-            OpenGates(onOpened: CompleteUpgrade).Forget();
+            OpenGates(onOpened: CompleteUpgradeInCity).Forget();
         else
             base.CloseAfterTransition();
+    }
 
-        static void CompleteUpgrade()
-        {
-            HelperCity.TriggerCompleteUpgrade();
-            SendActionBeforeClose();
-        }
+    static void CompleteUpgradeInCity()
+    {
+        HelperCity.TriggerCompleteUpgrade();
+        ReportReturnToCity();
     }
 
     protected override void LoadSceneCompleteOperation(TriggerLoadScene load)
     {
-        // read the property now, because this page is destroyed before the city is shown
+        // the action runs after this page has been destroyed, so it can't use the page's properties
         var upgradingBuilding = UpgradingBuilding;
         RunAfterCityLoad(load, onCityShown: () =>
         {

@@ -33,13 +33,13 @@ public class BuildingActivityCheckerComponent : Component
             .Add<TriggerChangePage>(change => CheckIf(change.pageState == CityPages.Main))
             .Add<OnLoadedEndpoints>(_ => CheckIf(checkOnLoadedEndpoints))
             .Add<OnWebRequestCompleted>(request => CheckIf(checkOnLoadedRuntimeEndpoints && enpointsList.Contains(request.endpoint)))
-            .Add<TriggerLevelUpFeedback>(_ => CheckActiveNotification());
+            .Add<TriggerLevelUpFeedback>(_ => ShowWorkersActivity());
     }
 
     void CheckIf(bool isDue)
     {
         if (isDue)
-            CheckActiveNotification();
+            ShowWorkersActivity();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -48,9 +48,9 @@ public class BuildingActivityCheckerComponent : Component
 
     public BuildingActivity GetActiveBuildingActivity() => activeBuildingActivity;
 
-    /// <summary>
-    /// Finds out what the building's workers are doing, and shows it above the building. If the building's model isn't loaded yet, waits for it first.
-    /// </summary>
+    public void ShowWorkersActivity() => CheckActiveNotification();
+
+    /// <summary>Shows above the building what its workers are doing. If the building's model isn't loaded yet, waits for it first.</summary>
     public void CheckActiveNotification()
     {
         var view = buildingView.NullIfDestroyed();
@@ -58,12 +58,14 @@ public class BuildingActivityCheckerComponent : Component
             return;
 
         var isModelLoaded = view.modelComponent.NullIfDestroyed() is not null;
-        if (!isModelLoaded)
-        {
+        if (isModelLoaded)
+            ShowCurrentActivity(view);
+        else
             StartRoutine(nameof(WaitForModel), WaitForModel(view));
-            return;
-        }
+    }
 
+    void ShowCurrentActivity(BuildingView view)
+    {
         try
         {
             // there is one check for each activity, and the first one that succeeds counts
@@ -80,7 +82,7 @@ public class BuildingActivityCheckerComponent : Component
     IEnumerator WaitForModel(BuildingView view)
     {
         yield return new WaitUntil(() => view.IsDestroyed || view.modelComponent.NullIfDestroyed() is not null);
-        CheckActiveNotification();
+        ShowWorkersActivity();
     }
 
     /// <summary>

@@ -5,9 +5,7 @@ namespace Vantor;
 /// </summary>
 public static class BuildingPageRegistry
 {
-    /// <summary>
-    /// Registers the page that opens when the player enters a building. It is loaded anew each time. If that fails, the player returns to the city.
-    /// </summary>
+    /// <summary>Registers the page that opens when the player enters a building.</summary>
     /// <param name="type">The type of the building; NONE if it has no type of its own.</param>
     /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without the
     /// ending "_path", such as "lighthouse" for "lighthouse_path".</param>
@@ -15,18 +13,21 @@ public static class BuildingPageRegistry
     public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
     {
         var pageName = GetPageName(type, variant);
-        world.Assets.RegisterTemplate(pageName, parent =>
+        var contentAddress = pageName;
+        world.Assets.RegisterTemplate(contentAddress, parent => BuildContent(parent!));
+        ScenePages.AddPage(world, new(pageName, AddEmptyPage));
+
+        // the page creates its content each time it opens
+        UIBasePage AddEmptyPage(SceneObject canvas) =>
+            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = contentAddress);
+
+        SceneObject BuildContent(SceneObject parent)
         {
-            var menu = buildMenu(parent!);
+            var menu = buildMenu(parent);
             menu.SetBuilding(type, variant);
             AddPageToMenu<UIPage>(menu);
             return menu.Object;
-        });
-        ScenePages.AddPage(world, new(pageName, AddEmptyPage));
-
-        // each time this page opens, it creates its content from the template above
-        UIBasePage AddEmptyPage(SceneObject canvas) =>
-            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = pageName);
+        }
     }
 
     /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>
