@@ -232,7 +232,7 @@ public sealed class CityContentTests
     }
 
     [Fact]
-    public void City_of_a_new_player_has_all_buildings_and_most_are_broken()
+    public void City_of_a_new_player_is_complete_but_most_buildings_are_broken()
     {
         AssertEachBuildingHasItsOwnLot();
 

@@ -89,9 +89,11 @@ public sealed class AnalyticsFileTests : IDisposable
         {
             writer.SetSendingAllowed(true);
 
-            // the writer tries to write the first event after half a second, and the second one when it is disposed
+            // the writer tries to write this event after half a second
             writer.LogEvent("one", parameters: null);
             Thread.Sleep(800);
+
+            // it tries to write this one when it is disposed
             writer.LogEvent("two", parameters: null);
         }
 

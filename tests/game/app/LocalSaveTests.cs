@@ -66,7 +66,7 @@ public sealed class LocalSaveTests : WorldTest
         // changes one value in each of three sections
         GameData.PlayerConfigs.enabledMusic = false;
         Review.latestGameReviewLevel = 12;
-        ItemValues.SetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP, value: "HC");
+        ItemValues.SetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP, value: "gems");
         var savedText = new LocalSaveContainer().WriteJson();
 
         // an empty save resets all values
@@ -77,7 +77,7 @@ public sealed class LocalSaveTests : WorldTest
         Assert.True(new LocalSaveContainer().ReadJson(savedText));
         Assert.False(GameData.PlayerConfigs.enabledMusic);
         Assert.Equal(12, Review.latestGameReviewLevel);
-        Assert.Equal("HC", ItemValues.GetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP));
+        Assert.Equal("gems", ItemValues.GetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP));
     }
 
     /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>

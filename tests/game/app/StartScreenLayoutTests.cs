@@ -40,6 +40,7 @@ public sealed class StartScreenLayoutTests : StartScreenTest
         foreach (var screenEvent in screenEvents)
             CheckScreenFits(screenEvent.ToString(), () => Send(screenEvent));
 
+        // the others open in different ways
         CheckScreenFits("damaged data and the question about a new town", OpenQuestionAboutNewTown);
         CheckScreenFits("quit", () => Screens.quitGamePopup.thisPopup.SetPageEnableStatus(true));
         CheckScreenFits("download", () => Screens.downloadScreens.permissionPopup.EnablePopup(true));

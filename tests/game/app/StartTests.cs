@@ -131,6 +131,7 @@ public sealed class StartTests : GameTest
 
         async Task SetServerAddressAfterOneMinute()
         {
+            // by then, the sign-in of the first start has given up
             await Wait.Seconds(60);
             APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
         }
