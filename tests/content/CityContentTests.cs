@@ -133,12 +133,16 @@ public sealed class CityContentTests
         AddFaultUnless(path.id.StartsWith(requiredBeginning) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
         AddFaultUnless(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
         AddFaultUnless(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
+        CheckRequiredPlayerLevel(path);
+    }
 
+    /// <summary>Checks that the player may build a building from the same level on as own it, because its card only shows one level.</summary>
+    void CheckRequiredPlayerLevel(BuildingPathData path)
+    {
         var ownershipRequirements = path.buildingLimits[0].requirementsData;
         if (ownershipRequirements.Length != 1)
             return;
 
-        // the building's card only shows the level from which the player may own the building, so construction must require the same level
         var constructionRequirements = path.buildingsData[0].requirementsData;
         var isSameLevel = constructionRequirements.Length == 1 && constructionRequirements[0].value == ownershipRequirements[0].value;
         AddFaultUnless(isSameLevel, $"{path.id} may be owned before it can be built");

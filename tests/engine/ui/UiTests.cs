@@ -418,18 +418,17 @@ public sealed class PaintingTests : UiTest
         var panel = AddBox(window, "panel", new(200), red);
         panel.Add<CachedUiLayer>().StaysCachedWhileParentFades = true;
         var windowGroup = window.Add<CanvasGroup>();
-        var counter = panel.Add<PaintCountingGraphic>();
+        var paintCounter = panel.Add<PaintCountingGraphic>();
 
         // in each frame, the window becomes less transparent, and the panel grows a little
-        for (var progress = 0.1f; progress < 0.95f; progress += 0.1f)
+        for (var alpha = 0.1f; alpha < 0.95f; alpha += 0.1f)
         {
-            windowGroup.Alpha = progress;
-            panel.LocalScale = new(0.8f + progress / 5);
+            windowGroup.Alpha = alpha;
+            panel.LocalScale = new(0.8f + alpha / 5);
             DrawInterface();
         }
 
-        // each frame has drawn the texture that was painted in the first one
-        Assert.Equal(1, counter.PaintCount);
+        Assert.Equal(1, paintCounter.PaintCount);
     }
 
     [Fact]

@@ -197,7 +197,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         var view = City.GetBuildingViewByType(BuildingType.AUCTION)!;
         SelectBuilding(view);
         CityPages.OpenPage(CityPages.ConstructionTimer);
-        CheckAdShortensWait(view, AdLocationIds.HurryConstruction, view.GetSecondsToBuild());
+        CheckAdShortensWork(view, AdLocationIds.HurryConstruction, view.GetSecondsToBuild());
     }
 
     void CheckUpgrade()
@@ -206,7 +206,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         SelectBuilding(view);
         CityPages.OpenPopup(CityPages.UpgradePopup);
         var nextLevel = view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data;
-        CheckAdShortensWait(view, AdLocationIds.HurryUpgrade, nextLevel.secondsToBuild);
+        CheckAdShortensWork(view, AdLocationIds.HurryUpgrade, nextLevel.secondsToBuild);
     }
 
     static void SelectBuilding(BuildingView view)
@@ -215,17 +215,17 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
     }
 
-    /// <summary>Checks that an ad takes off a tenth of the total time, and returns to the city.</summary>
-    void CheckAdShortensWait(BuildingView view, string location, int totalSeconds)
+    /// <summary>Checks that an ad takes off a tenth of the time for a construction or an upgrade. Returns to the city.</summary>
+    void CheckAdShortensWork(BuildingView building, string adLocation, int totalSeconds)
     {
         RunSeconds(1);
         var savedSeconds = 0.1 * totalSeconds;
-        AssertAdReward(location, measure: GetEndSeconds, change: -savedSeconds, tolerance: 1);
+        AssertAdReward(adLocation, measure: GetEndSeconds, change: -savedSeconds, tolerance: 1);
         HelperCity.GoToCityPage();
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
 
-        double GetEndSeconds() => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds;
+        double GetEndSeconds() => (building.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds;
     }
 
     /// <summary>Collects the income of all buildings together, with an ad.</summary>

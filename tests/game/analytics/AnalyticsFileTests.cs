@@ -118,14 +118,14 @@ public sealed class AnalyticsFileTests : IDisposable
         LogEvent(0);
         SpinWait.SpinUntil(() => File.Exists(path));
 
-        // the writer writes the following events half a second later, which is when the test kills the process
+        // half a second after this event, the writer writes all following ones together, and the test kills the process
         LogEvent(1);
         Console.WriteLine("written");
         for (var number = 2; ; number++)
         {
             LogEvent(number);
 
-            // pauses limit the number of events in this half second
+            // keeps the number of events low
             if (number % 100 == 0)
                 Thread.Sleep(1);
         }

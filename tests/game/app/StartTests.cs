@@ -60,7 +60,7 @@ public sealed class StartTests : GameTest
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            ChooseResetType(isSoftReset);
+            SetSoftResetsEnabled(isSoftReset);
             HelperCore.ResetGame();
             RunUntilCityLoaded();
             StepWorld(240);
@@ -84,10 +84,10 @@ public sealed class StartTests : GameTest
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
 
-    /// <summary>Sets whether the next restart only reloads the data and the city, or restarts everything.</summary>
-    static void ChooseResetType(bool isSoftReset) => GameData.Get<SettingsFeatureTogglesScriptable>().Data = new()
+    /// <summary>With soft resets, a restart only loads the data and the city again. Without them, it restarts everything.</summary>
+    static void SetSoftResetsEnabled(bool isEnabled) => GameData.Get<SettingsFeatureTogglesScriptable>().Data = new()
     {
-        features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }],
+        features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isEnabled }],
     };
 
     /// <summary>
@@ -102,9 +102,8 @@ public sealed class StartTests : GameTest
     {
         StartWithEmptyCity();
         RunUntilCityLoaded();
-        ChooseResetType(isSoftReset);
+        SetSoftResetsEnabled(isSoftReset);
 
-        // restarts the game twice
         HelperCore.ResetGame();
         StepWorld(stepsBetween);
         HelperCore.ResetGame();
