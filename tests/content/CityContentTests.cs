@@ -76,7 +76,7 @@ public sealed class CityContentTests
         }
     }
 
-    /// <summary>Checks that the next level can accumulate at least as much income as this level with all its minor levels.</summary>
+    /// <summary>Checks that the next level can hold at least as much income as this level with all its minor levels.</summary>
     void CheckIncome(BuildingData level, BuildingData nextLevel)
     {
         var hasIncome = level.HasCollect();
@@ -85,10 +85,10 @@ public sealed class CityContentTests
 
         var maxIncomeBefore = level.GetCapCollectValue(minorLevel: level.GetLastMinorLevel());
         var maxIncomeAfter = nextLevel.GetCapCollectValue(minorLevel: 0);
-        AddFaultUnless(maxIncomeBefore <= maxIncomeAfter, $"{nextLevel.id} earns less than {level.id}");
+        AddFaultUnless(maxIncomeAfter >= maxIncomeBefore, $"{nextLevel.id} holds less income than {level.id}");
 
-        // minor levels must improve the income too
-        AddFaultUnless(level.minorLevel is null or { collectData: not null }, $"{level.id}: its minor levels have no collectData");
+        if (level.minorLevel is { } minorLevels)
+            AddFaultUnless(minorLevels.collectData is not null, $"the minor levels of {level.id} don't improve its income");
     }
 
     [Fact]
@@ -133,12 +133,16 @@ public sealed class CityContentTests
         AddFaultUnless(path.id.StartsWith(requiredBeginning) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
         AddFaultUnless(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
         AddFaultUnless(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
+        CheckRequiredPlayerLevel(path);
+    }
 
+    /// <summary>Checks that the player may build a building from the same level on as own it, because its card only shows one level.</summary>
+    void CheckRequiredPlayerLevel(BuildingPathData path)
+    {
         var ownershipRequirements = path.buildingLimits[0].requirementsData;
         if (ownershipRequirements.Length != 1)
             return;
 
-        // the building's card only shows the level from which the player may own the building, so construction must require the same level
         var constructionRequirements = path.buildingsData[0].requirementsData;
         var isSameLevel = constructionRequirements.Length == 1 && constructionRequirements[0].value == ownershipRequirements[0].value;
         AddFaultUnless(isSameLevel, $"{path.id} may be owned before it can be built");
@@ -163,9 +167,11 @@ public sealed class CityContentTests
         Assert.Equal("assemble_path", buildingDatabase.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
     }
 
+    static bool IsHouseOrDecoration(BuildingType type) => type is BuildingType.RENT_HOUSE or BuildingType.DECORATION;
+
     static void AssertMenuOffersAllHousesAndDecorations()
     {
-        var housesAndDecorations = buildingPaths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE);
+        var housesAndDecorations = buildingPaths.Where(static path => IsHouseOrDecoration(path.buildingType));
         var offeredIds = settings.Get<SettingsBuildingMenuUIScriptable>().Data.tabs.SelectMany(static tab => tab.entriesOnTab);
         Assert.Equal(housesAndDecorations.Select(static path => path.buildingsData[0].id).Order(), offeredIds.Order());
     }
@@ -199,12 +205,12 @@ public sealed class CityContentTests
             var decorationTexts = ReadTexts("Vantor4DecorationBuildingsLocalization", language);
             foreach (var level in buildingPaths.SelectMany(static path => path.buildingsData))
             {
-                // the texts of houses and decorations are in a table of their own
-                var isHouseOrDecoration = level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
-                var texts = isHouseOrDecoration ? decorationTexts : buildingTexts;
-                var nameInKeys = isHouseOrDecoration ? level.GetDecorationNameKey() : buildingDatabase.GetSuffixBuildingPath(level);
-                foreach (var text in (string[])["name", "description", "construction"])
-                    AddFaultUnless(texts.ContainsKey($"{nameInKeys}_building_{text}"), $"{language}: {level.id} has no {text}");
+                // houses and decorations have a table of their own, with other keys
+                var (texts, keyPrefix) = IsHouseOrDecoration(level.buildingType)
+                    ? (decorationTexts, level.GetDecorationNameKey())
+                    : (buildingTexts, buildingDatabase.GetSuffixBuildingPath(level));
+                foreach (var textKind in (string[])["name", "description", "construction"])
+                    AddFaultUnless(texts.ContainsKey($"{keyPrefix}_building_{textKind}"), $"{language}: {level.id} has no {textKind}");
             }
         }
 
@@ -230,15 +236,20 @@ public sealed class CityContentTests
     }
 
     [Fact]
-    public void City_of_a_new_player_has_all_buildings_and_most_are_broken()
+    public void City_of_a_new_player_is_complete_but_most_buildings_are_broken()
     {
         AssertEachBuildingHasItsOwnLot();
 
-        // the city contains as many buildings of each kind as a new player may own, but no houses and decorations, because players build these themselves
-        var expectedPaths = buildingPaths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
-        Assert.All(expectedPaths,
-            static path => Assert.Equal(GetLimitOfNewPlayer(path), newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id)));
-        Assert.Equal(expectedPaths.Sum(GetLimitOfNewPlayer), newPlayerCity.buildingsData.Count);
+        // players build their houses and decorations themselves, but own all other buildings from the beginning
+        var expectedPaths = buildingPaths.Where(static path => !IsHouseOrDecoration(path.buildingType)).ToArray();
+        foreach (var path in expectedPaths)
+        {
+            var ownedCount = newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id);
+            Assert.Equal(GetLimitOfNewPlayer(path), ownedCount);
+        }
+
+        var expectedBuildingCount = expectedPaths.Sum(GetLimitOfNewPlayer);
+        Assert.Equal(expectedBuildingCount, newPlayerCity.buildingsData.Count);
 
         var brokenCount = newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN);
         Assert.True(brokenCount > newPlayerCity.buildingsData.Count / 2);
@@ -246,27 +257,32 @@ public sealed class CityContentTests
         AssertStatuesMatchCollections();
     }
 
+    /// <summary>Returns how many buildings of this kind a new player may own.</summary>
     static int GetLimitOfNewPlayer(BuildingPathData path) => path.buildingLimits[0].amount;
 
     /// <summary>Checks that a new player has the statues of all "big five" collections, and that each collection has a statue.</summary>
     static void AssertStatuesMatchCollections()
     {
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data).ToArray();
-        var bigFiveStatues = statues.Where(static statue => statue.statueType == CollectionType.BIG_5);
-        Assert.Equal(bigFiveStatues.Select(static statue => statue.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));
+        var bigFiveStatueIds = statues.Where(static statue => statue.statueType == CollectionType.BIG_5).Select(static statue => statue.id);
+        var ownedStatueIds = newPlayerCity.statuesData.Select(static statue => statue.statueConfigId);
+        Assert.Equal(bigFiveStatueIds, ownedStatueIds);
 
         // a statue has the same id as its collection
-        var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
-        Assert.Equal(collections.Select(static collection => collection.collectionId), statues.Select(static statue => statue.id));
+        var collectionIds = settings.Get<SettingsCollectionsScriptable>().Data.collections.Select(static collection => collection.collectionId);
+        Assert.Equal(collectionIds, statues.Select(static statue => statue.id));
     }
 
     /// <summary>Checks that each building and statue of a new player has a lot of its own, and that at least one lot is still free.</summary>
     static void AssertEachBuildingHasItsOwnLot()
     {
-        var usedLots = newPlayerCity.buildingsData.Select(static building => building.lotConfigId)
-            .Concat(newPlayerCity.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
-        var ownedLots = newPlayerCity.lotsData.Select(static lot => lot.lotConfigId).ToArray();
+        var lotsOfBuildings = newPlayerCity.buildingsData.Select(static building => building.lotConfigId);
+        var lotsOfStatues = newPlayerCity.statuesData.Select(static statue => statue.lotConfigId);
+        var usedLots = lotsOfBuildings.Concat(lotsOfStatues).ToArray();
         Assert.Distinct(usedLots);
+
+        // the player must own the used lots, and the settings must contain the owned ones
+        var ownedLots = newPlayerCity.lotsData.Select(static lot => lot.lotConfigId).ToArray();
         Assert.Empty(usedLots.Except(ownedLots));
         Assert.Empty(ownedLots.Except(lots.Select(static lot => lot.id)));
 

@@ -37,9 +37,9 @@ public sealed class ItemContentTests : IDisposable
             CheckModels(item);
         }
 
-        // no text may be left over from a deleted item
-        var loreCount = items.Sum(static item => item.numLore);
-        Assert.All(textsByLanguage.Values, language => Assert.Equal(loreCount, language["Vantor4ItemsLoreLocalization"].Count));
+        // no story may be left over from a deleted item
+        var storyCount = items.Sum(static item => item.numLore);
+        Assert.All(textsByLanguage.Values, tables => Assert.Equal(storyCount, tables["Vantor4ItemsLoreLocalization"].Count));
         Assert.Empty(faults);
     }
 
@@ -102,22 +102,28 @@ public sealed class ItemContentTests : IDisposable
     public void Vehicle_models_contain_the_parts_listed_by_their_frames()
     {
         foreach (var frame in settings.ReadSection<List<FrameItemData>>("FrameItemsConfig"))
-            // the player assembles either the normal or the golden version of the vehicle
-            foreach (var vehicleId in (string[])[frame.newItemId, frame.goldItemId!])
-            {
-                AddFaultUnless(itemIds.Contains(frame.id) && itemIds.Contains(vehicleId), $"{frame.id} or {vehicleId} is unknown");
-                var modelParts = models.GetModel(vehicleId).Parts;
-                foreach (var part in frame.parts)
-                {
-                    AddFaultUnless(itemIds.Contains(part.itemConfigId), $"there is no item \"{part.itemConfigId}\"");
-
-                    // equal parts of a model are numbered, such as "wheel", "wheel2" and "wheel3"
-                    var count = modelParts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
-                    AddFaultUnless(count == part.amount, $"{vehicleId} has {count} of {part.itemConfigId}");
-                }
-            }
+        {
+            AddFaultUnless(itemIds.Contains(frame.id), $"there is no item \"{frame.id}\"");
+            CheckVehicle(frame, vehicleId: frame.newItemId);
+            CheckVehicle(frame, vehicleId: frame.goldItemId!);
+        }
 
         Assert.Empty(faults);
+    }
+
+    /// <summary>Checks that the model of a finished vehicle has the parts that the player must add to its frame.</summary>
+    void CheckVehicle(FrameItemData frame, string vehicleId)
+    {
+        AddFaultUnless(itemIds.Contains(vehicleId), $"there is no item \"{vehicleId}\"");
+        var modelParts = models.GetModel(vehicleId).Parts;
+        foreach (var part in frame.parts)
+        {
+            AddFaultUnless(itemIds.Contains(part.itemConfigId), $"there is no item \"{part.itemConfigId}\"");
+
+            // equal parts of a model are numbered, such as "wheel", "wheel2" and "wheel3"
+            var count = modelParts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
+            AddFaultUnless(count == part.amount, $"{vehicleId} has {count} of {part.itemConfigId}");
+        }
     }
 
     [Fact]
@@ -133,9 +139,11 @@ public sealed class ItemContentTests : IDisposable
     [Fact]
     public void Every_character_has_a_name_a_skill_text_and_all_expressions()
     {
-        // "length" is the number of expressions. A character looks neutral without any state, so there is no state for this expression
-        var expressions = Enum.GetNames<ExpressionType>().Select(static name => name.ToLowerInvariant()).Except(["none", "length", "neutral"]).Order().ToList();
-        var characters = Enum.GetNames<CharacterType>().Select(static name => name.ToLowerInvariant()).Except(["none"]);
+        // a model shows the neutral expression when it has no state
+        ExpressionType[] valuesWithoutState = [ExpressionType.NONE, ExpressionType.LENGTH, ExpressionType.NEUTRAL];
+        var expressions = Enum.GetValues<ExpressionType>().Except(valuesWithoutState);
+        var expectedStates = expressions.Select(static expression => $"{expression}".ToLowerInvariant()).Order().ToList();
+        var characters = Enum.GetValues<CharacterType>().Except([CharacterType.NONE]).Select(static type => $"{type}".ToLowerInvariant());
         foreach (var character in characters)
         {
             CheckText("Vantor4CharactersLocalization", $"character_{character}_name");
@@ -143,7 +151,7 @@ public sealed class ItemContentTests : IDisposable
 
             // the states with the prefix "act_" are postures, not expressions
             var states = models.GetModel($"character_{character}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal));
-            Assert.Equal(expressions, states.Order());
+            Assert.Equal(expectedStates, states.Order());
         }
 
         Assert.Empty(faults);

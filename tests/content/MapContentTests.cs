@@ -12,36 +12,40 @@ public sealed class MapContentTests
     static readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
     /// <summary>The pins that lead the player through the game, in their order.</summary>
-    static readonly GameplayPinData[] trailPins =
+    static readonly GameplayPinData[] progressionPins =
         [.. mapSettings.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
 
     [Fact]
     public void Each_progression_pin_requires_the_goals_of_the_previous_pin()
     {
         // the pins must be numbered without gaps
-        Assert.Equal(Enumerable.Range(1, trailPins.Length), trailPins.Select(static pin => pin.progressionPinNumber));
+        Assert.Equal(Enumerable.Range(1, progressionPins.Length), progressionPins.Select(static pin => pin.progressionPinNumber));
 
         var previousLevel = -1;
-        for (var index = 0; index < trailPins.Length; index++)
+        for (var index = 0; index < progressionPins.Length; index++)
         {
-            var pin = trailPins[index];
+            var pin = progressionPins[index];
+            Assert.True(pin.levelGoal!.GetIntValue() > 0, $"{pin.id} has no goal");
+
+            // the first auction requires no other pin
             var auction = GetFirstAuction(pin);
+            string[] expectedPins = index == 0 ? [] : [progressionPins[index - 1].id];
+            Assert.Equal(expectedPins, GetPinsWithRequiredGoals(auction));
 
-            // the auction of a pin requires the goals of the pin before it, and of no other pin
-            var requiredPins = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
-                .Select(static requirement => requirement.value);
-            string[] expectedPins = index == 0 ? [] : [trailPins[index - 1].id];
-            Assert.Equal(expectedPins, requiredPins);
-            Assert.True(pin.levelGoal!.GetIntValue() > 0);
+            // a later auction must not be open to players of a lower level
+            var auctionLevel = auction.GetLevel();
+            Assert.InRange(auctionLevel, previousLevel, LastLevel);
+            previousLevel = auctionLevel;
 
-            // later auctions must not be open to players of a lower level
-            Assert.InRange(auction.GetLevel(), previousLevel, LastLevel);
-            previousLevel = auction.GetLevel();
-
-            // the map must show the pin before the player can unlock it; "showWhen" contains player levels
-            Assert.All(pin.showWhen, levelRequirement => Assert.True(levelRequirement.GetIntValue() <= auction.GetLevel()));
+            // the map must show the pin before the player can enter its auction
+            var levelsToShowPin = pin.showWhen.Select(static levelRequirement => levelRequirement.GetIntValue());
+            Assert.All(levelsToShowPin, levelToShowPin => Assert.True(levelToShowPin <= auctionLevel));
         }
     }
+
+    static IEnumerable<string> GetPinsWithRequiredGoals(SettingsAuctionData auction) => auction.playableWhen
+        .Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
+        .Select(static requirement => requirement.value);
 
     static SettingsAuctionData GetFirstAuction(GameplayPinData pin) => auctions.GetAuctionById(pin.auctionsData[0].auctionId)!;
 
@@ -57,9 +61,10 @@ public sealed class MapContentTests
         {
             // the last progression pin that is open to a player who has just reached the level of the hidden auction
             var level = GetFirstAuction(hiddenPin).GetLevel();
-            var latestTrailPin = trailPins.Last(pin => GetFirstAuction(pin).GetLevel() <= level);
-            var offset = hiddenPin.pinPosition - latestTrailPin.pinPosition;
-            Assert.True(MathF.Abs(offset.X) < maxDistanceX && MathF.Abs(offset.Y) < maxDistanceY, hiddenPin.id);
+            var latestProgressionPin = progressionPins.Last(pin => GetFirstAuction(pin).GetLevel() <= level);
+            var offset = hiddenPin.pinPosition - latestProgressionPin.pinPosition;
+            var isClose = MathF.Abs(offset.X) < maxDistanceX && MathF.Abs(offset.Y) < maxDistanceY;
+            Assert.True(isClose, hiddenPin.id);
         }
     }
 
@@ -70,14 +75,10 @@ public sealed class MapContentTests
         Assert.NotEmpty(huntPins);
         foreach (var pin in huntPins)
         {
-            // the items in the pin's auctions are drawn from these pools
-            var spawns = GetAuctions(pin).SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn));
-            var poolIds = spawns.SelectMany(static spawn => spawn.pools).Select(static pool => pool.poolConfigId);
-            var availableItems = poolIds.SelectMany(GetItemIdsOfPool);
-
             // the items that the player must find are in a pool with the id of the hunt
             var huntedItems = GetItemIdsOfPool(pin.scavengeHunt!.id);
-            Assert.Empty(huntedItems.Except(availableItems));
+            var itemsInAuctions = GetAuctions(pin).SelectMany(static auction => GetItemIds(auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn)));
+            Assert.Empty(huntedItems.Except(itemsInAuctions));
         }
     }
 
@@ -86,21 +87,21 @@ public sealed class MapContentTests
 
     static IEnumerable<string> GetItemIdsOfPool(string poolId) => pools.GetPoolById(poolId)!.items.Select(static item => item.itemConfigId);
 
-    /// <summary>
-    /// Every item of the catalog must come from an auction that stays open, from a season, or from an assembly hall. The auctions for a single Big 5 collection
-    /// are left out, because they don't stay open. So are those for other single collections, because their pins only appear after the player has found the
-    /// collection's first item elsewhere.
-    /// </summary>
+    /// <summary>Returns the items that an auction can draw with these settings. Each of them names one or more item pools.</summary>
+    static IEnumerable<string> GetItemIds(IEnumerable<SettingsPoolSpawnData> spawnSettings) =>
+        spawnSettings.SelectMany(static spawn => spawn.pools).SelectMany(static pool => GetItemIdsOfPool(pool.poolConfigId));
+
+    /// <summary>Every item must come from an auction that stays open, from a season, or from an assembly hall.</summary>
     [Fact]
     public void Every_catalog_item_can_still_be_obtained_at_the_last_level()
     {
-        // items from auctions that stay open
         auctions.InitializeAuctionsReferences();
+
+        // auctions for a single collection don't count: they close again, or open only after the player has found one of the items elsewhere
         var lastingPins = mapSettings.gameplayPinsData
             .Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION or MapPinType.COLLECTION));
         var auctionedItems = lastingPins.SelectMany(GetAuctions).SelectMany(static auction => auction.GetAvailableAuctionItems(LastLevel).Keys);
 
-        // items from seasons and assembly halls
         var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons
             .SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
         var vehicles = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);
@@ -113,19 +114,19 @@ public sealed class MapContentTests
     [Fact]
     public void Auction_for_collections_of_one_rarity_offers_all_of_their_items()
     {
+        // collections with a sub-type, such as the seasonal ones, aren't part of these auctions
+        var normalCollections = settings.Get<SettingsCollectionsScriptable>().Data.collections
+            .Where(static collection => collection is { collectionType: CollectionType.NORMAL, collectionSubType: "" });
         foreach (var auction in mapSettings.GetPinsByType(MapPinType.ALL_COLLECTIONS).SelectMany(GetAuctions))
         {
-            // besides its ordinary items, the auction offers items from these pools
-            var offeredItems = auction.extraPoolSpawn.SelectMany(static spawn => spawn.pools).SelectMany(static pool => GetItemIdsOfPool(pool.poolConfigId));
-
             // the auction's only requirement names the rarity of its collections
             var rarity = auction.playableWhen.Single().value;
+            var collections = normalCollections.Where(collection => $"{collection.rarity}" == rarity);
+            var expectedItems = collections.SelectMany(static collection => collection.slotsData).Select(static slot => slot.itemConfigId);
 
-            // collections with a sub-type, such as the seasonal ones, aren't part of these auctions
-            var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(collection =>
-                collection is { collectionType: CollectionType.NORMAL, collectionSubType: "" } && $"{collection.rarity}" == rarity);
-            var collectionItems = collections.SelectMany(static collection => collection.slotsData).Select(static slot => slot.itemConfigId);
-            Assert.Equal(collectionItems.Order(), offeredItems.Order());
+            // the auction also has ordinary items, which aren't part of "extraPoolSpawn"
+            var offeredItems = GetItemIds(auction.extraPoolSpawn);
+            Assert.Equal(expectedItems.Order(), offeredItems.Order());
         }
     }
 

@@ -20,15 +20,15 @@ public class PortraitsTests : WorldTest
     [Fact]
     public void Every_icon_that_can_stand_in_a_text_has_its_picture()
     {
+        // connects the numbers that stand for icons in a text with the pictures
         new UiKitTestScenesFeature().AddTo(World);
-        var settings = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
-        var generalIcons = Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon);
 
-        // texts can also contain the icons of cars and mystery boxes
+        var generalIcons = Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon);
+        var settings = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         var carIcons = settings.ReadSection<List<SettingsCarData>>("HaulShopCarConfig").Select(static car => car.fontIconId);
         var boxIcons = settings.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig").Select(static box => box.GetTextIconId());
-        int[] icons = [.. generalIcons, .. carIcons, .. boxIcons];
-        Assert.All(icons, static icon => Assert.NotNull(RichTextResources.FindIconByNumber(icon)));
+        int[] iconNumbers = [.. generalIcons, .. carIcons, .. boxIcons];
+        Assert.All(iconNumbers, static number => Assert.NotNull(RichTextResources.FindIconByNumber(number)));
     }
 
     [Fact]
@@ -41,26 +41,34 @@ public class PortraitsTests : WorldTest
         // a pin whose auctions take place in a city has a photo of the place
         var pinsWithPhoto = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .FindAll(static pin => pin.cityLocation != CityLocation.NONE);
-        var photos = pinsWithPhoto.Select(GetPhotoName);
-
-        // everything else has an icon
-        var itemIcons = settings.Get<DatabaseItemsScriptable>().items
-            .SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() });
-        var boxIcons = settingsFolder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig")
-            .SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" });
-        var buildingIcons = settings.Get<DatabaseBuildingsScriptable>().RecordContainers
-            .SelectMany(static path => path.Data.buildingsData).Select(static level => $"{level.addressableId}_icon");
-        string[] pictures = [.. photos, .. itemIcons, .. boxIcons, .. buildingIcons];
+        var mysteryBoxes = settingsFolder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig");
+        string[] pictures = [.. pinsWithPhoto.Select(GetPhotoName), .. FindIconNames(settings, mysteryBoxes)];
         Assert.All(pictures, picture => Assert.True(World.Assets.Exists(picture), picture));
 
         // if the map shows a building at the pin, the photo must show it in the same colours
         foreach (var pin in pinsWithPhoto.Where(static pin => pin.cityPlace != CityPlace.NONE))
-            AssertPhotoShowsBuilding(pin);
+            AssertPhotoHasColoursOfBuilding(pin);
     }
 
     static string GetPhotoName(GameplayPinData pin) => $"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant();
 
-    static void AssertPhotoShowsBuilding(GameplayPinData pin)
+    /// <summary>Returns the names of the icons of all items, item categories, mystery boxes and buildings.</summary>
+    static string[] FindIconNames(DatabaseGlobalSettingsScriptable settings, List<SettingsMysteryBoxData> mysteryBoxes)
+    {
+        var items = settings.Get<DatabaseItemsScriptable>().items;
+        var itemIcons = items.Select(static item => item.Data.GetIconAddressableID());
+        var categoryIcons = items.Select(static item => item.Data.GetCategoryIconAddressableID());
+
+        var closedBoxIcons = mysteryBoxes.Select(static box => box.iconId);
+        var openBoxIcons = mysteryBoxes.Select(static box => $"{box.iconId}_open");
+
+        var buildingLevels = settings.Get<DatabaseBuildingsScriptable>().RecordContainers.SelectMany(static path => path.Data.buildingsData);
+        var buildingIcons = buildingLevels.Select(static level => $"{level.addressableId}_icon");
+        return [.. itemIcons, .. categoryIcons, .. closedBoxIcons, .. openBoxIcons, .. buildingIcons];
+    }
+
+    /// <summary>Checks that a pin's photo has the colours of the building that the map shows there.</summary>
+    static void AssertPhotoHasColoursOfBuilding(GameplayPinData pin)
     {
         var building = ModelLibrary.Shared.GetModel($"map_place_{pin.cityPlace}".ToLowerInvariant());
         var photo = ModelLibrary.Shared.GetModel(GetPhotoName(pin));

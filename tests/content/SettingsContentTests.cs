@@ -49,28 +49,38 @@ public sealed class SettingsContentTests
         return container.GetType().BaseType!.GetGenericArguments()[0];
     }
 
-    /// <summary>Reports each stored value that is missing or different after reading. Values that exist only after reading are ignored, because they are
-    /// defaults.</summary>
+    /// <summary>Reports each stored value that is missing or different after reading.</summary>
     void FindDifferences(string jsonPath, JsonNode? storedValue, JsonNode? readValue)
     {
         if (storedValue is JsonObject storedRecord && readValue is JsonObject readRecord)
-        {
-            var readMembers = readRecord.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
-            foreach (var (name, storedMember) in storedRecord)
-                if (readMembers.TryGetValue(name, out var readMember))
-                    FindDifferences($"{jsonPath}.{name}", storedMember, readMember);
-                else
-                    faults.Add($"{jsonPath} has no \"{name}\"");
-        }
+            FindDifferencesOfRecords(jsonPath, storedRecord, readRecord);
         else if (storedValue is JsonArray storedList && readValue is JsonArray readList && storedList.Count == readList.Count)
-            for (var index = 0; index < storedList.Count; index++)
-            {
-                // the path names a record by its id, and every other element by its index
-                var recordId = (storedList[index] as JsonObject)?["id"];
-                FindDifferences($"{jsonPath}[{recordId ?? index}]", storedList[index], readList[index]);
-            }
+            FindDifferencesOfLists(jsonPath, storedList, readList);
         else if (!IsSameValue(storedValue, readValue))
             faults.Add($"{jsonPath}: {storedValue?.ToJsonString()} became {readValue?.ToJsonString()}");
+    }
+
+    /// <summary>Compares the members of the stored record. The other members of the read record have their default values.</summary>
+    void FindDifferencesOfRecords(string jsonPath, JsonObject storedRecord, JsonObject readRecord)
+    {
+        var readMembers = readRecord.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
+        foreach (var (name, storedMember) in storedRecord)
+        {
+            if (readMembers.TryGetValue(name, out var readMember))
+                FindDifferences($"{jsonPath}.{name}", storedMember, readMember);
+            else
+                faults.Add($"{jsonPath} has no \"{name}\"");
+        }
+    }
+
+    void FindDifferencesOfLists(string jsonPath, JsonArray storedList, JsonArray readList)
+    {
+        for (var index = 0; index < storedList.Count; index++)
+        {
+            // the path names a record by its id, and every other element by its index
+            var recordId = (storedList[index] as JsonObject)?["id"];
+            FindDifferences($"{jsonPath}[{recordId ?? index}]", storedList[index], readList[index]);
+        }
     }
 
     static bool IsSameValue(JsonNode? storedValue, JsonNode? readValue) => (storedValue?.GetValueKind(), readValue?.GetValueKind()) switch
@@ -86,22 +96,21 @@ public sealed class SettingsContentTests
     {
         var existenceChecks = CreateExistenceChecks();
         foreach (var section in settingsFolder.SectionNames)
-            VisitStrings(section, JsonNode.Parse(settingsFolder.ReadSectionJson(section)), CheckReference);
+            VisitTexts(section, JsonNode.Parse(settingsFolder.ReadSectionJson(section)), CheckReference);
 
         CheckBuildingsOfMissions();
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
 
-        void CheckReference(string jsonPath, string propertyName, string value)
+        void CheckReference(string jsonPath, string propertyName, string text)
         {
-            Func<string, bool>? exists = IsProductProperty(propertyName) ? ProductExists : existenceChecks.GetValueOrDefault(propertyName);
-
-            // a property without such a function contains neither an id nor a text key
-            if (exists is not null && !exists(value))
-                faults.Add($"{jsonPath}: there is no {propertyName} \"{value}\"");
+            // most properties have no check, because they contain neither an id nor a text key
+            Func<string, bool>? exists = ContainsProductId(propertyName) ? ProductExists : existenceChecks.GetValueOrDefault(propertyName);
+            if (exists is not null && !exists(text))
+                faults.Add($"{jsonPath}: there is no {propertyName} \"{text}\"");
         }
     }
 
-    /// <summary>Returns functions that check whether an id or a text key exists. The keys are the names of the properties that contain such ids.</summary>
+    /// <summary>Returns a function for each property that contains an id or a text key. The function returns whether this id or key exists.</summary>
     static Dictionary<string, Func<string, bool>> CreateExistenceChecks()
     {
         var items = settings.Get<DatabaseItemsScriptable>();
@@ -112,33 +121,39 @@ public sealed class SettingsContentTests
         return new()
         {
             ["itemConfigId"] = id => items.GetItemById(id) is not null,
-            ["poolConfigId"] = id => pools.GetPoolById(id) is not null,
-            ["auctionPoolConfigId"] = id => pools.GetPoolById(id) is not null,
+            ["poolConfigId"] = PoolExists,
+            ["auctionPoolConfigId"] = PoolExists,
             ["auctionId"] = id => auctions.GetAuctionById(id) is not null,
             // the id is empty if there is no chest
             ["chestMysteryBoxId"] = id => id.Length == 0 || boxes.GetMysteryBoxById(id) is not null,
             ["bigTasksId"] = id => settings.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.Any(tasks => tasks.id == id),
             ["temporaryPin"] = id => settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is not null,
             ["groupId"] = id => store.GetGroupByID(id) is not null,
-            ["titleLocalizationKey"] = id => HasText("StoreLocalization", id),
-            ["localizationTitleId"] = id => HasText("StoreLocalization", id),
-            ["localizationSubTitleId"] = id => HasText("StoreLocalization", id),
-            ["chapterTitleLocalization"] = id => HasText("Vantor4MissionsLocalization", id),
-            ["contextLocalization"] = id => HasText("Vantor4MissionContextLocalization", id),
-            ["seasonNameLocalizationId"] = id => HasText("Vantor4SeasonPassLocalization", id),
-            ["localizationKeys"] = id => HasText("Vantor4AuctionLocalization", id),
-            ["adLocation"] = IsAdLocation,
-            ["adControlId"] = IsAdLocation,
+            ["adLocation"] = AdLocationExists,
+            ["adControlId"] = AdLocationExists,
+
+            ["titleLocalizationKey"] = StoreTextExists,
+            ["localizationTitleId"] = StoreTextExists,
+            ["localizationSubTitleId"] = StoreTextExists,
+            ["chapterTitleLocalization"] = static key => HasText("Vantor4MissionsLocalization", key),
+            ["contextLocalization"] = static key => HasText("Vantor4MissionContextLocalization", key),
+            ["seasonNameLocalizationId"] = static key => HasText("Vantor4SeasonPassLocalization", key),
+            ["localizationKeys"] = static key => HasText("Vantor4AuctionLocalization", key),
         };
+
+        bool PoolExists(string id) => pools.GetPoolById(id) is not null;
     }
 
-    /// <summary>Returns whether a property contains the id of a product in the game's store. Ids of the platform's own store aren't checked.</summary>
-    static bool IsProductProperty(string name)
+    static bool StoreTextExists(string key) => HasText("StoreLocalization", key);
+
+    /// <summary>Returns whether a property contains the id of a product in the game's store.</summary>
+    static bool ContainsProductId(string propertyName)
     {
-        if (name is "storeProductId" or "storeFullPriceProductId")
+        // these are ids of the platform's own store
+        if (propertyName is "storeProductId" or "storeFullPriceProductId")
             return false;
 
-        return name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds");
+        return propertyName.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || propertyName.EndsWith("ProductIds");
     }
 
     /// <summary>Returns whether a product exists. An empty id is allowed, because not everything is sold.</summary>
@@ -156,29 +171,36 @@ public sealed class SettingsContentTests
         }
     }
 
-    static bool IsAdLocation(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
+    static bool AdLocationExists(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
 
     static bool HasText(string table, string key) => StringTables.Languages
         .All(language => StringTables.GetTableFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
-    /// <summary>Calls a function for each text in the settings. Its parameters are the path of the text, the name of its property, and the text.</summary>
-    static void VisitStrings(string jsonPath, JsonNode? node, Action<string, string, string> check, string propertyName = "")
+    delegate void TextVisitor(string jsonPath, string propertyName, string text);
+
+    /// <summary>Calls a function for each text in a part of the settings.</summary>
+    static void VisitTexts(string jsonPath, JsonNode? node, TextVisitor visit, string propertyName = "")
     {
         if (node is JsonObject record)
-        {
-            var recordPath = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
-            foreach (var (key, value) in record)
-                VisitStrings(recordPath, value, check, key);
-
-            // if the reward is a mystery box, "rewardSubType" is the box's id, which is checked in the same way as a "chestMysteryBoxId"
-            if ((string?)record["rewardType"] is "MYSTERY_BOX")
-                check(recordPath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
-        }
+            VisitTextsOfRecord(jsonPath, record, visit);
         else if (node is JsonArray list)
+        {
             foreach (var child in list)
-                VisitStrings(jsonPath, child, check, propertyName);
+                VisitTexts(jsonPath, child, visit, propertyName);
+        }
         else if (node?.GetValueKind() == JsonValueKind.String)
-            check(jsonPath, propertyName, (string)node!);
+            visit(jsonPath, propertyName, (string)node!);
+    }
+
+    static void VisitTextsOfRecord(string jsonPath, JsonObject record, TextVisitor visit)
+    {
+        var recordPath = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
+        foreach (var (propertyName, value) in record)
+            VisitTexts(recordPath, value, visit, propertyName);
+
+        // the sub-type of this reward is the id of a mystery box, so it is passed on like those in the property "chestMysteryBoxId"
+        if ((string?)record["rewardType"] is "MYSTERY_BOX")
+            visit(recordPath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
     }
 
     [Fact]
@@ -200,10 +222,12 @@ public sealed class SettingsContentTests
             var firstLevel = Math.Max(1, auction.GetLevel());
             Assert.True(auction.GetAvailableAuctionItems(firstLevel).Count > 0, auction.id);
 
-            // only the auctions of the tutorial are free; the economy settings only matter for a discount
-            var costsEnergy = auction.GetCostEnergy(hasDiscount: false, economy: new()) > 0;
-            var belongsToTutorial = tutorialAuctions.Contains(auction.id);
-            Assert.True(costsEnergy != belongsToTutorial, auction.id);
+            // the auctions of the tutorial must be free, and all others must cost energy; the economy settings only matter for a discount
+            var energyCost = auction.GetCostEnergy(hasDiscount: false, economy: new()) ?? 0;
+            if (tutorialAuctions.Contains(auction.id))
+                Assert.True(energyCost <= 0, auction.id);
+            else
+                Assert.True(energyCost > 0, auction.id);
         }
     }
 
@@ -220,11 +244,11 @@ public sealed class SettingsContentTests
     {
         // each model that the settings name for a box or for trash must exist
         var items = settings.Get<DatabaseItemsScriptable>();
-        var requiredModels = items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress);
+        string[] requiredModels = [.. items.GetAllBoxAndTrashItems(), items.boxAnimationAddress];
         var existingModels = new ModelLibrary(Path.Combine(contentFolder, "models")).ModelNames;
         Assert.Empty(requiredModels.Except(existingModels));
 
-        // a model that is drawn for a type of box must count as a box, but a bag of trash must not
+        // the game must recognise the model of each type of box as a box, but not a bag of trash
         foreach (var boxType in Enum.GetValues<BoxType>().Except([BoxType.NONE]))
         {
             var boxModel = items.GetRandomAddressForBox(boxType, new Random(Seed: 1));
@@ -243,7 +267,8 @@ public sealed class SettingsContentTests
         foreach (var product in offeredProducts)
         {
             // a product without a rule about the level is offered from level 1 on
-            var firstOfferLevel = product.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1;
+            var levelRule = product.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL);
+            var firstOfferLevel = levelRule?.value ?? 1;
             Assert.All(product.rewards, reward => Assert.True(GetUnlockLevel(reward) <= firstOfferLevel, product.gameProductId));
         }
     }
@@ -266,17 +291,16 @@ public sealed class SettingsContentTests
     [Fact]
     public void Required_settings_sections_and_values_exist()
     {
-        // the settings folder must contain each of these sections
         var requiredSections = typesOfListSections.Keys;
         Assert.Empty(requiredSections.Except(settingsFolder.SectionNames));
 
-        // the economy must have all of its tables and times; the last table says how many coins the player gets for a gem
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
-        Assert.True(economy is
-        {
-            costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
-            secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc.Length: > 0
-        });
+        Assert.NotEmpty(economy.costsPerMinutes);
+        Assert.NotEmpty(economy.energyLimitsPerLevel);
+        Assert.NotEmpty(economy.collectAllRanges);
+        Assert.NotEmpty(economy.amountScPerHc);
+        Assert.True(economy.secondsToWinEnergy > 0);
+        Assert.True(economy.secondsToWinTicket > 0);
 
         // the energy limits must be sorted by level, because the game relies on this order when it looks up a player's limit
         var levelsWithNewLimit = economy.energyLimitsPerLevel.Select(static entry => entry.level).ToList();

@@ -35,9 +35,11 @@ public sealed partial class TextContentTests
         var translations = new List<string>();
         foreach (var texts in textsOfLanguages)
         {
-            if (texts[key].Count() != 1 || texts[key].Single().Length == 0)
+            var textsWithKey = texts[key].ToArray();
+            if (textsWithKey.Length != 1 || textsWithKey[0].Length == 0)
                 return false;
-            translations.Add(texts[key].Single());
+
+            translations.Add(textsWithKey[0]);
         }
 
         var placeholders = FindPlaceholders(translations[0]);

@@ -8,17 +8,20 @@ public sealed class VehicleTests
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
         settings.LoadAll();
         foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
-            // the player assembles either the normal or the golden version of the vehicle
-            foreach (var vehicleId in (string[])[frame.newItemId, frame.goldItemId!])
-            {
-                // each part of the model stands for an item, except for those that belong to the frame itself, whose item id is empty
-                var modelParts = ModelLibrary.Shared.GetModel(vehicleId).Parts;
-                var itemIdsOfParts = modelParts.Select(part => VehicleFactory.GetPartItemId(frame, part.Name)).ToArray();
-                foreach (var part in frame.parts)
-                {
-                    var count = itemIdsOfParts.Count(itemId => itemId == part.itemConfigId);
-                    Assert.True(count == part.amount, $"{frame.id} takes {part.amount} of {part.itemConfigId}, but {vehicleId} has room for {count}");
-                }
-            }
+        {
+            AssertModelHasPartsOfFrame(frame, vehicleId: frame.newItemId);
+            AssertModelHasPartsOfFrame(frame, vehicleId: frame.goldItemId!);
+        }
+    }
+
+    static void AssertModelHasPartsOfFrame(FrameItemData frame, string vehicleId)
+    {
+        var modelParts = ModelLibrary.Shared.GetModel(vehicleId).Parts;
+        var itemIdsOfParts = modelParts.Select(part => VehicleFactory.GetPartItemId(frame, part.Name)).ToArray();
+        foreach (var part in frame.parts)
+        {
+            var count = itemIdsOfParts.Count(itemId => itemId == part.itemConfigId);
+            Assert.True(count == part.amount, $"{frame.id} takes {part.amount} of {part.itemConfigId}, but {vehicleId} has room for {count}");
+        }
     }
 }

@@ -4,28 +4,27 @@ public static class BackgroundTaskExtensions
 {
     const int MaxWaitMilliseconds = 120_000;
 
-    /// <summary>Waits for the world's background tasks, without advancing its time. The code that awaits them continues in the same order on every
-    /// machine.</summary>
-    /// <param name="isTaskExpected">Returns whether the test must still wait for a task.</param>
-    /// <param name="countHeldTasks">Returns the number of tasks that can't finish yet, because the test holds them back.</param>
-    public static void WaitForBackgroundTasks(this World world, Func<bool> isTaskExpected, Func<int>? countHeldTasks = null)
+    /// <summary>Waits for the world's background tasks, and runs the code that awaits them. The world's time stands still meanwhile.</summary>
+    /// <param name="mustWait">Returns whether the test must still wait for a task.</param>
+    /// <param name="countBlockedTasks">Returns the number of tasks that can't end yet, because the test blocks them.</param>
+    public static void WaitForBackgroundTasks(this World world, Func<bool> mustWait, Func<int>? countBlockedTasks = null)
     {
         var startMilliseconds = Environment.TickCount64;
         var pause = new SpinWait();
-        while (isTaskExpected() || HasUnusedResult())
+        while (mustWait() || HasUndeliveredResult())
         {
             var isTooLate = Environment.TickCount64 - startMilliseconds >= MaxWaitMilliseconds;
             Assert.False(isTooLate, $"another thread hangs: the world still waits for {world.TrackedTaskCount} tasks");
 
-            // the awaiting code continues only when no task is running any more, so that its order doesn't depend on the speed of the machine
-            var heldTaskCount = countHeldTasks?.Invoke() ?? 0;
-            var areOtherTasksFinished = world.RunningTaskCount <= heldTaskCount;
-            if (areOtherTasksFinished)
+            // the results of all tasks are delivered together, because the order in which tasks end depends on the speed of the machine
+            var blockedTaskCount = countBlockedTasks?.Invoke() ?? 0;
+            var haveAllTasksEnded = world.RunningTaskCount <= blockedTaskCount;
+            if (haveAllTasksEnded)
                 world.RunContinuations();
             pause.SpinOnce();
         }
 
-        // a task counts as tracked until the code that awaits it has continued
-        bool HasUnusedResult() => world.RunningTaskCount < world.TrackedTaskCount;
+        // the world tracks a task until the code that awaits it has received its result
+        bool HasUndeliveredResult() => world.RunningTaskCount < world.TrackedTaskCount;
     }
 }

@@ -15,6 +15,15 @@ public sealed class CameraTests : WorldTest
         });
     }
 
+    /// <summary>Adds a camera that shows an object at a certain place on the screen, as fractions of the screen's width and height.</summary>
+    static void AddFollowingCamera(SceneObject target, Vector2 targetScreenPosition)
+    {
+        var camera = AddCamera("camera", Vector3.Zero);
+        camera.FollowedObject = target;
+        camera.FollowOffset = new(0, 10, 12);
+        camera.TargetScreenPosition = targetScreenPosition;
+    }
+
     [Fact]
     public void View_blends_to_the_active_camera_with_the_highest_priority()
     {
@@ -22,11 +31,13 @@ public sealed class CameraTests : WorldTest
         StepWorld();
         Assert.Equal(10, World.Cameras.CurrentView.Position.Z);
 
-        // a blend takes half a second, which is 30 steps
+        // after 15 of the 30 steps of a blend, the view is halfway between the first and the second camera
         var second = AddCamera("second", new(0, 0, 30), priority: 5);
         AddCamera("third", new(0, 0, 99), priority: 1);
         StepWorld(15);
         Assert.InRange(World.Cameras.CurrentView.Position.Z, 15, 25);
+
+        // after the blend
         StepWorld(20);
         Assert.Equal(30, World.Cameras.CurrentView.Position.Z);
         Assert.False(World.Cameras.IsBlending);
@@ -40,18 +51,17 @@ public sealed class CameraTests : WorldTest
     [Fact]
     public void World_and_screen_coordinates_convert_into_each_other()
     {
-        AddCamera("camera", new(0, 5, 20));
+        var cameraPosition = new Vector3(0, 5, 20);
+        AddCamera("camera", cameraPosition);
         StepWorld();
         var cameras = World.Cameras;
         var screenCentre = World.Ui.ScreenSizeInPixels / 2;
 
-        // this point is 20 metres in front of the camera, and to the right and above its axis
-        var point = new Vector3(3, 6, 0);
+        // a point to the right of the camera, above it, and 20 metres in front of it
+        var point = cameraPosition + new Vector3(3, 1, -20);
         var screenPoint = cameras.WorldToScreen(point);
         Assert.True(screenPoint.X > screenCentre.X);
         Assert.True(screenPoint.Y > screenCentre.Y);
-
-        // the third coordinate on the screen is the distance in front of the camera
         Assert.Equal(20, screenPoint.Z, 0.001f);
 
         // the way back leads to the same point
@@ -59,12 +69,14 @@ public sealed class CameraTests : WorldTest
         Assert.True(Vector3.Distance(point, pointInWorld) < 0.001f);
 
         // a point behind the camera has a negative distance, and a box behind it isn't on the screen
-        Assert.True(cameras.WorldToScreen(new Vector3(0, 5, 30)).Z < 0);
-        Assert.Null(cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 40), size: new(2))));
+        var pointBehindCamera = cameraPosition + new Vector3(0, 0, 10);
+        Assert.True(cameras.WorldToScreen(pointBehindCamera).Z < 0);
+        var boxBehindCamera = Box3.FromCentre(cameraPosition + new Vector3(0, 0, 20), size: new(2));
+        Assert.Null(cameras.WorldToScreen(boxBehindCamera));
 
         // a box straight in front of the camera covers the centre of the screen
-        var boxOnAxis = cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 0), size: new(2)));
-        Assert.True(boxOnAxis!.Value.Contains(screenCentre));
+        var boxInFront = Box3.FromCentre(cameraPosition + new Vector3(0, 0, -20), size: new(2));
+        Assert.True(cameras.WorldToScreen(boxInFront)!.Value.Contains(screenCentre));
     }
 
     [Theory]
@@ -73,27 +85,20 @@ public sealed class CameraTests : WorldTest
     public void Followed_object_appears_at_the_target_screen_position(float screenX, float screenY)
     {
         var target = new SceneObject("target") { Position = new(40, 2, -7) };
-        var camera = AddCamera("camera", Vector3.Zero);
-        camera.FollowedObject = target;
-        camera.FollowOffset = new(0, 10, 12);
-        camera.TargetScreenPosition = new(screenX, screenY);
+        AddFollowingCamera(target, targetScreenPosition: new(screenX, screenY));
         StepWorld();
 
-        // the position is a fraction of the screen's width and height
-        var point = World.Cameras.WorldToScreen(target.Position);
-        var screen = World.Ui.ScreenSizeInPixels;
-        Assert.Equal(screenX, point.X / screen.X, 0.001);
-        Assert.Equal(screenY, point.Y / screen.Y, 0.001);
+        var pixel = World.Cameras.WorldToScreen(target.Position);
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        Assert.Equal(screenX, pixel.X / screenSize.X, 0.001);
+        Assert.Equal(screenY, pixel.Y / screenSize.Y, 0.001);
     }
 
     [Fact]
     public void On_a_very_wide_screen_the_camera_does_not_move_further_sideways()
     {
         // the camera moves to the right of its target, so that the target appears in the left half of the screen
-        var camera = AddCamera("camera", Vector3.Zero);
-        camera.FollowedObject = new SceneObject("target");
-        camera.FollowOffset = new(0, 10, 12);
-        camera.TargetScreenPosition = new(0.25f, 0.5f);
+        AddFollowingCamera(new SceneObject("target"), targetScreenPosition: new(0.25f, 0.5f));
         StepWorld();
         var positionOnNormalScreen = World.Cameras.CurrentView.Position;
 

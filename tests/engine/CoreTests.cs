@@ -9,23 +9,24 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Deactivating_objects_in_OnStarted_does_not_stop_others_from_starting()
     {
-        const int countBefore = 3, countAfter = 3;
+        // objects start in the order of their creation, so the earlier ones are deactivated after they have started
+        const int earlierCount = 3, laterCount = 3;
+        SceneObject[] earlierObjects = [.. Enumerable.Range(0, earlierCount).Select(static _ => AddRecorder("earlier").Object)];
+        new SceneObject("deactivator").Add<OtherObjectsDeactivator>(deactivator => deactivator.ObjectsToDeactivate = earlierObjects);
+        for (var index = 0; index < laterCount; index++)
+            AddRecorder("later");
 
-        // in its OnStarted method, the second object deactivates the objects that have started before it
-        SceneObject[] objectsBefore = [.. Enumerable.Range(0, countBefore).Select(static _ => new SceneObject("before").Add<CallRecorder>().Object)];
-        new SceneObject("deactivator").Add<OtherObjectsDeactivator>(deactivator => deactivator.ObjectsToDeactivate = objectsBefore);
-        for (var index = 0; index < countAfter; index++)
-            new SceneObject("after").Add<CallRecorder>(static recorder => recorder.NamePrefix = "after ");
-
-        // the objects after it must start nevertheless
         StepWorld();
-        Assert.Equal(countAfter, recordedCalls.Count(static call => call == "after started"));
+        Assert.Equal(laterCount, recordedCalls.Count(static call => call == "later started"));
 
-        // the deactivated objects, whose calls are recorded without a prefix, run no steps
+        // the deactivated objects run no steps
         recordedCalls.Clear();
         StepWorld();
-        Assert.DoesNotContain("step", recordedCalls);
+        Assert.DoesNotContain("earlier step", recordedCalls);
     }
+
+    /// <summary>Adds an object whose calls are recorded together with its name, such as "lamp started".</summary>
+    static CallRecorder AddRecorder(string name) => new SceneObject(name).Add<CallRecorder>(recorder => recorder.NamePrefix = $"{name} ");
 
     /// <summary>Any access from another thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to
     /// find.</summary>
@@ -100,7 +101,7 @@ public sealed class CoreTests : WorldTest
         Assert.Throws<InvalidOperationException>(() => loop.Run(shouldContinue: AdvanceClock));
         Assert.Equal("quit", recordedCalls[^1]);
 
-        // ends the loop if the exception never comes
+        // each step records a call, so this condition ends the loop if the exception never comes
         bool AdvanceClock()
         {
             Clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
@@ -126,12 +127,8 @@ public sealed class CoreTests : WorldTest
         // the component of the first object throws an exception in each of its methods
         World.Scenes.Register("two", static _ =>
         {
-            new SceneObject("a").Add<CallRecorder>(static recorder =>
-            {
-                recorder.NamePrefix = "a ";
-                recorder.ThrowsOnCall = true;
-            });
-            new SceneObject("b").Add<CallRecorder>(static recorder => recorder.NamePrefix = "b ");
+            AddRecorder("a").ThrowsOnCall = true;
+            AddRecorder("b");
         });
 
         // the methods of the second object must be called nevertheless, and in the same order
@@ -163,13 +160,14 @@ public sealed class CoreTests : WorldTest
     {
         // the parent doubles all distances, and is turned so that its z axis points in the direction of the world's x axis
         var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2), LocalEulerAngles = new(0, 90, 0) };
-        var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 1) };
-        AssertNear(new(10 + 2, 0, 0), child.Position);
         AssertNear(new(0, 90, 0), parent.LocalEulerAngles);
+        var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 1) };
+        var positionInWorld = new Vector3(10 + 2, 0, 0);
+        AssertNear(positionInWorld, child.Position);
 
         // without the parent, the object keeps its place and size in the world
         child.SetParent(null);
-        AssertNear(new(12, 0, 0), child.Position);
+        AssertNear(positionInWorld, child.Position);
         AssertNear(new(2), child.WorldScale);
 
         // the position in the world can also be set while the object has a parent
@@ -188,25 +186,26 @@ public sealed class CoreTests : WorldTest
         canvas.Rect!.PlaceAtAnchor(Vector2.Zero, size: new(1280, 720));
         canvas.Position = Vector3.Zero; // its lower left corner is at the origin
 
-        // fills the canvas, except for margins of 20 on the left, 10 below, 40 on the right and 30 above
+        // the panel fills the canvas, except for these margins
+        const int left = 20, bottom = 10, right = 40, top = 30;
         var panel = new SceneObject("panel", canvas).Rect!;
         panel.AnchorMin = Vector2.Zero;
         panel.AnchorMax = Vector2.One;
-        panel.OffsetMin = new(20, 10);
-        panel.OffsetMax = new(-40, -30);
-        Assert.Equal(new Box2(new(20, 10), new(1280 - 40, 720 - 30)), panel.WorldBounds);
+        panel.OffsetMin = new(left, bottom);
+        panel.OffsetMax = new(-right, -top);
+        Assert.Equal(new Box2(new(left, bottom), new(1280 - right, 720 - top)), panel.WorldBounds);
 
-        // the margins stay the same on a smaller canvas
         canvas.Rect.Size = new(1000, 500);
-        Assert.Equal(new Box2(new(20, 10), new(1000 - 40, 500 - 30)), panel.WorldBounds);
+        Assert.Equal(new Box2(new(left, bottom), new(1000 - right, 500 - top)), panel.WorldBounds);
 
-        // a badge that is 8 units to the left of the panel's upper right corner, and 8 units below it; this corner is at (960, 470) now
+        // a badge lies 8 units to the left of the panel's upper right corner, and 8 units below it
+        var corner = panel.WorldBounds.Max;
         var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAtAnchor(anchor: Vector2.One, size: new(24), offset: new(-8));
-        Assert.Equal(new Vector3(960 - 8, 470 - 8, 0), badge.Object.Position);
+        Assert.Equal(new Vector3(corner.X - 8, corner.Y - 8, 0), badge.Object.Position);
 
         // if the badge is moved to a position in the world, its position relative to this corner changes too
         badge.Object.Position = new(100, 100, 0);
-        Assert.Equal(new Vector2(100 - 960, 100 - 470), badge.AnchoredPosition);
+        Assert.Equal(new Vector2(100 - corner.X, 100 - corner.Y), badge.AnchoredPosition);
     }
 
     [Fact]
@@ -221,11 +220,11 @@ public sealed class CoreTests : WorldTest
         // the component is enabled already, so this must not affect its routine
         owner.Enabled = true;
 
-        // half a second is 30 steps
+        // the inner routine takes half a second, which is 30 steps
         StepWorld(29);
-        Assert.DoesNotContain("half a second later", recordedCalls);
+        Assert.DoesNotContain("inner routine ended", recordedCalls);
         StepWorld();
-        Assert.Contains("half a second later", recordedCalls);
+        Assert.Contains("inner routine ended", recordedCalls);
 
         // the routine waits until the task is completed
         StepWorld(5);
@@ -241,7 +240,7 @@ public sealed class CoreTests : WorldTest
         IEnumerator RunOuterRoutine()
         {
             recordedCalls.Add("begun");
-            yield return WaitHalfSecond();
+            yield return RunInnerRoutine();
 
             // waits until the test completes this task
             yield return awaitedTask.Task;
@@ -259,10 +258,10 @@ public sealed class CoreTests : WorldTest
             }
         }
 
-        static IEnumerator WaitHalfSecond()
+        static IEnumerator RunInnerRoutine()
         {
             yield return new WaitSeconds(0.5f);
-            recordedCalls.Add("half a second later");
+            recordedCalls.Add("inner routine ended");
         }
     }
 

@@ -28,19 +28,20 @@ public sealed class WindowTests
     [Fact]
     public void Restored_window_height_is_reduced_to_fit_the_screen()
     {
-        const int minHeight = 360, largestPossibleHeight = 10_000, tooLargeHeight = 100_000;
-
         // a machine without a screen can't open a window
+        const int tooLargeHeight = 100_000;
         if (WindowDevice.TryOpen("test", restoredState: new(800, tooLargeHeight)) is not { } window)
             return;
 
         using (window)
         {
-            // the window updates its State at the end of a frame, but only after half a second without changes
+            // the window updates its State half a second after the last change
             for (var frame = 0; frame < 60 && window.State.Height == tooLargeHeight; frame++)
                 window.EndFrame();
             Assert.Equal(800, window.State.Width);
-            Assert.InRange(window.State.Height, minHeight, largestPossibleHeight);
+
+            const int minHeight = 360, maxScreenHeight = 10_000;
+            Assert.InRange(window.State.Height, minHeight, maxScreenHeight);
         }
     }
 
@@ -83,30 +84,36 @@ public sealed class WindowTests
     /// <summary>Adds events to the queue of SDL, as if the player had clicked the right mouse button, touched the screen, turned the wheel and typed.</summary>
     static unsafe void PushClicksTouchesAndKeys()
     {
-        const byte rightMouseButton = 3;
-
         // the letter u with two dots, and the symbol of a balloon
         fixed (byte* text = "\u00FC\U0001F388\0"u8)
         {
             SDL_Event[] events =
             [
-                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = rightMouseButton, down = true, x = MouseX, y = MouseY } },
-                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = rightMouseButton, x = MouseX, y = MouseY } },
+                CreateRightButtonEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, isDown: true),
+                CreateRightButtonEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, isDown: false),
                 CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 1),
                 CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_UP, windowId: 1),
-                // a finger on a touchpad, which the engine ignores
+                // a finger on a touchpad belongs to no window, and the engine ignores it
                 CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 0),
                 new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = MouseX, mouse_y = MouseY } },
-                // a key that the engine doesn't know
-                new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_CAPSLOCK, down = true } },
-                new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_C, down = true } },
+                // the engine doesn't know this key
+                CreateKeyEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_CAPSLOCK, isDown: true),
+                CreateKeyEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_C, isDown: true),
                 new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } },
-                new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = SDL_Keycode.SDLK_C } },
+                CreateKeyEvent(SDL_EventType.SDL_EVENT_KEY_UP, SDL_Keycode.SDLK_C, isDown: false),
             ];
             foreach (var systemEvent in events)
                 SDL3.SDL_PushEvent(&systemEvent);
         }
     }
+
+    static SDL_Event CreateRightButtonEvent(SDL_EventType type, bool isDown)
+    {
+        const byte rightMouseButton = 3;
+        return new() { button = new() { type = type, button = rightMouseButton, down = isDown, x = MouseX, y = MouseY } };
+    }
+
+    static SDL_Event CreateKeyEvent(SDL_EventType type, SDL_Keycode key, bool isDown) => new() { key = new() { type = type, key = key, down = isDown } };
 
     static SDL_Event CreateFingerEvent(SDL_EventType type, uint windowId) =>
         new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)FingerNumber, x = FingerX, y = FingerY, windowID = (SDL_WindowID)windowId } };

@@ -6,6 +6,9 @@ public abstract class WorldTest : IDisposable
 {
     const int MaxStepsUntilCondition = 20_000;
 
+    /// <summary>How often <see cref="MeasureAllocatedBytes"/> runs its action.</summary>
+    protected const int MemoryMeasurementCount = 3;
+
     /// <summary>Its local time is UTC on every machine, because the game schedules no notifications at night.</summary>
     protected ManualClock Clock { get; } = new(localTimeZone: TimeZoneInfo.Utc);
     protected World World { get; }
@@ -55,12 +58,12 @@ public abstract class WorldTest : IDisposable
         }
     }
 
-    /// <summary>Returns how many bytes an action allocates. It takes the lowest of three measurements, because the runtime sometimes allocates memory on its
+    /// <summary>Returns how many bytes an action allocates. Takes the lowest of several measurements, because the runtime sometimes allocates memory on its
     /// own.</summary>
     protected static long MeasureAllocatedBytes(Action action)
     {
         var leastBytes = long.MaxValue;
-        for (var measurement = 0; measurement < 3; measurement++)
+        for (var measurement = 0; measurement < MemoryMeasurementCount; measurement++)
         {
             var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
             action();

@@ -47,8 +47,11 @@ public sealed class EverySceneTests : WorldTest
     void LoadSceneWithAllPages(string sceneName)
     {
         FeatureLoader.AddAllFeatures(World);
+
+        // some scenes show a city, others a gallery
         SampleCity.EnsurePlayerExists();
         SampleGallery.EnsureGalleryIsSelected();
+
         var loading = World.Scenes.Load(sceneName);
         for (var steps = 0; !loading.IsDone; steps++)
         {

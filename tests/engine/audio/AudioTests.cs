@@ -37,9 +37,9 @@ public sealed class AudioTests : WorldTest
     public void Sound_volume_is_source_volume_times_channel_times_master()
     {
         const string effectsChannel = "SFXVolume";
-        const float sourceVolume = 0.5f;
+        const float sourceVolume = 0.5f, channelVolume = 0.1f;
         World.Audio.HasOutputDevice = true;
-        World.Audio.SetChannelDecibels(effectsChannel, -20);
+        World.Audio.SetChannelDecibels(effectsChannel, -20); // a tenth of the volume
         var source = AddSource(CreateSteadyClip(seconds: 1), static source =>
         {
             source.Volume = sourceVolume;
@@ -47,9 +47,8 @@ public sealed class AudioTests : WorldTest
         });
         Assert.Equal(0, MeasureVolume()); // the sound hasn't started yet
 
-        // -20 decibels are a tenth of the volume
         source.Play();
-        Assert.Equal(SteadyVolume * sourceVolume * 0.1f, MeasureVolume(), 1e-3f);
+        Assert.Equal(SteadyVolume * sourceVolume * channelVolume, MeasureVolume(), 1e-3f);
 
         // -80 decibels can't be heard; the mixer needs one step to change the volume
         World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, -80);
@@ -120,12 +119,12 @@ public sealed class AudioTests : WorldTest
         loop.Play();
         shortSound.Play();
 
-        // the short sound ends after 6 steps, so only the loop can be heard when the device appears
+        // the device appears after 10 steps, when the short sound has already ended
         StepWorld(10);
         World.Audio.HasOutputDevice = true;
         StepWorld();
 
-        // the loop fades in during the first mixed step
+        // only the loop can be heard, after a step in which it fades in
         MixOneStep();
         Assert.Equal(SteadyVolume * loop.Volume, MeasureVolume(), 1e-3f);
     }
@@ -148,18 +147,17 @@ public sealed class AudioTests : WorldTest
         {
             // the clip is read in the background, and is silent until then
             source.Play();
-            var isHeard = SpinWait.SpinUntil(() => MeasureVolume() is > SteadyVolume - 0.01f and < SteadyVolume + 0.01f, TimeSpan.FromSeconds(60));
-            Assert.True(isHeard);
+            Assert.True(SpinWait.SpinUntil(IsClipHeard, TimeSpan.FromSeconds(60)));
 
-            // the mixer releases a stopped sound in the next step
+            // the mixer releases the samples of a stopped sound in the next step
             source.Stop();
             MixOneStep();
-
-            // removes the samples that aren't kept in memory
             GC.Collect();
         }
 
         Assert.Equal(expectedReadCount, readCount);
+
+        bool IsClipHeard() => MeasureVolume() is > SteadyVolume - 0.01f and < SteadyVolume + 0.01f;
     }
 
     [Fact]
@@ -171,30 +169,37 @@ public sealed class AudioTests : WorldTest
             .Select(number => AddSource(CreateSteadyClip(seconds: 1), source => source.StopPriority = number)).ToList();
         sources.ForEach(static source => source.Play());
 
-        // the sum of all sounds is compressed to 1, and the sounds with the highest stop priority are stopped
+        // the mixer compresses the sum of all sounds to 1
         Assert.InRange(MeasureVolume(), 0.9f, 1);
-        Assert.Equal(sources.Take(AudioMixer.MaxPlayingSounds), sources.Where(static source => source.IsPlaying));
+
+        // it has stopped the sounds with the highest stop priority, which are the last ones
+        var keptSources = sources.Take(AudioMixer.MaxPlayingSounds);
+        Assert.Equal(keptSources, sources.Where(static source => source.IsPlaying));
 
         // stops all sounds except for the first one, and waits until they are silent
         foreach (var source in sources.Skip(1))
             source.Stop();
         MixOneStep();
 
-        // the first sound must become silent gradually in one step, without a jump from one sample to the next
+        // the first sound must become silent gradually within one step
         sources[0].Stop();
         var samples = MixOneStep();
-
-        // left and right samples alternate, so the left ones have even indexes
-        var leftSamples = samples.Where(static (_, index) => index % 2 == 0).ToArray();
-        var largestJump = Enumerable.Range(1, SamplesPerStep - 1).Max(index => MathF.Abs(leftSamples[index] - leftSamples[index - 1]));
-        Assert.True(largestJump < 0.01f);
+        Assert.True(FindLargestJump(samples) < 0.01f);
         Assert.Equal(0, samples[^1], 1e-3f);
+    }
+
+    /// <summary>Returns the largest difference between two successive samples of the left channel.</summary>
+    static float FindLargestJump(float[] samples)
+    {
+        // left and right samples alternate
+        var leftSamples = samples.Where(static (_, index) => index % 2 == 0).ToArray();
+        return Enumerable.Range(1, leftSamples.Length - 1).Max(index => MathF.Abs(leftSamples[index] - leftSamples[index - 1]));
     }
 
     [Fact]
     public void Same_clip_started_ten_times_at_once_is_as_loud_as_one()
     {
-        // a sample of 32768 would have the volume 1; the mixer only compresses sounds that are much louder than two of these coins together
+        // the coins are so quiet that the mixer doesn't compress the sum of two; a sample of 32768 would have the volume 1
         const short coinSample = 3000;
         const float coinVolume = coinSample / 32768f;
         World.Audio.HasOutputDevice = true;
@@ -249,11 +254,12 @@ public sealed class AudioTests : WorldTest
     /// <summary>Creates a stereo sound with a lower tone on the left and a higher one on the right.</summary>
     static SoundWave CreateTwoTones(int samplesPerChannel)
     {
+        const int loudestSample = 20_000;
         var samples = new short[samplesPerChannel * 2];
         for (var index = 0; index < samplesPerChannel; index++)
         {
-            samples[index * 2] = (short)(20000 * MathF.Sin(index * 0.05f));
-            samples[index * 2 + 1] = (short)(20000 * MathF.Sin(index * 0.11f));
+            samples[index * 2] = (short)(loudestSample * MathF.Sin(index * 0.05f));
+            samples[index * 2 + 1] = (short)(loudestSample * MathF.Sin(index * 0.11f));
         }
 
         return new SoundWave(samples, Channels: 2);

@@ -29,22 +29,24 @@ public sealed class ModelTests : IDisposable
         var model = ReadModels("""
             model figure
               box #FFFFFF 1
+              # an arm of 2 metres, which points upwards
               joint arm at 1 0 0
                 joint hand at 0 2 0
-              pose arm when up turn 0 0 90
+              # in this state, it points to the left
+              pose arm when aside turn 0 0 90
             model waiter
               use figure
+              # a small box around the hand
               joint hand
                 box #FFFFFF .2 mid
             """).GetModel("waiter");
-        Assert.Contains("up", model.States);
+        Assert.Contains("aside", model.States);
 
-        // the arm begins at x 1 and ends 2 metres above it, in the middle of the box
         const float armX = 1, armLength = 2, halfBoxSize = 0.1f;
-        Assert.Equal(armLength + halfBoxSize, model.GetMesh().Bounds.Max.Y, 0.01f);
-
-        // in the pose "up", the arm is turned by 90 degrees and points to the left
-        Assert.Equal(armX - armLength - halfBoxSize, model.GetMesh("up").Bounds.Min.X, 0.01f);
+        var highestPoint = model.GetMesh().Bounds.Max.Y;
+        Assert.Equal(armLength + halfBoxSize, highestPoint, 0.01f);
+        var leftmostPoint = model.GetMesh("aside").Bounds.Min.X;
+        Assert.Equal(armX - armLength - halfBoxSize, leftmostPoint, 0.01f);
     }
 
     [Theory]
@@ -75,9 +77,7 @@ public sealed class ModelTests : IDisposable
         // a second request must not log the error again
         library.GetModel("damaged");
         var error = Assert.Single(loggedErrors, static error => error.Contains("test.model"));
-
-        // the error names the second line of the text
-        Assert.Contains("test.model:2", error);
+        Assert.Contains("test.model:2", error); // the number of the invalid line
         Assert.Contains(expectedWord, error);
     }
 
@@ -145,7 +145,9 @@ public sealed class ModelTests : IDisposable
               box #FFFFFF 4 bevel 0
             model stuffed
               box #FFFFFF 4 bevel 0
+              # a box inside the large one
               box #FF0000 1 y 1 bevel 0
+              # a box that is half inside it
               box #00FF00 1 at 2 1 0 bevel 0
             """);
 
@@ -153,8 +155,9 @@ public sealed class ModelTests : IDisposable
         const int trianglesOfFace = 2, trianglesOfBox = 6 * trianglesOfFace;
         Assert.Equal(trianglesOfBox, library.GetModel("plain").GetMesh().TriangleCount);
 
-        // the white box is complete, the red one is hidden inside it, and the green one only loses the face that lies inside the white box
-        Assert.Equal(trianglesOfBox + trianglesOfBox - trianglesOfFace, library.GetModel("stuffed").GetMesh().TriangleCount);
+        // the last box only loses the face that lies inside the large one
+        const int trianglesOfLastBox = trianglesOfBox - trianglesOfFace;
+        Assert.Equal(trianglesOfBox + trianglesOfLastBox, library.GetModel("stuffed").GetMesh().TriangleCount);
     }
 
     [Fact]
@@ -178,16 +181,17 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Broken_state_does_not_displace_shapes_drawn_far_from_their_origin()
     {
-        // a rod with a height of 5 metres, and on top of it a handle, which is drawn as a bar from one point to another
         var cane = ReadModels("""
             model cane
+              # a rod with a height of 5 metres
               cyl #FFFFFF .1 5
+              # a handle on top of it
               tube #FFFFFF .1 0 5 0 0 5.4 0
             """).GetModel("cane");
         var wholeBounds = cane.GetMesh().Bounds;
         var brokenBounds = cane.GetMesh("broken").Bounds;
 
-        // in the broken state, the handle is tilted, but must stay at the end of the rod
+        // the broken handle is tilted, but must stay on top of the rod
         Assert.NotEqual(wholeBounds, brokenBounds);
         Assert.InRange(Vector3.Distance(wholeBounds.Centre, brokenBounds.Centre), 0, 0.1f);
     }
@@ -199,9 +203,10 @@ public sealed class ModelTests : IDisposable
         Assert.True(library.ModelNames.Count > 20);
         Parallel.ForEach(library.ModelNames, name =>
         {
-            // loading a model only builds its normal mesh, so this builds those of the broken state too
+            // GetModel only builds the model's normal mesh
             var model = library.GetModel(name);
-            Assert.NotEmpty(model.GetDetailLevels(state: "broken").Lowest.Indices);
+            var brokenMesh = model.GetDetailLevels(state: "broken").Lowest;
+            Assert.NotEmpty(brokenMesh.Indices);
         });
         Assert.Empty(loggedErrors);
     }

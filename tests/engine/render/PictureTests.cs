@@ -33,18 +33,20 @@ public sealed class PictureTests : WorldTest
     {
         var picture = ModelPictureRenderer.DrawModel(library.GetModel("block"), PictureSize, skin: "red");
 
-        // the corner is transparent, and the model reaches nearly from the upper to the lower edge
-        Assert.Equal(0, picture[0, 0].A);
+        var cornerPixel = picture[0, 0];
+        Assert.Equal(0, cornerPixel.A);
+
+        // the model reaches nearly from the upper to the lower edge
         int[] rowsWithModel = [.. Enumerable.Range(0, PictureSize).Where(RowShowsModel)];
         Assert.InRange(rowsWithModel[0], 0, 4);
         Assert.InRange(rowsWithModel[^1], PictureSize - 5, PictureSize - 1);
 
-        // the middle of the picture shows the model in the colour of its skin
+        // the block is red, because of its skin
         var (red, _, blue, alpha) = picture[BlockX, BlockY];
         Assert.Equal(255, alpha);
         Assert.True(red > blue * 2);
 
-        // a hidden model is a silhouette: its left and its right side have the same colour, although the sun shines only on one of them
+        // a hidden model is a silhouette: both sides have the same colour, although the sun shines only on one of them
         const int leftSideX = BlockX - 12, rightSideX = BlockX + 12;
         var silhouette = ModelPictureRenderer.DrawModel(library.GetModel("block"), PictureSize, ModelLook.Hidden);
         Assert.Equal(silhouette[leftSideX, BlockY], silhouette[rightSideX, BlockY]);
@@ -68,18 +70,24 @@ public sealed class PictureTests : WorldTest
         var colourWithoutSkin = modelView.Texture!.ReadPixels()[BlockX, BlockY];
         Assert.True(colourWithoutSkin.B > colourWithoutSkin.R * 2);
 
-        // if the test erases the texture, it stays empty, because the model hasn't changed
-        const int bytesPerRow = PictureSize * 4;
-        var transparentPixels = new byte[PictureSize * bytesPerRow];
-        modelView.Texture.UpdatePixels(transparentPixels, rowBytes: bytesPerRow, x: 0, y: 0, width: PictureSize, height: PictureSize);
+        // the model hasn't changed, so the erased texture must stay empty
+        Erase(modelView.Texture);
         World.Cameras.Draw(device);
         Assert.Equal(0, modelView.Texture.ReadPixels()[BlockX, BlockY].A);
 
-        // a new skin is drawn
+        // with a new skin, the model must be drawn again
         modelView.ModelView.SkinName = "red";
         World.Cameras.Draw(device);
         var colourWithRedSkin = modelView.Texture.ReadPixels()[BlockX, BlockY];
         Assert.True(colourWithRedSkin.R > colourWithRedSkin.B * 2);
+    }
+
+    /// <summary>Makes all pixels of a texture transparent.</summary>
+    static void Erase(ITexture texture)
+    {
+        const int bytesPerRow = PictureSize * 4;
+        var transparentPixels = new byte[PictureSize * bytesPerRow];
+        texture.UpdatePixels(transparentPixels, rowBytes: bytesPerRow, x: 0, y: 0, width: PictureSize, height: PictureSize);
     }
 
     [Fact]
@@ -140,25 +148,33 @@ public sealed class PictureTests : WorldTest
     /// <summary>Draws both blocks, and above them a half transparent texture with four colours.</summary>
     Picture DrawBlocksAndTexture(IDevice device)
     {
-        var texture = device.CreateTexture(2, 2);
-        byte[] redGreenBlueAndWhite = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];
-        texture.UpdatePixels(redGreenBlueAndWhite, rowBytes: 8, x: 0, y: 0, width: 2, height: 2);
+        var texture = CreateTextureWithFourColours(device);
 
-        // the first camera looks down at the near block
-        var viewOfNearBlock = new CameraView(Position: new(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)),
+        // the first camera stands above the near block, and looks at its centre
+        Vector3 firstCamera = new(4, 6, 8), centreOfNearBlock = new(0, 1.5f, 0);
+        var viewOfNearBlock = new CameraView(firstCamera, Vector3.Normalize(centreOfNearBlock - firstCamera),
             VerticalFieldOfViewDegrees: 35, Near: 1, Far: 100);
 
-        // the second camera stands 10 metres in front of the distant block, and to its right, so that the block appears on the left
-        var viewOfDistantBlock = new CameraView(Position: new(2.5f, 1, DistantBlockZ + 10), -Vector3.UnitZ);
+        // the second camera stands in front of the distant block, and to its right, so that the block appears on the left
+        var viewOfDistantBlock = new CameraView(Position: new(2.5f, 1, DistantBlockZ + 10), Direction: -Vector3.UnitZ);
 
-        // the distant block and the texture are drawn over the first picture
         const int distantBlockMask = 1 << DistantBlockLayer;
-        var textureBounds = new Box2(new(10, 20), new(110, 70));
         device.BeginFrame();
         device.Draw(World.RenderScene, viewOfNearBlock, layerMask: ~distantBlockMask);
         device.Draw(World.RenderScene, viewOfDistantBlock, layerMask: distantBlockMask, isOverlay: true);
+
+        var textureBounds = new Box2(new(10, 20), new(110, 70));
         device.Draw(new TexturedQuad(texture, textureBounds, Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
         return device.CaptureScreenshot();
+    }
+
+    static ITexture CreateTextureWithFourColours(IDevice device)
+    {
+        byte[] red = [255, 0, 0, 255], green = [0, 255, 0, 255], blue = [0, 0, 255, 255], white = [255, 255, 255, 255];
+        byte[] pixels = [.. red, .. green, .. blue, .. white];
+        var texture = device.CreateTexture(2, 2);
+        texture.UpdatePixels(pixels, rowBytes: 8, x: 0, y: 0, width: 2, height: 2);
+        return texture;
     }
 
     [Fact]

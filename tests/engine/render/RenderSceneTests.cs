@@ -50,12 +50,12 @@ public sealed class RenderSceneTests : WorldTest
         Assert.Equal(1, CountVisibleMeshes(layerMask: blockLayerMask));
         Assert.Equal(0, CountVisibleMeshes(layerMask: ~blockLayerMask));
 
-        // a lid that is raised becomes a mesh of its own; M42 of its matrix is its height
+        // a lid that is raised becomes a mesh of its own
         const int lidHeight = 2, raisedBy = 3;
         block.FindPart("lid")!.LocalPosition += new Vector3(0, raisedBy, 0);
         Assert.Equal(2, CountVisibleMeshes());
-        var heights = World.RenderScene.GetVisibleInstances().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42);
-        Assert.Contains(lidHeight + raisedBy, heights);
+        var meshes = World.RenderScene.GetVisibleInstances().Instances.ToArray();
+        Assert.Contains(lidHeight + raisedBy, meshes.Select(static mesh => (int)mesh.WorldMatrix.Translation.Y));
 
         // an inactive model has no meshes in the 3D scene
         block.Object.SetActive(false);
@@ -119,12 +119,13 @@ public sealed class RenderSceneTests : WorldTest
     [Fact]
     public void Frame_with_moving_models_and_particles_allocates_no_memory()
     {
-        // many models stand still, 3 metres from each other, and one moves
+        // 200 blocks stand still, and one moves
+        const int metresBetweenBlocks = 3;
         for (var row = 0; row < 10; row++)
             for (var column = 0; column < 20; column++)
-                AddBlock(new Vector3(column * 3 - 30, 0, row * -3));
-        var movingObject = AddBlock(Vector3.Zero).Object;
-        new SceneObject("smoke").Add<ParticleEffect>(static particles => particles.Library = CreatePuffLibrary());
+                AddBlock(new Vector3((column - 10) * metresBetweenBlocks, 0, -row * metresBetweenBlocks));
+        var movingBlock = AddBlock(Vector3.Zero).Object;
+        new SceneObject("smoke").Add<ParticleEffect>(static particles => particles.Library = CreateSmokeLibrary());
 
         // the lists grow to their final size in the first frames
         RunFrames(200);
@@ -134,7 +135,7 @@ public sealed class RenderSceneTests : WorldTest
         {
             for (; count > 0; count--)
             {
-                movingObject.Position += new Vector3(0.01f, 0, 0);
+                movingBlock.Position += new Vector3(0.01f, 0, 0);
                 World.Step();
                 SelectVisibleMeshes();
             }
@@ -147,7 +148,7 @@ public sealed class RenderSceneTests : WorldTest
         // the effect doesn't start by itself
         var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles =>
         {
-            particles.Library = CreatePuffLibrary();
+            particles.Library = CreateSmokeLibrary();
             particles.PlaysOnEnable = false;
         });
         smoke.Play();
@@ -163,7 +164,7 @@ public sealed class RenderSceneTests : WorldTest
     }
 
     /// <summary>Creates a library with the model that <see cref="ParticleStyle.Smoke"/> uses.</summary>
-    static ModelLibrary CreatePuffLibrary()
+    static ModelLibrary CreateSmokeLibrary()
     {
         var library = new ModelLibrary();
         library.AddModels("test.model", "model puff\n  lump #FFFFFF 1 mid");

@@ -51,44 +51,47 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Theory]
-    [InlineData(PathType.Linear, 0.25f, 5, 0)]
-    [InlineData(PathType.Linear, 0.75f, 10, 5)]
-    [InlineData(PathType.CatmullRom, 0.5f, 10, 0)]
+    [InlineData(PathType.Linear, 0.25f, 5, 0)] // on the way to the corner
+    [InlineData(PathType.Linear, 0.75f, 10, 5)] // on the way from the corner to the end
+    [InlineData(PathType.CatmullRom, 0.5f, 10, 0)] // at the corner, through which a curve leads too
     public void Path_tween_moves_at_constant_speed_and_faces_along_the_path(PathType type, float progress, float expectedX, float expectedZ)
     {
-        // the path first leads 10 metres along the x axis, and then 10 metres along the z axis; a curve is a little longer
-        var path = new Path3D([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], type);
+        Vector3 start = Vector3.Zero, corner = new(10, 0, 0), end = new(10, 0, 10);
+        var path = new Path3D([start, corner, end], type);
+
+        // a curve is a little longer than the two straight lines
         var lengthTolerance = type == PathType.CatmullRom ? 2.5f : 0.001f;
         Assert.Equal(20, path.Length, lengthTolerance);
 
-        const int seconds = 2;
+        const int seconds = 2, stepsForWholePath = seconds * GameTime.StepsPerSecond;
         _ = new PathTween(movedObject, path) { Seconds = seconds, Ease = Ease.Linear, LookAheadPathFraction = 0.01f };
-        StepWorld((int)(seconds * GameTime.StepsPerSecond * progress));
+        StepWorld((int)(stepsForWholePath * progress));
         var expectedPosition = new Vector3(expectedX, 0, expectedZ);
         Assert.True(Vector3.Distance(expectedPosition, movedObject.Position) < 0.2f, $"{movedObject.Position}");
 
-        // the path leads in the positive direction of both axes, so the object must never look in a negative direction
+        // the path only leads in positive directions, so the object must not look in a negative one
         Assert.True(movedObject.Forward.Z >= -0.01f, $"{movedObject.Forward}");
         Assert.True(movedObject.Forward.X >= -0.01f, $"{movedObject.Forward}");
 
         // at the end, the object still looks in the last direction of the path
-        StepWorld(seconds * GameTime.StepsPerSecond);
-        Assert.Equal(new Vector3(10, 0, 10), movedObject.Position);
+        StepWorld(stepsForWholePath);
+        Assert.Equal(end, movedObject.Position);
         Assert.True(movedObject.Forward.Z > 0.9f, $"{movedObject.Forward}");
     }
 
     [Fact]
     public void Object_returns_to_its_original_position_after_repeated_shakes()
     {
-        const int stepsPerShake = GameTime.StepsPerSecond / 2, stepsUntilNextShake = 20;
+        // each shake takes 30 steps, and begins before the previous one has ended
+        const float shakeSeconds = 0.5f;
+        const int stepsUntilNextShake = 20;
         var originalPosition = new Vector3(1, 2, 3);
         movedObject.Position = originalPosition;
         var largestDistance = 0f;
         for (var shake = 0; shake < 3; shake++)
         {
-            // each shake begins before the previous one has ended
-            movedObject.TweenPositionShake(seconds: 0.5f, maxOffset: new(20, 20, 0));
-            movedObject.TweenRotationSwing(firstSwingDegrees: new(0, 0, 30), seconds: 0.5f);
+            movedObject.TweenPositionShake(shakeSeconds, maxOffset: new(20, 20, 0));
+            movedObject.TweenRotationSwing(firstSwingDegrees: new(0, 0, 30), shakeSeconds);
             for (var step = 0; step < stepsUntilNextShake; step++)
             {
                 StepWorld();
@@ -96,11 +99,11 @@ public sealed class SequenceTests : WorldTest
             }
         }
 
-        // the object has moved visibly, but not farther than a single shake can move it: 20 units in both directions are a distance of 28.3
+        // several shakes together must not move the object farther than a single one: 20 units in both directions, which are a distance of 28.3
         Assert.InRange(largestDistance, 5, 29);
 
-        // when the last shake has ended, the object is at its original place
-        StepWorld(stepsPerShake);
+        // after the end of the last shake
+        StepWorld(30);
         Assert.Equal(originalPosition, movedObject.Position);
         Assert.Equal(Quaternion.Identity, movedObject.LocalRotation);
     }

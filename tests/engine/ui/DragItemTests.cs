@@ -2,6 +2,8 @@ namespace Tests.Engine.Ui;
 
 public sealed class DragItemTests : UiTest
 {
+    const int ItemSize = 60, SlotSize = 80;
+
     /// <summary>A horizontal list of ten items, of which it shows five.</summary>
     readonly SceneObject list;
     readonly ScrollView scroll;
@@ -13,28 +15,35 @@ public sealed class DragItemTests : UiTest
 
     public DragItemTests()
     {
-        list = AddBox(Screen, "list", new(300, 60));
+        list = AddBox(Screen, "list", new(5 * ItemSize, ItemSize));
         list.Rect!.AnchoredPosition = new(0, -150);
-        var content = new SceneObject("content", list);
-        content.Add<RowLayout>();
-        content.Add<AutoSize>(static size => size.FitsWidthToContent = true);
-        for (var index = 0; index < 10; index++)
-            AddBox(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
-
+        var row = AddRowOfItems();
         scroll = list.Add<ScrollView>(view =>
         {
-            view.Content = content.Rect!;
+            view.Content = row.Rect!;
             view.ScrollsHorizontally = true;
             view.ScrollsVertically = false;
         });
 
-        draggedItem = content.Children[1];
+        draggedItem = row.Children[1];
         draggable = draggedItem.Add<DraggableElement>(element => element.ParentWhileDragged = Screen);
-        AddBox(Screen, "slot", new(80)).Add<DropSlot>();
+
+        // a place above the list into which the item can be dropped
+        AddBox(Screen, "slot", new(SlotSize)).Add<DropSlot>();
         StepWorld();
     }
 
-    /// <summary>Only a drag to the left that leads hardly upwards scrolls the list. All others move the item.</summary>
+    SceneObject AddRowOfItems()
+    {
+        var row = new SceneObject("row", list);
+        row.Add<RowLayout>();
+        row.Add<AutoSize>(static size => size.FitsWidthToContent = true);
+        for (var index = 0; index < 10; index++)
+            AddBox(row, $"item {index}", new(ItemSize)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
+        return row;
+    }
+
+    /// <summary>A drag scrolls the list only if it leads to the left and hardly upwards. All others move the item.</summary>
     [Theory]
     [InlineData(100, 0, true)]
     [InlineData(100, 20, true)]
@@ -43,8 +52,8 @@ public sealed class DragItemTests : UiTest
     [InlineData(0, 100, false)]
     public void Drag_direction_decides_between_moving_an_item_and_scrolling_the_list(float distanceLeft, float distanceUp, bool shouldScroll)
     {
-        var parent = draggedItem.Parent;
-        var placement = draggedItem.Rect!.Placement;
+        var originalParent = draggedItem.Parent;
+        var originalPlacement = draggedItem.Rect!.Placement;
         var dragCount = 0;
         draggable.DragBegun = () => dragCount++;
 
@@ -56,9 +65,9 @@ public sealed class DragItemTests : UiTest
 
         // an item that wasn't dropped in a slot flies back to its place, which takes 9 steps
         StepWorld(15);
-        Assert.Equal(parent, draggedItem.Parent);
+        Assert.Equal(originalParent, draggedItem.Parent);
         Assert.Equal(1, draggedItem.SiblingIndex);
-        Assert.Equal(placement, draggedItem.Rect.Placement);
+        Assert.Equal(originalPlacement, draggedItem.Rect.Placement);
         Assert.Equal(Vector3.One, draggedItem.LocalScale);
 
         // scrolls back to the item, which can be tapped again; the drag didn't count as a tap
@@ -71,7 +80,7 @@ public sealed class DragItemTests : UiTest
     public void Sideways_drag_moves_the_item_if_the_list_cannot_scroll()
     {
         // makes the list wide enough for all ten items, so that it can't scroll
-        list.Rect!.SizeDelta = new(700, 60);
+        list.Rect!.SizeDelta = new(10 * ItemSize + 100, ItemSize);
         StepWorld();
 
         var dragCount = 0;
@@ -98,7 +107,7 @@ public sealed class DragItemTests : UiTest
         var originalSize = draggedItem.Rect!.Size;
         Drag(GetCentreOf("item 1"), GetCentreOf("slot"));
         Assert.Equal(GetCentreOf("slot"), GetCentreOf("item 1"));
-        Assert.Equal(new Vector2(80), draggedItem.Rect.Size);
+        Assert.Equal(new Vector2(SlotSize), draggedItem.Rect.Size);
 
         // back in the list, it has its original size again
         draggable.ReturnToOrigin();

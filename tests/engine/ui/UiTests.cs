@@ -101,9 +101,10 @@ public sealed class LayoutTests : UiTest
         var lineHeight = panel.Rect!.Height;
 
         // the panel must now be as high as three to five lines
+        const float tolerance = 0.01f;
         text.Content = "a text that is so long that it needs several lines in this narrow panel";
         StepWorld();
-        Assert.InRange(panel.Rect.Height / lineHeight, 2.99f, 5.01f);
+        Assert.InRange(panel.Rect.Height / lineHeight, 3 - tolerance, 5 + tolerance);
     }
 
     /// <summary>The character 00AD is a soft hyphen. In the expected text, "|" separates the lines.</summary>
@@ -183,8 +184,9 @@ public sealed class TouchTests : UiTest
         button.Add<Button>(hidden => hidden.Clicked.Add(() => clickCount++));
         button.LocalScale = Vector3.Zero;
 
-        // taps in the corner of the screen once pressed buttons without a size
-        Tap(Vector2.One);
+        // buttons without a size once received the taps in the corner of the screen
+        var cornerOfScreen = Vector2.One;
+        Tap(cornerOfScreen);
         Assert.Equal(0, clickCount);
     }
 
@@ -284,7 +286,7 @@ public sealed class WheelTests : UiTest
         Assert.Equal(1, bar.ScrolledFraction);
         Assert.Equal(contentHeight - viewHeight, scroll.ScrollOffset.Y);
 
-        // if all of the content fits into the view, it moves back to its start within a second
+        // if all content fits into the view, the scrollbar disappears, and the content moves back to its start within a second
         content.Rect.SizeDelta = new(200, viewHeight - 20);
         StepWorld(60);
         Assert.False(track.IsActiveSelf);
@@ -310,7 +312,7 @@ public sealed class WheelTests : UiTest
         var list = AddScrollView(page.Content.Object, "list", 200);
         StepWorld();
 
-        // the first three notches scroll the list to its end
+        // three notches scroll the list to its end
         TurnWheel(notches: -3);
         Assert.Equal(0, page.ScrollOffset.Y);
         Assert.Equal(MaxScrollOffset, list.ScrollOffset.Y);
@@ -327,8 +329,9 @@ public sealed class WheelTests : UiTest
 
         void TurnWheel(float notches)
         {
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("list")));
-            World.Input.AddEvent(new InputEvent(InputKind.Scroll, GetCentreOf("list"), ScrollNotches: new(0, notches)));
+            var mousePosition = GetCentreOf("list");
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, mousePosition));
+            World.Input.AddEvent(new InputEvent(InputKind.Scroll, mousePosition, ScrollNotches: new(0, notches)));
             StepWorld(120);
         }
     }
@@ -351,7 +354,7 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Cached_layer_is_drawn_between_the_elements_below_and_above_it()
     {
-        // three squares with the same centre, of which each is smaller than the one below it
+        // three squares with the same centre, which reach 50, 30 and 10 units to each side
         AddBox(Screen, "below", new(100), red);
         var layer = AddBox(Screen, "layer", new(60), green);
         layer.Add<CachedUiLayer>();
@@ -389,19 +392,23 @@ public sealed class PaintingTests : UiTest
         AddBox(raisedCanvas, "hand", new(40), blue);
 
         // over the black background, the popup and its button have half of their brightness, and the popup doesn't shine through its button
-        const int half = 127, quarter = 63;
+        const float half = 255 / 2f, quarter = 255 / 4f;
         var picture = DrawInterface();
-        Assert.Equal((half, 0, 0, 255), RoundHalvesDown(GetPixel(picture, right: 70)));
-        Assert.Equal((0, half, 0, 255), RoundHalvesDown(GetPixel(picture, right: 40)));
+        AssertColour(red: half, green: 0, blue: 0, GetPixel(picture, right: 70));
+        AssertColour(red: 0, green: half, blue: 0, GetPixel(picture, right: 40));
 
         // the hand is half transparent too, so the button behind it loses another half of its brightness
-        Assert.Equal((0, quarter, half, 255), RoundHalvesDown(GetPixel(picture)));
+        AssertColour(red: 0, green: quarter, blue: half, GetPixel(picture));
 
-        // half and a quarter of 255 can be rounded up or down while they are painted
-        static (int R, int G, int B, int A) RoundHalvesDown((byte R, byte G, byte B, byte A) pixel) =>
-            (RoundDown(pixel.R), RoundDown(pixel.G), RoundDown(pixel.B), pixel.A);
-
-        static int RoundDown(byte value) => value is 128 or 64 ? value - 1 : value;
+        static void AssertColour(float red, float green, float blue, (byte R, byte G, byte B, byte A) pixel)
+        {
+            // a fraction can be rounded up or down
+            const float tolerance = 0.8f;
+            Assert.Equal(red, pixel.R, tolerance);
+            Assert.Equal(green, pixel.G, tolerance);
+            Assert.Equal(blue, pixel.B, tolerance);
+            Assert.Equal(255, pixel.A);
+        }
     }
 
     [Fact]
@@ -411,18 +418,17 @@ public sealed class PaintingTests : UiTest
         var panel = AddBox(window, "panel", new(200), red);
         panel.Add<CachedUiLayer>().StaysCachedWhileParentFades = true;
         var windowGroup = window.Add<CanvasGroup>();
-        var counter = panel.Add<PaintCountingGraphic>();
+        var paintCounter = panel.Add<PaintCountingGraphic>();
 
         // in each frame, the window becomes less transparent, and the panel grows a little
-        for (var progress = 0.1f; progress < 0.95f; progress += 0.1f)
+        for (var alpha = 0.1f; alpha < 0.95f; alpha += 0.1f)
         {
-            windowGroup.Alpha = progress;
-            panel.LocalScale = new(0.8f + progress / 5);
+            windowGroup.Alpha = alpha;
+            panel.LocalScale = new(0.8f + alpha / 5);
             DrawInterface();
         }
 
-        // each frame has drawn the texture that was painted in the first one
-        Assert.Equal(1, counter.PaintCount);
+        Assert.Equal(1, paintCounter.PaintCount);
     }
 
     [Fact]
@@ -432,9 +438,9 @@ public sealed class PaintingTests : UiTest
         var view = AddBox(Screen, "view", new(100), red);
         view.Add<ClipMask>();
         var inner = AddBox(view, "inner", new(50), green);
-        DrawInterface();
+        DrawInterface(); // paints the inner element before it moves
 
-        // moves the inner element to the right: it would now reach from 35 to 85, but is cut off at 50
+        // without the mask, the element would now reach from 35 to 85
         inner.Rect!.AnchoredPosition = new(60, 0);
         var picture = DrawInterface();
         Assert.Equal(redPixel, GetPixel(picture));
@@ -584,29 +590,23 @@ public sealed class PaintingTests : UiTest
         shape.Tint = Colour.Black;
         Assert.Equal(darkenedRedPixel, DrawPixel());
 
-        // a smaller square only reaches 150 units to each side
-        veil.Rect!.SizeDelta = new(300);
-        Assert.Equal(darkenedRedPixel, DrawPixel(right: 149));
-        Assert.Equal(redPixel, DrawPixel(right: 151));
+        // makes the square smaller
+        const int halfSize = 150;
+        veil.Rect!.SizeDelta = new(2 * halfSize);
+        Assert.Equal(darkenedRedPixel, DrawPixel(right: halfSize - 1));
+        Assert.Equal(redPixel, DrawPixel(right: halfSize + 1));
 
-        // as a disc, it doesn't cover its corners
-        shape.Style = shape.Style with { CornerRadius = 150 };
+        // makes it a disc, which doesn't cover the corners
+        shape.Style = shape.Style with { CornerRadius = halfSize };
         Assert.Equal(darkenedRedPixel, DrawPixel());
-        Assert.Equal(redPixel, DrawPixel(right: 140, down: 140));
+        Assert.Equal(redPixel, DrawPixel(right: halfSize - 10, down: halfSize - 10));
     }
 
     [Fact]
     public void Unchanged_frame_repaints_nothing_and_allocates_no_memory()
     {
-        const int cardCount = 60, cardsPerRow = 10, cardDistance = 90;
-        for (var index = 0; index < cardCount; index++)
-        {
-            var (row, column) = (index / cardsPerRow, index % cardsPerRow);
-            var card = AddBox(Screen, $"card {index}", new(80, 80));
-            card.Rect!.AnchoredPosition = new(column * cardDistance - 400, row * cardDistance - 200);
-            card.Add<CachedUiLayer>();
-            new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
-        }
+        const int cardCount = 60;
+        AddCards(cardCount);
 
         // the first frames paint the cards, and allocate memory for them
         const int firstFrames = 5, measuredFrames = 100;
@@ -614,8 +614,9 @@ public sealed class PaintingTests : UiTest
         RunFrames(firstFrames);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFrames(measuredFrames)));
 
-        // each card is drawn as one quad in each frame; MeasureAllocatedBytes runs the frames three times
-        Assert.Equal(cardCount * (firstFrames + 3 * measuredFrames), device.QuadCount);
+        // each frame draws each card as one quad
+        const int allFrames = firstFrames + MemoryMeasurementCount * measuredFrames;
+        Assert.Equal(cardCount * allFrames, device.QuadCount);
 
         void RunFrames(int count)
         {
@@ -625,6 +626,20 @@ public sealed class PaintingTests : UiTest
                 World.Ui.Renderer.Draw(device);
                 World.EndFrame();
             }
+        }
+    }
+
+    /// <summary>Adds rows of ten cards, each with a text and with a texture of its own in the cache.</summary>
+    void AddCards(int count)
+    {
+        const int cardsPerRow = 10, cardDistance = 90;
+        for (var index = 0; index < count; index++)
+        {
+            var (row, column) = (index / cardsPerRow, index % cardsPerRow);
+            var card = AddBox(Screen, $"card {index}", new(80, 80));
+            card.Rect!.AnchoredPosition = new(column * cardDistance - 400, row * cardDistance - 200);
+            card.Add<CachedUiLayer>();
+            new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
     }
 

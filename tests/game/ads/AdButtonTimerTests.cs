@@ -7,7 +7,7 @@ public sealed class AdButtonTimerTests : WorldTest
     [InlineData(20, 20)]
     public void Ad_cooldown_ends_at_the_daily_reset_at_the_latest(int minutesUntilReset, int expectedWaitMinutes)
     {
-        // after one ad, the next one is available in 30 minutes, although the player may watch three a day
+        // the player may watch three ads a day, with a break of 30 minutes after each
         var now = GameTimeController.GetServerCurrentTime();
         var adConfig = new RewardedAdConfig { id = "any place", active = true, maxPerDay = 3, maxPerCooldown = 1, cooldownMins = 30 };
         var adState = new RewardedAdState { adControlId = adConfig.id, config = adConfig };
@@ -15,7 +15,7 @@ public sealed class AdButtonTimerTests : WorldTest
         Assert.True(isCounted);
         Assert.Equal(now.AddMinutes(expectedWaitMinutes), adState.nextAvailableOn);
 
-        // the ad button must say that the player has to wait, until later or until the next day, and not that there are no ads
+        // the ad button must ask the player to wait, instead of saying that there are no ads
         var allAds = new AdsStateData { hasRewardedAdAvailable = true, rewardedAdStates = [adState] };
         var reason = allAds.IsRewardedAdAvailable(adConfig.id).motive;
         var hasCooldown = reason is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY;

@@ -31,19 +31,22 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         RunSeconds(1);
         StartAd(machine.adWatchButton);
 
-        // the player leaves the game for 20 minutes during the ad. The game then restarts, but only when the ad has ended
+        // the player leaves the game for 20 minutes during the ad
         var oldCityScene = World.Scenes.Find(GameSceneNames.City);
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(20));
         World.SetFocus(true);
+
+        // after such a long break, the game restarts as soon as the ad has ended
         WatchAd();
         RunUntil(HasGameRestarted);
         Assert.Equal(1, CleaningAdCount);
 
         bool HasGameRestarted()
         {
+            var isRestarting = World.Scenes.Find(GameSceneNames.GameRestart) is not null;
             var cityScene = World.Scenes.Find(GameSceneNames.City);
-            return cityScene is not null && cityScene != oldCityScene && World.Scenes.Find(GameSceneNames.GameRestart) is null;
+            return !isRestarting && cityScene is not null && cityScene != oldCityScene;
         }
     }
 
@@ -57,7 +60,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         var initialEndTime = GetEndTime();
 
         // an ad that the player leaves early doesn't shorten the wait
-        LeaveAdEarly(machine.adWatchButton);
+        LeaveAdEarlyOnTallScreen(machine.adWatchButton);
         Assert.Equal(initialEndTime, GetEndTime());
         Assert.Equal(0, CleaningAdCount);
 
@@ -85,20 +88,15 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             GameData.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime!.Value;
     }
 
-    /// <summary>Starts an ad on a tall screen, checks its picture there, and leaves the ad early. The player must confirm this.</summary>
-    void LeaveAdEarly(AdButton button)
+    void LeaveAdEarlyOnTallScreen(AdButton button)
     {
         World.Ui.ScreenSizeInPixels = new(1024, 768);
         RunSeconds(0.5f);
         var theatre = StartAd(button);
         RunSeconds(1.5f);
+        AssertNoGapBelowTheatre(theatre);
 
-        // on a tall screen, there must be no gap between the theatre and the spectators in front of it
-        var spectatorTop = theatre.spectators[0].Rect!.WorldBounds.Max.Y;
-        var theatreBottom = theatre.textPanel.Parent!.Rect!.WorldBounds.Min.Y;
-        Assert.True(spectatorTop > theatreBottom);
-
-        // the back key only opens the question whether to leave the ad
+        // the back key only asks whether the player wants to leave the ad
         GoBack();
         Assert.True(theatre.leavePopup.hasEntered);
         var leaveButton = theatre.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave");
@@ -108,6 +106,14 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
 
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
         RunSeconds(0.5f);
+    }
+
+    /// <summary>Checks that the spectators in front of the theatre cover its lower edge.</summary>
+    static void AssertNoGapBelowTheatre(FakeMediationCanvas theatre)
+    {
+        var spectatorTop = theatre.spectators[0].Rect!.WorldBounds.Max.Y;
+        var theatreBottom = theatre.textPanel.Parent!.Rect!.WorldBounds.Min.Y;
+        Assert.True(spectatorTop > theatreBottom);
     }
 
     [Fact]

@@ -16,32 +16,32 @@ public sealed class InterstitialAdTests : CityGameTest
         var adsState = GameData.AdsState;
         var adCount = 0;
         EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
-        ShowAdAtEachChangeToMap();
+        SetAdProbabilityToOne();
 
-        // the first ad must wait until some time has passed since the start of the game
+        // the game begins with a pause without ads
         RequestAdForChangeToMap();
         Assert.Equal(0, adCount);
 
-        // when this time is over, the first request starts an ad, but the second one doesn't, because some time must pass after each ad
-        adsState.currentInterstitialTimer = 0;
+        // after this pause, an ad is shown, and the next pause begins
+        EndPauseWithoutAds();
         RequestAdForChangeToMap();
         RequestAdForChangeToMap();
         Assert.Equal(1, adCount);
-
-        // waits for the short time after which an ad between two screens can be closed, and closes it
         WatchAd();
 
-        // after the purchase, no ad is shown although enough time has passed
+        // after the purchase, no ad is shown in spite of the ended pause
         OpenRemoveAdsOfferAndPressPrice();
         PayWithPracticeCard();
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
-        adsState.currentInterstitialTimer = 0;
+        EndPauseWithoutAds();
         RequestAdForChangeToMap();
         Assert.Equal(1, adCount);
+
+        void EndPauseWithoutAds() => adsState.currentInterstitialTimer = 0;
     }
 
-    /// <summary>Without this, chance decides whether an ad is shown.</summary>
-    static void ShowAdAtEachChangeToMap() => GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
+    /// <summary>Shows an ad at each change to the map. Otherwise, chance decides whether one is shown.</summary>
+    static void SetAdProbabilityToOne() => GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
 
     /// <summary>Requests the ad that belongs to a change from the city to the map, without changing the page.</summary>
     void RequestAdForChangeToMap() =>
@@ -61,12 +61,14 @@ public sealed class InterstitialAdTests : CityGameTest
         StartInCityAtLevel9();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
-        // the offer stays open while the purchase is paid, but not delivered
+        // the player pays, but the purchase is late, so the game shows an error
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         OpenRemoveAdsOfferAndPressPrice();
         PayWithPracticeCard();
         RunUntilPopupOpens(StorePageNames.BuyError);
         RunSeconds(1);
+
+        // below the error, the offer is still open
         GoBack();
         Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
 
@@ -87,7 +89,7 @@ public sealed class InterstitialAdTests : CityGameTest
         // starts an ad whose reward comes from the server
         Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
 
-        // from now on, no request reaches the server, and each gets the error code for maintenance
+        // from now on, the proxy answers each request with the error code for maintenance
         Proxy.ServerAddress = null;
         Proxy.ResponseWithoutServer = (409, """{"code":40099}""");
 
@@ -101,13 +103,14 @@ public sealed class InterstitialAdTests : CityGameTest
     {
         StartInCityAtLevel9();
 
-        // an ad between the city and the map starts three seconds after it was requested
+        // this ad would start after three seconds
         Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));
         RunSeconds(1);
 
         // the store opens before, so the ad must not start any more
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunSeconds(5);
-        Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
+        var openAd = World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>();
+        Assert.Null(openAd);
     }
 }

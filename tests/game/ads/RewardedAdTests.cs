@@ -163,7 +163,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         auctionHouse.level = 1;
         auctionHouse.endDateTime = endTime;
 
-        // an upgrade is only possible when all small steps of the current level are paid
+        // the upgrade requires that all ten small steps of the current level are paid
         var storage = player.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
         storage.minorLevel = 10;
         storage.endDateTime = endTime;
@@ -197,7 +197,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         var view = City.GetBuildingViewByType(BuildingType.AUCTION)!;
         SelectBuilding(view);
         CityPages.OpenPage(CityPages.ConstructionTimer);
-        CheckAdShortensWait(view, AdLocationIds.HurryConstruction, view.GetSecondsToBuild());
+        CheckAdShortensWork(view, AdLocationIds.HurryConstruction, view.GetSecondsToBuild());
     }
 
     void CheckUpgrade()
@@ -206,7 +206,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         SelectBuilding(view);
         CityPages.OpenPopup(CityPages.UpgradePopup);
         var nextLevel = view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data;
-        CheckAdShortensWait(view, AdLocationIds.HurryUpgrade, nextLevel.secondsToBuild);
+        CheckAdShortensWork(view, AdLocationIds.HurryUpgrade, nextLevel.secondsToBuild);
     }
 
     static void SelectBuilding(BuildingView view)
@@ -215,20 +215,20 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
     }
 
-    /// <summary>Checks that an ad takes off a tenth of the total time, and returns to the city.</summary>
-    void CheckAdShortensWait(BuildingView view, string location, int totalSeconds)
+    /// <summary>Checks that an ad takes off a tenth of the time for a construction or an upgrade. Returns to the city.</summary>
+    void CheckAdShortensWork(BuildingView building, string adLocation, int totalSeconds)
     {
         RunSeconds(1);
         var savedSeconds = 0.1 * totalSeconds;
-        AssertAdReward(location, measure: GetEndSeconds, change: -savedSeconds, tolerance: 1);
+        AssertAdReward(adLocation, measure: GetEndSeconds, change: -savedSeconds, tolerance: 1);
         HelperCity.GoToCityPage();
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
 
-        double GetEndSeconds() => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds;
+        double GetEndSeconds() => (building.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds;
     }
 
-    /// <summary>Collects the income of all buildings together. An ad multiplies it.</summary>
+    /// <summary>Collects the income of all buildings together, with an ad.</summary>
     void CheckIncome()
     {
         CityPages.OpenPage(CityPages.CityIncome);
@@ -236,11 +236,11 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
             GameData.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
 
-        // with an ad, the player gets more than the income; the multiplier is smaller for a higher income
-        var bonus = GameData.EconomySettings.GetCollectAllRange(income)!;
-        var expectedCoins = income * bonus.adMultiplier;
+        // the ad multiplies the income by a factor that depends on the amount
+        var multiplier = GameData.EconomySettings.GetCollectAllRange(income)!.adMultiplier;
+        var expectedCoins = income * multiplier;
 
-        // more income arrives while the ad is running, so the player can get about 2 % more
+        // about 2 % more income arrives while the ad is running
         var tolerance = income * 0.02 + 3;
         AssertAdReward(AdLocationIds.CollectAllIncome, measure: static () => Player.playerWallet.Coins, change: expectedCoins, tolerance);
         HelperCity.GoToCityPage();
@@ -255,7 +255,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
 
-        // an ad adds a fifth to the reward of a mission
+        // the first mission brings 80 coins, and its ad a fifth more
         const int coinsOfMission = 80, coinsOfAd = coinsOfMission / 5;
         AssertAdReward(AdLocationIds.MissionReward, measure: static () => Player.playerWallet.Coins, change: coinsOfMission + coinsOfAd);
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -299,7 +299,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), freeTag.GetInBranch<Text>(withInactive: true)!.Content);
     }
 
-    /// <summary>Marks the ad for the daily box as already watched. The box is in the same shop as the energy, so the shop's tab would still offer an ad.</summary>
+    /// <summary>Marks the ad for the daily box as watched, because the tab of the shop would otherwise still offer this ad.</summary>
     void UseUpAdForDailyBox()
     {
         var adState = GameData.AdsState.GetRewardedAdState("free_box")!;
@@ -311,7 +311,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         adState.resetDateTime = timeAfterTest;
         adState.nextAvailableOn = timeAfterTest;
 
-        // waits until the shop has updated its tab, which it does several times a second
+        // the shop updates its tab within this time
         RunSeconds(1.5f);
     }
 }

@@ -10,8 +10,8 @@ namespace Tests.Game.Analytics;
 /// <summary>Tests which analytics events follow from the events of the game, and which data they contain.</summary>
 public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    /// <summary>Creates an object of any type and fills all its fields, down to a limited depth, so that game events can be sent with values.</summary>
-    object? CreateFilled(Type type, string name = "", int depth = 0)
+    /// <summary>Creates a value of any type for the data of a game event. The fields of objects are filled in the same way, down to a limited depth.</summary>
+    object? CreateValue(Type type, string name = "", int depth = 0)
     {
         var valueType = Nullable.GetUnderlyingType(type) ?? type;
         if (CreateSimpleValue(valueType, name) is { } simpleValue)
@@ -22,22 +22,24 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         // types that can't be created get no value, and neither do objects that are nested too deeply
         const int maxDepth = 5;
         var canBeCreated = !valueType.IsAbstract && !valueType.IsSubclassOf(typeof(Delegate));
-        return canBeCreated && depth <= maxDepth ? CreateFilledObject(valueType, depth) : null;
+        return canBeCreated && depth <= maxDepth ? CreateObject(valueType, depth) : null;
     }
 
-    /// <summary>Returns a text, number, time or object of the game that analytics can work with. Returns null for all other types.</summary>
+    /// <summary>Returns a text, time, number or certain object of the game. Returns null for all other types.</summary>
     /// <param name="name">The name of the field or parameter that gets the value. A text depends on it.</param>
     object? CreateSimpleValue(Type type, string name)
     {
         var item = Player.playerInventory.itemsData[0];
         if (type == typeof(string))
             return CreateText(name, itemId: item.itemConfigId);
+
         if (type == typeof(RuntimeItemData))
             return item;
         if (type == typeof(GameplayUnitModel))
             return new ClassicAuctionUnitModel([item], new AsyncItemViewList(Task.FromResult<List<ItemView>>([])), unitIndex: 0);
         if (type == typeof(SettingsAuctionData))
             return new SettingsAuctionData { id = "x", gameplayType = GameplayType.GUESS_THE_PRICE };
+
         if (type == typeof(DateTime))
             return GameTimeController.GetServerCurrentTime();
         if (type == typeof(TimeSpan))
@@ -68,7 +70,7 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         {
             var elementType = type.GetElementType()!;
             var array = Array.CreateInstance(elementType, 1);
-            array.SetValue(CreateFilled(elementType, name, depth + 1), 0);
+            array.SetValue(CreateValue(elementType, name, depth + 1), index: 0);
             return array;
         }
 
@@ -79,7 +81,7 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
             if (type.IsAssignableFrom(listType))
             {
                 var list = (IList)Activator.CreateInstance(listType)!;
-                list.Add(CreateFilled(listElementType, name, depth + 1));
+                list.Add(CreateValue(listElementType, name, depth + 1));
                 return list;
             }
         }
@@ -88,28 +90,28 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
     }
 
     /// <summary>Creates an object by its constructor with the most parameters. If this has none, fills the public fields instead.</summary>
-    object CreateFilledObject(Type type, int depth)
+    object CreateObject(Type type, int depth)
     {
-        var constructor = type.GetConstructors().Where(candidate => !IsCopyConstructor(candidate))
-            .OrderBy(static candidate => candidate.GetParameters().Length).LastOrDefault();
-        var parameters = constructor?.GetParameters() ?? [];
+        var constructors = type.GetConstructors().Where(constructor => !IsCopyConstructor(constructor));
+        var longestConstructor = constructors.OrderBy(static constructor => constructor.GetParameters().Length).LastOrDefault();
+        var parameters = longestConstructor?.GetParameters() ?? [];
         if (parameters.Length > 0)
-            return constructor!.Invoke([.. parameters.Select(parameter => CreateFilled(parameter.ParameterType, parameter.Name!, depth + 1))]);
+            return longestConstructor!.Invoke([.. parameters.Select(parameter => CreateValue(parameter.ParameterType, parameter.Name!, depth + 1))]);
 
         // a structure may have no constructor at all
-        var filled = constructor?.Invoke([]) ?? RuntimeHelpers.GetUninitializedObject(type);
+        var newObject = longestConstructor?.Invoke([]) ?? RuntimeHelpers.GetUninitializedObject(type);
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => !field.IsInitOnly))
-            field.SetValue(filled, CreateFilled(field.FieldType, field.Name, depth + 1));
-        return filled;
+            field.SetValue(newObject, CreateValue(field.FieldType, field.Name, depth + 1));
+        return newObject;
 
-        // a record has such a constructor, which copies another object of the same type
-        bool IsCopyConstructor(ConstructorInfo candidate) => candidate.GetParameters() is [var onlyParameter] && onlyParameter.ParameterType == type;
+        // each record has a constructor that copies another record of the same type
+        bool IsCopyConstructor(ConstructorInfo constructor) => constructor.GetParameters() is [var onlyParameter] && onlyParameter.ParameterType == type;
     }
 
     /// <summary>
     /// Each line begins with the name of a game event. After the colon are the analytics events that follow from it, with the names of their data in brackets.
     /// </summary>
-    const string expectedRecords = """
+    const string expectedAnalytics = """
         OnAddNewDailyTasks: task_available(eventtime type task_id task_type goal parameters DAILY_TASK_POINTS SC)
         OnAddNewTask: task_available(eventtime type task_id task_type goal parameters x)
         OnAssembleCompletedItemCollect: mounting_finished(eventtime building_level slots_available item_id used_hurry_up item_sold vl_item_sold)
@@ -167,10 +169,7 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         TriggerLevelUpFeedback: level_up(level eventtime) + level_up_number_1()
         """;
 
-    /// <summary>
-    /// Sends every game event in <see cref="expectedRecords"/>. For each, returns a line of the same form with the analytics events that have followed, and
-    /// the values of their data.
-    /// </summary>
+    /// <summary>Sends every game event in <see cref="expectedAnalytics"/>, and returns the result of <see cref="SendEvent"/> for each.</summary>
     List<(string Line, string Values)> SendAllEvents(string language)
     {
         CultureInfo.CurrentCulture = new CultureInfo(language);
@@ -178,21 +177,26 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         Array.ForEach(reporters, static reporter => reporter.StartReporting());
 
         var results = new List<(string, string)>();
-        var eventNames = expectedRecords.Split('\n').Select(static line => line[..line.IndexOf(':')]);
+        var eventNames = expectedAnalytics.Split('\n').Select(static line => line[..line.IndexOf(':')]);
         foreach (var eventName in eventNames)
-        {
-            // the reporters react to the event at once, which adds analytics events to this list
-            sentRecords.Clear();
-            SelectAuctionFor(eventName);
-            EventManager.Instance.DispatchEvent((GameEvent)CreateFilled(eventTypes[eventName])!);
-
-            var analyticsEvents = string.Join(" + ", sentRecords.Select(DescribeKeys));
-            var values = string.Join(' ', sentRecords.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value));
-            results.Add(($"{eventName}: {analyticsEvents}", values));
-        }
+            results.Add(SendEvent(eventName));
 
         Array.ForEach(reporters, static reporter => reporter.StopReporting());
         return results;
+    }
+
+    /// <summary>Sends a game event with invented data. The analytics react to it at once.</summary>
+    /// <returns>A line as in <see cref="expectedAnalytics"/>, and the values in the analytics events that have followed.</returns>
+    (string Line, string Values) SendEvent(string eventName)
+    {
+        sentAnalytics.Clear();
+        SelectAuctionFor(eventName);
+        EventManager.Instance.DispatchEvent((GameEvent)CreateValue(eventTypes[eventName])!);
+
+        var analyticsEvents = string.Join(" + ", sentAnalytics.Select(DescribeKeys));
+        var parameters = sentAnalytics.SelectMany(static record => record.eventData ?? []);
+        var values = string.Join(' ', parameters.Select(static parameter => parameter.Value));
+        return ($"{eventName}: {analyticsEvents}", values);
     }
 
     /// <summary>Selects an auction to which the event belongs. The price quiz has an event of its own for its results.</summary>
@@ -203,14 +207,15 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         GameData.Gameplay.selectedAuction = new() { id = "x", gameplayType = auctionType };
     }
 
-    /// <summary>Returns an analytics event as in <see cref="expectedRecords"/>: its name, and the names of its data in brackets.</summary>
+    /// <summary>Returns an analytics event as in <see cref="expectedAnalytics"/>: its name, and the names of its data in brackets.</summary>
     static string DescribeKeys(AnalyticsData record)
     {
         var keys = (record.eventData ?? []).Select(static parameter => parameter.Key);
         return $"{record.eventName}({string.Join(' ', keys)})";
     }
 
-    readonly List<AnalyticsData> sentRecords = [];
+    /// <summary>The analytics events that have followed from the last game event.</summary>
+    readonly List<AnalyticsData> sentAnalytics = [];
 
     static readonly Dictionary<string, Type> eventTypes = AppDomain.CurrentDomain.GetAssemblies()
         .Where(static assembly => !assembly.IsDynamic).SelectMany(static assembly => assembly.GetTypes())
@@ -225,20 +230,16 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         // some analytics events contain data of the selected building
         GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // removes all listeners of the game, because it must not react to the events of this test, whose data is invented
+        // removes the listeners of the game, because it must not react to the invented events of this test
         EventManager.Instance.RemoveAll();
-
-        // each analytics event is sent with this event of the game
-        EventManager.Instance.AddListener<TriggerAnalytics>(command => sentRecords.Add(command.analyticsData));
-
-        // an event without any listener would cause a warning
-        EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
+        EventManager.Instance.AddListener<TriggerAnalytics>(command => sentAnalytics.Add(command.analyticsData));
+        EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { }); // without any listener, this event would cause a warning
 
         var englishResults = SendAllEvents("en");
-        var germanResults = SendAllEvents("de");
-        Assert.Equal(expectedRecords, string.Join('\n', englishResults.Select(static result => result.Line)));
+        Assert.Equal(expectedAnalytics, string.Join('\n', englishResults.Select(static result => result.Line)));
 
         // the analytics must write numbers in the same way in every language
+        var germanResults = SendAllEvents("de");
         Assert.Equal(englishResults, germanResults);
     }
 }

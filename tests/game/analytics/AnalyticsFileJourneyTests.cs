@@ -138,7 +138,11 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var slot = shop.GetSlots()[0];
         if (!HasBuyer())
-            Press(slot.hurryUpButton.buttonUI.button);
+        {
+            var payForBuyerButton = slot.hurryUpButton.buttonUI.button;
+            Press(payForBuyerButton);
+        }
+
         RunUntil(() => HasBuyer() && slot.checkOfferButton.button.CanBeTapped);
         RunSeconds(1);
 
@@ -167,8 +171,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
             StepWorld(60);
         }
 
-        // the button that starts the upgrade shows its price
-        Press(popup.majorUpgradeView.costBtTransition);
+        var upgradeButton = popup.majorUpgradeView.costBtTransition;
+        Press(upgradeButton);
         RunUntil(() => laundry.buildingSaveData!.endDateTime is not null);
         RunSeconds(1);
         GoBackToCity();
@@ -184,7 +188,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
             .MinBy(static view => view.GetCollectData()!.timeMin)!;
         RunUntil(() => building.buildingSaveData!.GetCurrentCollectValue() > 0);
 
-        // the first attempt fails, because there are more faults than times that the game repeats the request
+        // the first attempt fails, although the game repeats its request several times
         for (var fault = 0; fault < 12; fault++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
         building.DoCollect();
@@ -269,33 +273,35 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         Assert.All(ReadDocumentedQueries(), query => Assert.NotEmpty(RunShellCommand(query)));
     }
 
-    /// <summary>Checks that nothing in the file identifies the player, the computer or the account.</summary>
     void AssertFileHasNoPersonalData(string receipt)
     {
+        // texts of up to three letters could be in the file by chance
+        var personalData = FindPersonalData(receipt).Where(static text => text.Length > 3);
+        var fileText = File.ReadAllText(FilePath);
+        Assert.DoesNotContain(personalData, text => fileText.Contains(text));
+    }
+
+    /// <summary>Returns all texts that identify the player, the account, the purchase or the computer.</summary>
+    string[] FindPersonalData(string receipt)
+    {
         var receiptData = JsonNode.Parse(HelperCore.ReadPurchaseData(receipt)!)!.AsObject();
+        var purchaseIds = receiptData.Where(static member => member.Key is "orderId" or "purchaseToken");
+
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(DataFolderPath, "identity.json")))!.AsObject();
-        List<string> secrets =
+        var credentials = identity.Where(static member => member.Key.EndsWith("credential", StringComparison.OrdinalIgnoreCase));
+        return
         [
             PlayerName,
             World.GetSingleton<PlatformServices>().Games.DisplayName,
-            // searches only for a whole value, because a computer's name can be a word such as "work", which is also in the names of events
-            $":\"{Environment.MachineName}\"",
-            // no path may be in the file, neither that of the data folder nor any other below the folder for temporary files
-            DataFolderPath,
-            "/tmp",
             FirebaseController.UserToken,
             File.ReadAllText(Path.Combine(DataFolderPath, "account")),
+            .. purchaseIds.Concat(credentials).Select(static member => (string?)member.Value ?? ""),
+            // only as a whole value, because a computer can have a name such as "work", which is also in the names of events
+            $":\"{Environment.MachineName}\"",
+            // the folder for temporary files, in which the data folder is
+            DataFolderPath,
+            "/tmp",
         ];
-        foreach (var (key, value) in receiptData)
-            if (key is "orderId" or "purchaseToken")
-                secrets.Add((string?)value ?? "");
-        foreach (var (key, value) in identity)
-            if (key.EndsWith("credential", StringComparison.OrdinalIgnoreCase))
-                secrets.Add((string?)value ?? "");
-
-        // texts of up to three letters could be in the file by chance
-        var fileText = File.ReadAllText(FilePath);
-        Assert.DoesNotContain(secrets, secret => secret.Length > 3 && fileText.Contains(secret));
     }
 
     /// <summary>Checks that the most important events are in the right order, and some of their values.</summary>
@@ -311,14 +317,20 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
         Assert.Equal("true", GetValue("kd_session_start", "kd_request_succeeded"), ignoreCase: true);
 
-        // the player has paid gems to finish the cleaning, and energy to enter the auction
-        Assert.Equal("HC", GetValue("cleaning_finished", "used_hurry_up"));
+        // the player has finished the cleaning with gems
+        Assert.Equal($"{CurrencyType.HC}", GetValue("cleaning_finished", "used_hurry_up"));
+
+        // entering the auction has cost three units of energy
         Assert.Equal("3", GetValue("auction_started", "energy_spent"));
 
-        // the player's highest bids for the two storage units
+        // the player has bid for at least one of the two storage units
         Assert.NotEqual("[0,0]", GetValue("auction_finished", "max_bid"));
 
-        string GetValue(string eventName, string key) => events.Single(line => GetEventName(line) == eventName)["data"]![key]!.GetValue<string>();
+        string GetValue(string eventName, string key)
+        {
+            var analyticsEvent = events.Single(line => GetEventName(line) == eventName);
+            return analyticsEvent["data"]![key]!.GetValue<string>();
+        }
     }
 
     /// <summary>Returns the commands in the documentation of the analytics file.</summary>

@@ -17,18 +17,20 @@ public sealed class AnalyticsFileTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Writes one session with an event for each of the given names. The player accepts or refuses the analytics after the events.</summary>
+    /// <summary>Writes a session with these events. The player accepts or refuses the analytics only afterwards.</summary>
     void WriteSession(bool hasConsent, params string[] eventNames)
     {
         using var writer = new AnalyticsFileWriter(FilePath, TimeProvider.System, findSession: static () => SessionId);
         foreach (var name in eventNames)
-            writer.LogEvent(name, new AnalyticsParameters()
-                .With("text", TextWithSpecialCharacters)
-                .With("nothing", (string?)null)
-                .With("number", 0.5)
-                .With("store_transaction_id", TransactionId));
+            writer.LogEvent(name, CreateParameters());
         writer.SetSendingAllowed(hasConsent);
     }
+
+    static AnalyticsParameters CreateParameters() => new AnalyticsParameters()
+        .With("text", TextWithSpecialCharacters)
+        .With("nothing", (string?)null)
+        .With("number", 0.5)
+        .With("store_transaction_id", TransactionId);
 
     [Fact]
     public void Analytics_events_are_held_back_until_the_player_consents()
@@ -54,9 +56,11 @@ public sealed class AnalyticsFileTests : IDisposable
     [Fact]
     public void Analytics_file_tolerates_a_cut_line_and_is_replaced_when_full()
     {
-        // a new event must not be appended to the line that an interrupted game has left incomplete
+        // an interrupted game has left its last line incomplete
         const string wholeLine = """{"name":"whole"}""", cutLine = """{"name":"cut o""";
         File.WriteAllText(FilePath, $"{wholeLine}\n{cutLine}");
+
+        // the next event must be on a line of its own
         WriteSession(hasConsent: true, "next");
         var lines = File.ReadAllLines(FilePath);
         Assert.Equal(3, lines.Length);
@@ -85,9 +89,11 @@ public sealed class AnalyticsFileTests : IDisposable
         {
             writer.SetSendingAllowed(true);
 
-            // the writer tries to write the first event after half a second, and the second one when it is disposed
+            // the writer tries to write this event after half a second
             writer.LogEvent("one", parameters: null);
             Thread.Sleep(800);
+
+            // it tries to write this one when it is disposed
             writer.LogEvent("two", parameters: null);
         }
 
@@ -112,14 +118,14 @@ public sealed class AnalyticsFileTests : IDisposable
         LogEvent(0);
         SpinWait.SpinUntil(() => File.Exists(path));
 
-        // the writer writes the following events half a second later, which is when the test kills the process
+        // half a second after this event, the writer writes all following ones together, and the test kills the process
         LogEvent(1);
         Console.WriteLine("written");
         for (var number = 2; ; number++)
         {
             LogEvent(number);
 
-            // pauses limit the number of events in this half second
+            // keeps the number of events low
             if (number % 100 == 0)
                 Thread.Sleep(1);
         }
@@ -132,7 +138,7 @@ public sealed class AnalyticsFileTests : IDisposable
     {
         for (var repetition = 0; repetition < ProcessKiller.RepetitionCount; repetition++)
         {
-            // events are written half a second after the first of them, so the process is killed at different moments from 480 to 539 milliseconds
+            // the process writes its events after half a second, and is killed at different moments around this time
             var milliseconds = 480 + repetition * 7 % 60;
             ProcessKiller.KillWhileWriting("analytics", folder, milliseconds);
 
@@ -141,6 +147,7 @@ public sealed class AnalyticsFileTests : IDisposable
             Assert.Contains("\"next session\"", File.ReadLines(FilePath).Last());
         }
 
+        // each killed process may have cut one line
         var cutLineCount = File.ReadLines(FilePath).Count(static line => !IsValidJson(line));
         Assert.InRange(cutLineCount, 0, ProcessKiller.RepetitionCount);
     }

@@ -29,7 +29,7 @@ public sealed class DamagedFileTests : DataFolderTest
         Assert.Equal(newPlayer, StartAndClose().PlayerId);
     }
 
-    /// <summary>The game must still open its window, and name the folder there.</summary>
+    /// <summary>The game needs the folder's path for its error message.</summary>
     [Fact]
     public void Default_data_folder_is_determined_even_if_it_cannot_be_created()
     {
@@ -57,22 +57,28 @@ public sealed class DamagedFileTests : DataFolderTest
         var player = StartAndClose(newPlayerSignOn: SignOnType.ANONYMOUS).PlayerId;
         Assert.NotEmpty(player);
 
-        // chooses a random file and a random kind of damage; lock files have no content that could be damaged
         var random = new Random(seed);
-        string[] files = [.. Directory.GetFiles(DataFolderPath, "*", SearchOption.AllDirectories).Order()
-            .Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
-        var file = files[random.Next(files.Length)];
+        var file = ChooseFile(random);
         var damage = damageKinds[random.Next(damageKinds.Length)];
         var description = $"{Path.GetRelativePath(DataFolderPath, file)}, {damage}";
 
-        // the damaged file must not keep the player from the city, unless an error message names it
         StartResult firstStart;
         using (DamageFile(file, damage, random))
             firstStart = StartAndClose();
-        Assert.True(firstStart.PlayerId == player || firstStart.ShownProblem == file, $"{description}: {firstStart}");
+        var hasLoadedCity = firstStart.PlayerId == player;
+        var hasNamedFile = firstStart.ShownProblem == file;
+        Assert.True(hasLoadedCity || hasNamedFile, $"{description}: {firstStart}");
 
-        // the next start must find the player in any case
+        // the next start must load the city in any case
         Assert.True(StartAndClose().PlayerId == player, $"{description}, second start");
+    }
+
+    /// <summary>Returns a random file of the game, except for lock files, whose content doesn't matter.</summary>
+    string ChooseFile(Random random)
+    {
+        string[] files = [.. Directory.GetFiles(DataFolderPath, "*", SearchOption.AllDirectories).Order()
+            .Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
+        return files[random.Next(files.Length)];
     }
 
     static readonly string[] damageKinds = ["changed", "cut short", "emptied", "deleted", "held"];
@@ -96,7 +102,7 @@ public sealed class DamagedFileTests : DataFolderTest
                 File.Delete(file);
                 return null;
             default:
-                // keeps the file open, so that the game can't open it
+                // "held": keeps the file open, so that the game can't open it
                 return new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         }
     }

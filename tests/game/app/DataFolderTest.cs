@@ -60,7 +60,7 @@ public abstract class DataFolderTest : IDisposable
             {
                 var isDamaged = error.errorCode == (int)StorageError.Damaged;
                 if (isDamaged)
-                    BeginAsNewPlayerOrStop(() => BeginNewTown(world), problem: error.errorMessage);
+                    BeginAsNewPlayerIfAllowed(() => BeginNewTown(world), problemOtherwise: error.errorMessage);
                 else
                     shownProblem = error.errorMessage;
             });
@@ -69,19 +69,19 @@ public abstract class DataFolderTest : IDisposable
             EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
 
             EventManager.Instance.AddListener<TriggerSignInError>(error =>
-                BeginAsNewPlayerOrStop(() => world.Scenes.Find<UISignInError>()!.StartNewGame(),
-                    problem: error.isPlayerUnknown ? "unknown player" : "sign-in failed"));
+                BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<UISignInError>()!.StartNewGame(),
+                    problemOtherwise: error.isPlayerUnknown ? "unknown player" : "sign-in failed"));
 
             EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
-                BeginAsNewPlayerOrStop(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(newPlayerSignOn!.Value),
-                    problem: "asked how to sign in"));
+                BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(newPlayerSignOn!.Value),
+                    problemOtherwise: "asked how to sign in"));
         }
 
-        // without a way to sign in as a new player, the question counts as a problem, which ends the start
-        void BeginAsNewPlayerOrStop(Action beginAsNewPlayer, string problem)
+        // if the test doesn't allow a new player, the question counts as a problem, which ends the start
+        void BeginAsNewPlayerIfAllowed(Action beginAsNewPlayer, string problemOtherwise)
         {
             if (newPlayerSignOn is null)
-                shownProblem = problem;
+                shownProblem = problemOtherwise;
             else
                 world.PostToMainThread(beginAsNewPlayer);
         }

@@ -26,14 +26,15 @@ public sealed class DownloadTests : StartScreenTest
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(85_000_000, false)]
-    public void Start_continues_if_no_download_is_needed_or_the_player_declines(long missingBytes, bool isNothingMissing)
+    [InlineData(0)]
+    [InlineData(85_000_000)]
+    public void Start_continues_if_no_download_is_needed_or_the_player_declines(long missingBytes)
     {
         assets.DownloadSize = missingBytes;
         StartDownloads();
 
-        // the start must wait only if files are missing
+        // the start must wait for the player's answer only if files are missing
+        var isNothingMissing = missingBytes == 0;
         Assert.Equal(isNothingMissing, initializationState.Data.hasSuccessfullyInitialized);
         Assert.Equal(isNothingMissing, IsDownloadOver);
         if (!isNothingMissing)
@@ -72,10 +73,10 @@ public sealed class DownloadTests : StartScreenTest
         Assert.Equal(shouldSucceed ? 0 : 1, shownErrors.Count);
         Assert.Equal(shouldSucceed, initializationState.Data.hasCompletedInitialization);
 
-        // the progress must disappear, and nothing may wait for the files any longer
+        // the progress must disappear, and each download must be released once
         Assert.True(IsDownloadOver);
         Assert.False(Screens.downloadScreens.allFilesProgressView.Object.IsActiveInHierarchy);
-        Assert.All(assets.Operations, static operation => Assert.Equal(1, operation.ReleaseCount));
+        Assert.All(assets.Operations, static download => Assert.Equal(1, download.ReleaseCount));
     }
 
     [Fact]
@@ -89,14 +90,16 @@ public sealed class DownloadTests : StartScreenTest
 
         // the other files are still being downloaded in the background, and a small view shows the progress
         Assert.False(IsDownloadOver);
-        Assert.True(Data.WaitDownloadDependencies().ShouldKeepWaiting);
+        Assert.True(MustWaitForOtherFiles());
         StepWorld(5);
         Assert.True(Data.downloadEssentialFilesView!.Object.IsActiveInHierarchy);
 
         // half a second later, the download in the background has ended
         StepWorld(30);
-        Assert.False(Data.WaitDownloadDependencies().ShouldKeepWaiting);
+        Assert.False(MustWaitForOtherFiles());
         Assert.Equal(["update town", "load first", "load all"], assets.Calls);
+
+        static bool MustWaitForOtherFiles() => Data.WaitDownloadDependencies().ShouldKeepWaiting;
     }
 
     [Fact]

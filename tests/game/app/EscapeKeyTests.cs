@@ -48,14 +48,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         foreach (var building in City.BuildingsView.DistinctBy(static view => view.buildingSaveData!.buildingConfigId).ToArray())
         {
             var name = building.buildingSaveData!.buildingConfigId;
-
-            // a tap opens the building's menu, unless it only collects income; then the city is still idle, and a second tap is needed
-            for (var taps = 0; taps < 2 && IsCityIdle; taps++)
-            {
-                Tap(building);
-                RunSeconds(1);
-            }
-
+            OpenBuildingMenu(building);
             if (FindUsableButton("enter") is { } enterButton)
             {
                 // waits until the building's page has replaced the menu, and can be left again
@@ -69,6 +62,16 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         }
     }
 
+    /// <summary>Taps a building once, or twice if the first tap has only collected its income.</summary>
+    void OpenBuildingMenu(BuildingView building)
+    {
+        for (var taps = 0; taps < 2 && IsCityIdle; taps++)
+        {
+            Tap(building);
+            RunSeconds(1);
+        }
+    }
+
     /// <summary>Opens one map pin of each type, and returns to the city with the Escape key.</summary>
     void VisitPins()
     {
@@ -78,21 +81,28 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         foreach (var pin in visiblePins.DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
         {
             // opens the page about the pin's auction
+            var pinId = pin.gameplayPinData.id;
             pin.EnterPinPreAction();
             WaitForPage(MapPageNames.AuctionInfo);
-            if (FindUsableButton("info") is { } infoButton)
-            {
-                // the opened popup covers the button
-                Press(infoButton);
-                RunSteps(40);
-                Assert.False(infoButton.CanBeTapped, $"nothing opened at {pin.gameplayPinData.id}");
-                PressEscape();
-            }
-
-            PressEscapeUntil(pin.gameplayPinData.id, static () => Pages is { currentPage: MapPageNames.Map, HasPopupOpen: false });
+            OpenAndCloseAuctionInfo(pinId);
+            PressEscapeUntil(pinId, static () => Pages is { currentPage: MapPageNames.Map, HasPopupOpen: false });
         }
 
         PressEscapeUntil("map", static () => IsCityIdle);
+    }
+
+    /// <summary>Opens the popup with more information about an auction, if it has one, and closes the popup with the Escape key.</summary>
+    void OpenAndCloseAuctionInfo(string pinId)
+    {
+        var infoButton = FindUsableButton("info");
+        if (infoButton is null)
+            return;
+
+        // the opened popup covers the button
+        Press(infoButton);
+        RunSteps(40);
+        Assert.False(infoButton.CanBeTapped, $"nothing opened at {pinId}");
+        PressEscape();
     }
 
     /// <summary>The test also checks after each step that the screen shows the same as the server has stored.</summary>

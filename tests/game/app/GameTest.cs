@@ -42,10 +42,8 @@ public abstract class GameTest : GameWithServerTest
     /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
     protected void StartGame(bool loadsCity = true)
     {
-        // the player's account on this platform is a file in the data folder
         DataFolder.FolderPath = DataFolderPath;
-        World.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
-            getLastUsedSecret: static () => FirebaseController.Auth!.LastUsedAccountCredential);
+        CreatePlatformAccount();
         FeatureLoader.AddAllFeatures(World);
 
         // marks the newspaper as already shown, so that it doesn't open by itself
@@ -57,6 +55,10 @@ public abstract class GameTest : GameWithServerTest
         RunUntil(() => World.Scenes.Find(GameSceneNames.Loading) is not null);
         AnswerStartQuestionsAutomatically();
     }
+
+    /// <summary>Stores the player's account on this platform in a file of the data folder.</summary>
+    void CreatePlatformAccount() => World.GetSingleton<PlatformServices>().Games = new LocalGamesService(
+        DataFolder.GetFilePath("account"), getLastUsedSecret: static () => FirebaseController.Auth!.LastUsedAccountCredential);
 
     /// <summary>Restarts the game, as if the player had closed and opened it again. Doesn't wait until it has loaded.</summary>
     protected void ReopenGame() => World.PostToMainThread(HelperCore.ResetGame);
@@ -93,16 +95,25 @@ public abstract class GameTest : GameWithServerTest
         var oldCity = World.Scenes.Find(GameSceneNames.City);
         RunUntil(() =>
         {
+            AnswerQuestionsAfterRestart();
+            return IsNewCityLoaded();
+        });
+
+        void AnswerQuestionsAfterRestart()
+        {
             // the game has a new event manager after each restart
             if (EventManager.InstanceOrNull is { } current && current != eventManager)
             {
                 eventManager = current;
                 AnswerStartQuestionsAutomatically();
             }
+        }
 
+        bool IsNewCityLoaded()
+        {
             var city = World.Scenes.Find(GameSceneNames.City);
             var isRestarting = World.Scenes.Find(GameSceneNames.GameRestart) is not null;
             return city is not null && city != oldCity && !isRestarting;
-        });
+        }
     }
 }

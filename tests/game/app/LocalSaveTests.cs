@@ -7,7 +7,7 @@ public sealed class LocalSaveTests : WorldTest
     const string saveFileName = "vantor4_v2.sv";
 
     readonly string folder = Directory.CreateTempSubdirectory("save-").FullName;
-    readonly List<string> reportedKeys = [];
+    readonly List<string> reportedSections = [];
 
     public LocalSaveTests()
     {
@@ -27,9 +27,9 @@ public sealed class LocalSaveTests : WorldTest
         if (failure is not LocalSaveException)
             return;
 
-        // the key is the name of the invalid section, or empty if the whole save is invalid
-        var section = failure.Data["key"] as string;
-        reportedKeys.Add(string.IsNullOrEmpty(section) ? "whole" : section);
+        // empty if the whole save is invalid
+        var invalidSection = failure.Data["key"] as string;
+        reportedSections.Add(string.IsNullOrEmpty(invalidSection) ? "whole" : invalidSection);
     }
 
     static GameReviewData Review => GameData.Get<RuntimeGameReviewScriptable>().Data;
@@ -57,7 +57,7 @@ public sealed class LocalSaveTests : WorldTest
         Assert.Equal(isReadable, new LocalSaveContainer().ReadJson(json));
         Assert.Equal(expectedLanguage, GameData.PlayerConfigs.languageCode);
         Assert.Equal(expectedReviewLevel, Review.latestGameReviewLevel);
-        Assert.Equal(expectedReport, string.Join(' ', reportedKeys));
+        Assert.Equal(expectedReport, string.Join(' ', reportedSections));
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class LocalSaveTests : WorldTest
         // changes one value in each of three sections
         GameData.PlayerConfigs.enabledMusic = false;
         Review.latestGameReviewLevel = 12;
-        ItemValues.SetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP, value: "HC");
+        ItemValues.SetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP, value: "gems");
         var savedText = new LocalSaveContainer().WriteJson();
 
         // an empty save resets all values
@@ -77,7 +77,7 @@ public sealed class LocalSaveTests : WorldTest
         Assert.True(new LocalSaveContainer().ReadJson(savedText));
         Assert.False(GameData.PlayerConfigs.enabledMusic);
         Assert.Equal(12, Review.latestGameReviewLevel);
-        Assert.Equal("HC", ItemValues.GetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP));
+        Assert.Equal("gems", ItemValues.GetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP));
     }
 
     /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>
@@ -110,12 +110,18 @@ public sealed class LocalSaveTests : WorldTest
             // kills the process at different moments, up to 27 milliseconds after its first save
             var milliseconds = round % 10 * 3;
             ProcessKiller.KillWhileWriting("save", folder, milliseconds);
-            var saveFile = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, saveFileName)))!;
-            var savedData = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!;
 
-            // instead of a language, each save contains one letter many times, so several letters would be a mixture of two saves
-            var repeatedLetter = savedData["playerConfigs"]!["languageCode"]!.GetValue<string>();
-            Assert.Single(repeatedLetter.Distinct());
+            // each save contains a long text of one repeated letter, so different letters would be a mixture of two saves
+            Assert.Single(ReadSavedLanguageCode().Distinct());
         }
+    }
+
+    /// <summary>Returns the text in the save that <see cref="WriteUntilKilled"/> writes instead of a language.</summary>
+    string ReadSavedLanguageCode()
+    {
+        // the save file contains the saved data as a JSON text inside of JSON
+        var saveFile = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, saveFileName)))!;
+        var savedData = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!;
+        return savedData["playerConfigs"]!["languageCode"]!.GetValue<string>();
     }
 }

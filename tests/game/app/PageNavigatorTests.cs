@@ -9,30 +9,36 @@ public sealed class PageNavigatorTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    /// <summary>Opens a page for a player who began some days ago, as the --page switch does.</summary>
+    /// <summary>Starts the game with a server of its own.</summary>
+    /// <param name="clockOffset">The time by which the game's clock is ahead of the computer's.</param>
+    GameStartUp StartGame(World world, TimeSpan clockOffset, SamplePlayerProgress newPlayerProgress = SamplePlayerProgress.New)
+    {
+        var start = GameStartUp.ConfigureAndStart(folder.FolderPath, newPlayerProgress, clockOffset);
+        world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
+        return start;
+    }
+
+    /// <summary>The player joins today. The game's clock is already some days ahead, so that a buyer has come to the pawnshop.</summary>
     [Fact]
     public void Page_navigator_opens_the_pawnshop_offer_several_days_after_joining()
     {
-        // the player begins now, and the game's clock is already some days ahead
         const string pageName = "pawnshop bad offer";
-        var daysSinceJoining = PageNavigator.FindPageRoute(pageName)!.DaysSinceTestPlayerJoined;
-        var clockOffset = TimeSpan.FromDays(daysSinceJoining);
-        var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
+        var timeSinceJoining = TimeSpan.FromDays(PageNavigator.FindPageRoute(pageName)!.DaysSinceTestPlayerJoined);
+        var clock = new ManualClock(DateTimeOffset.UtcNow + timeSinceJoining);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
         Assert.Contains("IN_PAWNSHOP", PageNavigator.GetPageNames(world));
 
-        using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, SamplePlayerProgress.Full, clockOffset);
-        world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
+        using var start = StartGame(world, clockOffset: timeSinceJoining, SamplePlayerProgress.Full);
         new PageNavigator(world, clock).GoToPage(pageName);
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.IsActiveInHierarchy);
 
-        // the game's time must still be ahead by the same number of days; the test itself may take up to five minutes
+        // the game's clock must still be ahead by the same time
         var maxTestDuration = TimeSpan.FromMinutes(5);
-        var actualOffset = GameTimeController.GetServerCurrentTime() - DateTime.UtcNow;
-        Assert.InRange(actualOffset, clockOffset - maxTestDuration, clockOffset + maxTestDuration);
+        var clockOffset = GameTimeController.GetServerCurrentTime() - DateTime.UtcNow;
+        Assert.InRange(clockOffset, timeSinceJoining - maxTestDuration, timeSinceJoining + maxTestDuration);
 
-        // at least one item must date from the beginning, which was during this test; the following days may have added others
+        // the player must still own an item from today
         Assert.Contains(GameData.Inventory.itemsData, item => (DateTime.UtcNow - item.acquisitionDate).Duration() < maxTestDuration);
     }
 
@@ -42,13 +48,13 @@ public sealed class PageNavigatorTests : IDisposable
     {
         var oldPlayer = UnpackPlayer(save);
 
-        // moves the clock to a fixed date in the middle of a season and of a week
-        var clockOffset = new DateTimeOffset(2040, 6, 13, 12, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
-        var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
+        // a date in the middle of a season and of a week
+        var date = new DateTimeOffset(2040, 6, 13, 12, 0, 0, TimeSpan.Zero);
+        var clockOffset = date - DateTimeOffset.UtcNow;
+        var clock = new ManualClock(date);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
-        using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, clockOffset: clockOffset);
-        world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
+        using var start = StartGame(world, clockOffset);
         var navigator = new PageNavigator(world, clock);
         navigator.GoToPage(CityPages.Main);
 
@@ -60,18 +66,22 @@ public sealed class PageNavigatorTests : IDisposable
         VisitAllBuildings(navigator);
         foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPageNames.Map])
         {
-            navigator.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
+            OpenPage(navigator, page);
             Assert.Equal(page, GameData.Pages.currentPage);
             HelperCity.GoToCityPage();
             RunUntilCityIsIdle(navigator);
         }
     }
 
+    static void OpenPage(PageNavigator navigator, string page) => navigator.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
+
     /// <summary>Puts the files of a stored player into the data folder, and returns the player's record.</summary>
     PlayerData UnpackPlayer(string save)
     {
         var serverFolder = Path.Combine(folder.FolderPath, "server");
         var credential = StoredPlayers.UnpackDatabase(save, serverFolder);
+
+        // the game signs in with the credential in this file
         File.WriteAllText(Path.Combine(folder.FolderPath, "identity.json"), GameJson.Serialize(new { deviceCredential = credential }));
 
         // the database only stores the hash of each credential
@@ -84,17 +94,15 @@ public sealed class PageNavigatorTests : IDisposable
     /// <summary>Opens the pages of all buildings that can be entered, and returns to the city from each.</summary>
     static void VisitAllBuildings(PageNavigator navigator)
     {
-        var pages = GameData.City.BuildingsView
-            .Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType()))
-            .Select(static view => view.GetBuildingPage()).Distinct();
-        foreach (var page in pages.ToArray())
+        var enterableBuildings = GameData.City.BuildingsView
+            .Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType()));
+        var pages = enterableBuildings.Select(static view => view.GetBuildingPage()).Distinct().ToArray();
+        foreach (var page in pages)
         {
-            navigator.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
-
-            // compares only the beginning of the name, because some buildings open a second page after their own
+            // some buildings then open a second page, whose name has the same beginning
+            OpenPage(navigator, page);
             Assert.StartsWith(page, GameData.Pages.currentPage);
 
-            // returns to the city
             World.Current.Scenes.Find<BaseBuildingMenu>()!.Close();
             RunUntilCityIsIdle(navigator);
         }

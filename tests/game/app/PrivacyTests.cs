@@ -102,7 +102,9 @@ public sealed class PrivacyTests : StartScreenTest
     public void Consent_form_opens_directly_if_there_is_no_warm_up_screen()
     {
         // this popup normally explains the consent form before it opens
-        World.Scenes.FindObject("KicmpWarmupPopup")!.Destroy();
+        var warmUpScreen = World.Scenes.FindObject("KicmpWarmupPopup")!;
+        warmUpScreen.Destroy();
+
         var service = new FakeConsentService(ConsentStatus.Unknown, updateFault: null, formFault: null);
         Kicmp.ConsentService = service;
 

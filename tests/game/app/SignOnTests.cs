@@ -80,34 +80,38 @@ public sealed class SignOnTests : DataFolderTest
     [Fact]
     public void New_player_keeps_device_settings_but_not_the_previous_map_data()
     {
-        // changes the files of the first player: the music is off, and the map has one saved pin
+        // the first player switches the music off, and has one pin on the map
         StartAndClose(newPlayerSignOn: SignOnType.ANONYMOUS);
-        var (settings, map) = ReadLocalSave();
-        settings["enabledMusic"] = false;
-        map["mapGameplayPinsSaveData"] = new JsonArray(new JsonObject { ["pinId"] = "Hidden_1", ["durationTime"] = "2020-01-01T00:00:00Z" });
-
-        // the settings and the map belong to the same JSON text, so their common root contains both changes
-        var changedSave = settings.Root.ToJsonString();
-        EditFile(SaveFile, saved => saved["json"] = changedSave);
-
-        // this preference says that the player has already been in the city on this device
-        EditFile("preferences.json", static preferences => preferences["fist_time_enter"] = "1");
-
-        // at the next start, the same player must keep both changes
+        SaveDisabledMusicAndOneMapPin();
         var saveOfFirstPlayer = StartAndReadLocalSave();
         Assert.False(saveOfFirstPlayer.IsMusicEnabled);
         Assert.Equal(1, saveOfFirstPlayer.MapPinCount);
 
-        // without the files that identify the first player, the game creates a second one, who must keep the settings only
+        // when the files that identify this player are lost, the game creates a second player, who must keep the settings only
         DeleteFiles(GuestFiles);
         var saveOfSecondPlayer = StartAndReadLocalSave();
         Assert.False(saveOfSecondPlayer.IsMusicEnabled);
         Assert.Equal(0, saveOfSecondPlayer.MapPinCount);
 
-        // a third player begins with an older city; the pins on the map must be saved as already seen, so that they aren't shown as new
+        // a third player begins with an older city, whose pins must be saved, so that the map doesn't show them as new
         DeleteFiles(GuestFiles);
         var saveOfThirdPlayer = StartAndReadLocalSave(SamplePlayerProgress.Middle);
         Assert.InRange(saveOfThirdPlayer.MapPinCount, 10, int.MaxValue);
+    }
+
+    /// <summary>Changes the files on this device as if the player had switched the music off, and had seen one pin on the map.</summary>
+    void SaveDisabledMusicAndOneMapPin()
+    {
+        var (settings, map) = ReadLocalSave();
+        settings["enabledMusic"] = false;
+        map["mapGameplayPinsSaveData"] = new JsonArray(new JsonObject { ["pinId"] = "Hidden_1", ["durationTime"] = "2020-01-01T00:00:00Z" });
+
+        // the settings and the map are parts of the same JSON text
+        var changedSave = settings.Root.ToJsonString();
+        EditFile(SaveFile, saved => saved["json"] = changedSave);
+
+        // this preference says that the player has already been in the city on this device
+        EditFile("preferences.json", static preferences => preferences["fist_time_enter"] = "1");
     }
 
     void EditFile(string name, Action<JsonNode> edit)

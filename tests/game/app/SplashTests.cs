@@ -23,15 +23,16 @@ public sealed class SplashTests : WorldTest
         });
 
         // counts the steps until the next scene is loaded
+        var touchStep = (int)(secondsUntilTouch * GameTime.StepsPerSecond);
         var steps = 0;
         for (; loadCount == 0 && steps < 1000; steps++)
         {
-            // touches the screen at the given time, without lifting the finger
-            if (steps == (int)(secondsUntilTouch * GameTime.StepsPerSecond))
+            if (steps == touchStep)
                 World.Input.AddEvent(new InputEvent(InputKind.PointerDown, Vector2.One));
             StepWorld();
         }
 
+        // the loading itself may take a few steps
         var expectedSteps = expectedSeconds * GameTime.StepsPerSecond;
         Assert.InRange(steps, expectedSteps, expectedSteps + 5);
 

@@ -40,6 +40,7 @@ public sealed class StartScreenLayoutTests : StartScreenTest
         foreach (var screenEvent in screenEvents)
             CheckScreenFits(screenEvent.ToString(), () => Send(screenEvent));
 
+        // the others open in different ways
         CheckScreenFits("damaged data and the question about a new town", OpenQuestionAboutNewTown);
         CheckScreenFits("quit", () => Screens.quitGamePopup.thisPopup.SetPageEnableStatus(true));
         CheckScreenFits("download", () => Screens.downloadScreens.permissionPopup.EnablePopup(true));
@@ -61,22 +62,21 @@ public sealed class StartScreenLayoutTests : StartScreenTest
         openPage();
         StepWorld(40);
 
-        // each page has at least one object with this name
-        BoxGraphic[] panels = [.. World.Ui.Canvases.SelectMany(static canvas => canvas.Object.GetAllInBranch<BoxGraphic>())
-            .Where(static shape => shape.Object.Name == "panel")];
-        Assert.True(panels.Length > 0, $"{pageName} is not seen");
+        // each page has at least one panel
+        var panels = FindOnScreen<BoxGraphic>().FindAll(static shape => shape.Object.Name == "panel");
+        Assert.True(panels.Count > 0, $"{pageName} is not seen");
         foreach (var panel in panels)
             AssertIsOnScreen(pageName, panel);
 
-        foreach (var canvas in World.Ui.Canvases)
-            foreach (var text in canvas.Object.GetAllInBranch<Text>())
-                if (text.Content.Length > 0)
-                    AssertTextFits(pageName, text);
+        foreach (var text in FindOnScreen<Text>().FindAll(static text => text.Content.Length > 0))
+            AssertTextFits(pageName, text);
 
         // closes the page, which is hidden by one of these transitions
         foreach (var transition in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
-            transition.SetState(false);
+            transition.SetState(doEnable: false);
     }
+
+    List<T> FindOnScreen<T>() where T : Graphic => [.. World.Ui.Canvases.SelectMany(static canvas => canvas.Object.GetAllInBranch<T>())];
 
     void AssertIsOnScreen(string pageName, BoxGraphic panel)
     {
@@ -90,11 +90,11 @@ public sealed class StartScreenLayoutTests : StartScreenTest
     {
         var layout = text.Layout;
         var isLegible = layout.FontSizeMultiplier >= MinTextScale;
-        var isComplete = !layout.Runs[^1].Letters.EndsWith('…');
+        var isCutOff = layout.Runs[^1].Letters.EndsWith('…');
 
         // allows small differences, which nobody sees
         var isInside = layout.Size.X <= text.Rect.Width + 1 && layout.Size.Y <= text.Rect.Height + 4;
-        Assert.True(isLegible && isComplete && isInside,
+        Assert.True(isLegible && !isCutOff && isInside,
             $"{pageName}: \"{text.Content}\" does not fit: {layout.Size} in {text.Rect.Size}, scale {layout.FontSizeMultiplier}");
     }
 }

@@ -60,7 +60,7 @@ public sealed class StartTests : GameTest
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            ChooseResetType(isSoftReset);
+            SetSoftResetsEnabled(isSoftReset);
             HelperCore.ResetGame();
             RunUntilCityLoaded();
             StepWorld(240);
@@ -84,10 +84,10 @@ public sealed class StartTests : GameTest
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
 
-    /// <summary>Sets whether the next restart only reloads the data and the city, or restarts everything.</summary>
-    static void ChooseResetType(bool isSoftReset) => GameData.Get<SettingsFeatureTogglesScriptable>().Data = new()
+    /// <summary>With soft resets, a restart only loads the data and the city again. Without them, it restarts everything.</summary>
+    static void SetSoftResetsEnabled(bool isEnabled) => GameData.Get<SettingsFeatureTogglesScriptable>().Data = new()
     {
-        features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }],
+        features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isEnabled }],
     };
 
     /// <summary>
@@ -102,9 +102,8 @@ public sealed class StartTests : GameTest
     {
         StartWithEmptyCity();
         RunUntilCityLoaded();
-        ChooseResetType(isSoftReset);
+        SetSoftResetsEnabled(isSoftReset);
 
-        // restarts the game twice
         HelperCore.ResetGame();
         StepWorld(stepsBetween);
         HelperCore.ResetGame();
@@ -119,19 +118,19 @@ public sealed class StartTests : GameTest
     [Fact]
     public void After_a_restart_the_player_sees_no_error_of_the_old_start()
     {
-        // without the server's address, the start fails with an error message; the test answers it with a restart, as a player would
+        // the first start fails, because the game doesn't know the server's address; the test then restarts the game, as a player would
         expectsErrors = true;
         APIEndpoints.SetAddresses(new());
         StartWithEmptyCity();
         SetServerAddressAfterOneMinute().Forget();
 
-        // the sign-in of the old start fails, too, but the player must not see this error after the restart
+        // the restarted game must not show that the sign-in of the first start has failed meanwhile
         RunUntilCityLoaded();
         Assert.DoesNotContain(nameof(TriggerSignInError), askedQuestions);
 
         async Task SetServerAddressAfterOneMinute()
         {
-            // this is long enough for the restart, and for the old sign-in to give up
+            // by then, the sign-in of the first start has given up
             await Wait.Seconds(60);
             APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
         }
@@ -140,7 +139,7 @@ public sealed class StartTests : GameTest
     [Fact]
     public void Accepted_terms_and_chosen_language_are_saved_immediately()
     {
-        // the game asks the player to accept its terms during the start, which the base class of this test does
+        // waits until the terms have been accepted, which this test does automatically
         StartWithEmptyCity();
         RunUntil(static () => GameData.PlayerConfigs.hasSawPrivacyPopup);
 
@@ -148,12 +147,17 @@ public sealed class StartTests : GameTest
         GameData.PlayerConfigs.languageCode = "de";
         StringTables.Language = "de";
 
-        // the file is JSON, and its field "json" is a text that contains the saved data, again as JSON
+        var savedConfigs = ReadSavedPlayerConfigs();
+        Assert.True(savedConfigs["hasSawPrivacyPopup"]!.GetValue<bool>());
+        Assert.Equal("de", savedConfigs["languageCode"]!.GetValue<string>());
+    }
+
+    static JsonNode ReadSavedPlayerConfigs()
+    {
+        // the save file contains the saved data as a JSON text inside of JSON
         var saveFile = JsonNode.Parse(File.ReadAllText(DataFolder.GetFilePath("vantor4_v2.sv")))!;
         var savedData = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!;
-        var configs = savedData["playerConfigs"]!;
-        Assert.True(configs["hasSawPrivacyPopup"]!.GetValue<bool>());
-        Assert.Equal("de", configs["languageCode"]!.GetValue<string>());
+        return savedData["playerConfigs"]!;
     }
 
     /// <summary>The game must restart after a break of 15 minutes, or if the computer's clock was set back by as much.</summary>
@@ -215,13 +219,14 @@ public sealed class StartTests : GameTest
         var isMusicHeard = false;
         World.StepEnds += () => isMusicHeard |= World.Audio.GetChannelDecibels("BGMVolume") > silentDecibels;
 
-        // lets the first request of the restart fail with all its repetitions, and also the request for a new token between them
-        const int failedRequests = 1 + Constants.NETWORK_RETRY_LIMIT + 1;
+        // the first request of the restart fails with all its repetitions, between which the game also requests a new token
+        const int repetitions = Constants.NETWORK_RETRY_LIMIT, tokenRequests = 1;
+        const int failedRequests = 1 + repetitions + tokenRequests;
         for (var request = 0; request < failedRequests; request++)
             Proxy.NextFaults.Enqueue(Fault.Status500);
         HelperCore.ResetGame();
 
-        // the game must report the failure, after which the test restarts it again, as a player would
+        // the game must report the failure; the test then restarts it again, as a player would
         RunUntilCityLoaded();
         Assert.Contains(nameof(TriggerPlayerDisconnected), askedQuestions);
         Assert.False(isMusicHeard);
