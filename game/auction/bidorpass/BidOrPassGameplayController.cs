@@ -82,8 +82,6 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         var announcement = StringTables.GetNextWording(TextTables.Auction, READY_AUCTION);
         View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(speechSeconds);
-
-        // the bids of the rivals aren't shown
         RunBiddingAtOnce(autoWin: false, unit);
     }
 

@@ -43,7 +43,12 @@ partial class AuctionCollectResults
         valueText.PinAt(Anchor.TopLeft, size: new(260, 50), offset: new(98, -6));
         costText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         costText.PinAt(Anchor.TopRight, size: new(220, 30), offset: new(-24, -18));
+        BuildValueBar(panel);
+    }
 
+    /// <summary>Builds the bar that grows with the value of the collected items, and a line across it where the paid price is reached.</summary>
+    void BuildValueBar(SceneObject panel)
+    {
         valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, BarWidth, isOnDarkBackground: true);
         valueBar.PinAt(Anchor.BottomLeft, size: new(BarWidth, 24), offset: new(BarX, 18));
         barGradient = valueBar.FindFilledPart();

@@ -155,7 +155,6 @@ public partial class AuctionCollectView : Component
             itemsBeingCollected--;
         }
 
-        // shows the storage unit's result only when no other item is being collected or presented
         if (remainingItems.Count == 0 && itemsBeingCollected == 0)
             ShowUnitResult();
     }
@@ -362,12 +361,10 @@ public partial class AuctionCollectView : Component
 
         // takes the trash off its stack before the trash shrinks, so that the items on top of it drop by its full height
         view.CollectItemFromStack();
-
-        // the item tumbles and shrinks
         view.Object.TweenRotation(Maths.AnglesToRotation(new(200, 90, 160)), PopSeconds);
         view.Object.TweenScale(view.Object.LocalScale * endScale, PopSeconds, Ease.QuadIn);
 
-        // it also rises a little, and flies at random up to one metre to the left or to the right
+        // the item also rises a little, and flies at random up to one metre to the left or to the right
         var wayToCamera = World.Cameras.CurrentView.Position - view.Object.Position;
         var sideways = World.Random.NextSingle() * 2 - 1;
         var endPosition = view.Object.Position + wayToCamera * flownFractionOfWay + new Vector3(sideways, rise, 0);
@@ -603,9 +600,12 @@ public partial class AuctionCollectView : Component
         yield return new WaitSeconds(FailSafeSeconds);
 
         var isEverythingCollected = unitsWithAllItemsCollected.Contains(unitIndex);
-        if (isEverythingCollected)
-            yield break;
+        if (!isEverythingCollected)
+            yield return CollectForgottenItems(unitIndex);
+    }
 
+    IEnumerator CollectForgottenItems(int unitIndex)
+    {
         VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
         foreach (var item in remainingItems.ToArray())
             Send(new OnItemCollectAttempt(item, isPlayer: true));

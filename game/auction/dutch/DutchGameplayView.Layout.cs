@@ -80,8 +80,8 @@ partial class DutchGameplayView
 
         for (var tenth = 1; tenth < 10; tenth++)
         {
-            // the mark in the middle is wider
-            var widthFraction = tenth == 5 ? 0.7f : 0.4f;
+            var isInMiddle = tenth == 5;
+            var widthFraction = isInMiddle ? 0.7f : 0.4f;
             column.AddChild("mark").PinAt(new(0.5f, tenth / 10f), size: new(ColumnWidth * widthFraction, 3))
                 .AddBackground(BoxStyle.Plain with { FillColour = Colour.White.WithAlpha(0.6f) });
         }
