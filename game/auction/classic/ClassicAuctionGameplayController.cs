@@ -287,7 +287,7 @@ public class ClassicAuctionGameplayController : GameplayController
             yield return PauseInspectionForTutorial(tutorial);
         }
 
-        // only this inspection begins without its usual animation
+        // later inspections begin with the usual animation
         if (isFirstAuction)
             Gameplay.skipInspectInitialAnimation = false;
 
@@ -308,7 +308,7 @@ public class ClassicAuctionGameplayController : GameplayController
     }
 
     /// <summary>Stops the countdown of the inspection until the tutorial has explained how to inspect an item.</summary>
-    IEnumerator PauseInspectionForTutorial(TutorialStageType tutorial)
+    static IEnumerator PauseInspectionForTutorial(TutorialStageType tutorial)
     {
         var isFirstAuction = tutorial is TutorialStageType.FirstAuction;
         var lastStepName = isFirstAuction ? "Price" : "PostInspect";

@@ -88,7 +88,7 @@ public partial class HaulCarSlotsIAPView : Component
         FillRentByTimeBucket();
     }
 
-    /// <summary>Offers a trailer, which is also called a "bucket", that the player keeps.</summary>
+    /// <summary>Offers to sell a trailer, which is also called a "bucket".</summary>
     void FillPertinentBucket()
     {
         if (!Settings.showCarBucketOffer)
