@@ -112,7 +112,7 @@ static class CharacterVoices
         }
     }
 
-    /// <summary>Returns the frequency at one moment of a syllable. It glides from the syllable's first pitch to its last one, and also vibrates slightly.</summary>
+    /// <summary>Returns the frequency at one moment of a syllable. It glides from the start pitch to the end pitch, and vibrates slightly.</summary>
     static float GetFrequency(in Syllable syllable, float pitch, int sample, int sampleCount)
     {
         // six vibrations a second
