@@ -17,7 +17,7 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>
     /// The largest height of the item while it is visible, in metres. It is multiplied by the aspect ratio of the screen (width divided by height).
     /// </summary>
-    const float FinalHeightPerAspect = 0.175f;
+    const float MaxHeightPerAspectRatio = 0.175f;
 
     /// <summary>How far the item is raised so that it stands on the plinth, in metres.</summary>
     const float FinalRise = 0.17f;
@@ -222,7 +222,7 @@ public partial class NewItemBigFiveCollected : Component
         // the narrower the screen is, the smaller the item must be
         var screenSize = World.Ui.ScreenSizeInPixels;
         var aspectRatio = screenSize.X / screenSize.Y;
-        var maxHeight = aspectRatio * FinalHeightPerAspect;
+        var maxHeight = aspectRatio * MaxHeightPerAspectRatio;
         var originalHeight = itemSizes.Y;
         scale = MathF.Min(scale, maxHeight / originalHeight);
         view.Object.LocalScale = new(scale);

@@ -245,6 +245,8 @@ public class AuctionCollectController : Component
         var score = 0;
         if (!item.isBox)
             score += 10_000_000;
+
+        // uncommon items come even before common ones
         if (definition.rarity == Rarity.UNCOMMON)
             score += 1_000_000;
         if (definition.IsFrame())
@@ -252,10 +254,10 @@ public class AuctionCollectController : Component
         if (!definition.HasCollection())
             score += 10_000;
 
-        // the rarer an item is, the later it comes
+        // apart from that, the rarer an item is, the later it comes
         score -= 1000 * (int)definition.rarity;
 
-        // subtracts less than 1, so that the price only decides between items that are equal otherwise. The cheapest one comes first
+        // if all else is equal, the cheapest item comes first. So this must subtract less than 1
         return score - item.price / aboveAllPrices;
     }
 }
