@@ -22,8 +22,10 @@ public abstract class AuctioneerBase : AuctionActor
         base.OnCreated();
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
-            .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // gives the player time to bid after an interruption: a power-up, the page for a player who was kicked out, or a purchase
+            .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed);
+
+        // after each of these interruptions, the player gets time to bid again
+        listeners
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
             .Add<OnWalletUpdated>(_ => RestartCountdownAfterPurchase());
@@ -72,6 +74,9 @@ public abstract class AuctioneerBase : AuctionActor
     public void AnnounceNextBidValue() => Send(new OnAuctionNextBidAnnounced(auctionUnitModel.nextBidValue));
 
     public void SetNextBidValue() => auctionUnitModel.SetNextBidValue(CalculateNextBidValue());
+
+    /// <summary>Raises the price by one step, or lowers it in a Dutch auction.</summary>
+    public void GoToNextPrice() => SetNextBidValue();
 
     protected abstract void OnAuctionBid(OnAuctionBid e);
 

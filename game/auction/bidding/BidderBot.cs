@@ -5,16 +5,18 @@ public class BidderBot : Bidder
 {
     public const string BID_VARIABLE_AUDIO_FEEDBACK_NAME = "VariableAudioFeedback";
 
-    const string DelayedMakeBid = "DelayedMakeBid", DelayedUseKick = "DelayedUseKick";
+    const string BidRoutine = "DelayedMakeBid", KickRoutine = "DelayedUseKick";
     const float SecondsToBidAfterPass = 0.1f, SecondsToBidDuringAutoBid = 0.5f;
 
     /// <summary>How often a rival checks whether the rival who was chosen to bid first has done so, in seconds.</summary>
     const float PRIORITY_WAIT_TIME = 0.2f;
 
+    const int NoUnit = -1;
+
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsScriptable = new();
 
-    /// <summary>The index of the storage unit during which this rival kicks the player out of the bidding; -1 if this rival never does so.</summary>
-    int useKickDuringUnit = -1;
+    /// <summary>The index of the storage unit during which this rival kicks the player out of the bidding, or <see cref="NoUnit"/>.</summary>
+    int useKickDuringUnit = NoUnit;
     int maxBid;
 
     /// <summary>True while this rival may exceed its price limit, to outbid the player once.</summary>
@@ -74,7 +76,7 @@ public class BidderBot : Bidder
 
     public override bool CanBid => IsAllowedToBid && (HasMoneyToBid || ignoreMoneyToBid);
 
-    protected virtual void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e) => StartRoutine(DelayedMakeBid, BidAfterDelay());
+    protected virtual void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e) => StartRoutine(BidRoutine, BidAfterDelay());
 
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
@@ -88,32 +90,29 @@ public class BidderBot : Bidder
         InterruptDelayedKick();
     }
 
-    public void InterruptDelayedBid() => StopRoutine(DelayedMakeBid);
+    public void InterruptDelayedBid() => StopRoutine(BidRoutine);
 
     public void InterruptDelayedKick()
     {
-        StopRoutine(DelayedUseKick);
+        StopRoutine(KickRoutine);
         preparingKick = false;
     }
 
-    /// <summary>Called when the player passes, or switches automatic bidding on or off. Automatic bidding also counts as passed, because the rivals needn't
-    /// give the player time to bid.</summary>
+    /// <summary>Called when the player passes, or switches automatic bidding on or off.</summary>
     void OnAuctionPlayerPassed(OnAuctionPlayerPassed e)
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
 
-        // there is no need to kick out a player who has stopped bidding
         var hasStoppedBidding = e.passed && !e.autoBidding;
         if (hasStoppedBidding)
             InterruptDelayedKick();
 
-        // starts the delay again, because it is shorter from now on
-        if (e.passed)
-            StartRoutine(DelayedMakeBid, BidAfterDelay());
-
-        // lets this rival bid without its voice while the bids follow each other quickly
-        SetActiveBidAudio(!e.passed);
+        // automatic bidding also counts as passed: in both cases, the player needs no time to press the bid button
+        var areBidsFast = e.passed;
+        if (areBidsFast)
+            StartRoutine(BidRoutine, BidAfterDelay());
+        SetActiveBidAudio(!areBidsFast);
     }
 
     /// <summary>Ends this rival's bidding for the storage unit if the player has kicked it out.</summary>
@@ -181,8 +180,7 @@ public class BidderBot : Bidder
     /// <summary>Begins to kick the player out if this rival is the one who does so, and the player has made enough bids for the storage unit.</summary>
     void TryToStartKick()
     {
-        var isOutOfBidding = kicked;
-        if (!WillUseKickOnThisUnit || isOutOfBidding)
+        if (!WillUseKickOnThisUnit || kicked)
             return;
 
         // this is checked after each bid, so the number can't be skipped
@@ -191,12 +189,12 @@ public class BidderBot : Bidder
             return;
 
         // this rival kicks the player out only once in an auction
-        useKickDuringUnit = -1;
-        StartRoutine(DelayedUseKick, UseKickAfterDelay());
+        useKickDuringUnit = NoUnit;
+        StartRoutine(KickRoutine, WarnAndKickPlayer());
     }
 
-    /// <summary>Warns the player, and kicks the player out a few seconds later. The page on which the player can pay to return then opens.</summary>
-    IEnumerator UseKickAfterDelay()
+    /// <summary>Warns the player, and kicks the player out a few seconds later.</summary>
+    IEnumerator WarnAndKickPlayer()
     {
         preparingKick = true;
         Send(new OnBotWillUseKick(bidderIndex));
@@ -206,12 +204,12 @@ public class BidderBot : Bidder
         gameplay.botUsedKick = true;
         if (gameplay.bidderPlayer is { } player)
             player.totalKicksReceived++;
+
+        // the page on which the player can pay to return opens when it gets this event
         Send(new OnBotUsedKick(bidderIndex));
 
         // takes the highest bid from the player before the auction is paused
         OutbidPlayer();
-
-        // the auction stands still until the player has decided whether to return
         new AuctionPauseSettings { pauseEverything = true }.Trigger();
         preparingKick = false;
     }
@@ -230,17 +228,22 @@ public class BidderBot : Bidder
     /// <summary>Adds the voice of this rival's character to the sounds that play with each bid.</summary>
     void SetBidAudio()
     {
-        var hasVoice = auctionBidFeedback?.Contains(BID_VARIABLE_AUDIO_FEEDBACK_NAME) == true;
-        if (auctionBidFeedback is null || hasVoice)
+        if (auctionBidFeedback is null)
+            return;
+
+        var hasVoice = auctionBidFeedback.Contains(BID_VARIABLE_AUDIO_FEEDBACK_NAME);
+        if (hasVoice)
             return;
 
         var voice = characterData?.GetAudio(CharacterInteractionType.BID_MAKE_BID)?.audioAsset.GetResult();
-        if (voice is not null)
-            auctionBidFeedback.Add(new VariableAudioFeedback
-            {
-                feedbackName = BID_VARIABLE_AUDIO_FEEDBACK_NAME,
-                data = [new NpcAudioData { npcAudioClip = voice }],
-            });
+        if (voice is null)
+            return;
+
+        auctionBidFeedback.Add(new VariableAudioFeedback
+        {
+            feedbackName = BID_VARIABLE_AUDIO_FEEDBACK_NAME,
+            data = [new NpcAudioData { npcAudioClip = voice }],
+        });
     }
 
     void SetActiveBidAudio(bool enable)

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Sells each storage unit to the highest bidder: going once, going twice, sold.</summary>
 public class ClassicAuctioneer : AuctioneerBase
 {
-    const string CountDownToEndAuction = "CountDownToEndAuction", DelayedAnnounceNextBidValue = "DelayedAnnounceNextBidValue";
+    const string CountDownRoutine = "CountDownToEndAuction", AnnouncementRoutine = "DelayedAnnounceNextBidValue";
     const float StepSecondsAfterPass = 0.1f, StepSecondsDuringAutoBid = 0.5f, LastChanceSeconds = 1;
 
     public FeedbacksSystem? auctioneerGoingOnceFeedback, auctioneerGoingTwiceFeedback;
@@ -54,8 +54,8 @@ public class ClassicAuctioneer : AuctioneerBase
     void RestartBidding()
     {
         isClosing = false;
-        StopRoutine(CountDownToEndAuction);
-        StartRoutine(DelayedAnnounceNextBidValue, AnnounceNextPriceAfterDelay());
+        StopRoutine(CountDownRoutine);
+        StartRoutine(AnnouncementRoutine, AnnounceNextPriceAfterDelay());
     }
 
     protected override void OnAuctionPlayerPassed(OnAuctionPlayerPassed e)
@@ -68,8 +68,8 @@ public class ClassicAuctioneer : AuctioneerBase
             return;
 
         // the player no longer needs time to press the bid button, so the countdown to the sale begins at once
-        StopRoutine(DelayedAnnounceNextBidValue);
-        StartRoutine(CountDownToEndAuction, CallTwiceAndSell());
+        StopRoutine(AnnouncementRoutine);
+        StartRoutine(CountDownRoutine, CallTwiceAndSell());
     }
 
     /// <summary>Returns how long to wait before the next price is announced. The wait is shorter if the player doesn't press the bid button.</summary>
@@ -84,21 +84,21 @@ public class ClassicAuctioneer : AuctioneerBase
     IEnumerator AnnounceNextPriceAfterDelay()
     {
         // sets the next price before the delay, because other listeners of OnAuctionBid need it immediately
-        SetNextBidValue();
+        GoToNextPrice();
         yield return WaitForSecondsWithPause(GetAnnouncementDelaySeconds());
 
         AnnounceNextBidValue();
         if (!IsBiddingSpedUp)
             HelperCore.TriggerAudio(AudioList.AUCTIONEER_WHO);
-        StartRoutine(CountDownToEndAuction, CallTwiceAndSell());
+        StartRoutine(CountDownRoutine, CallTwiceAndSell());
     }
 
     /// <summary>Announces "going once" and "going twice", and then sells the storage unit. The next bid stops this countdown.</summary>
     IEnumerator CallTwiceAndSell()
     {
-        // the bid button may still be waiting for a tap, because of an earlier countdown that was stopped
+        // an earlier countdown may have been stopped while it pointed at the bid button
         if (forcePlayerBid)
-            FindBidButton()?.CancelForceClick();
+            StopPointingAtBidButton();
 
         yield return WaitForCountdownStep(Times.countOnce);
         isClosing = true;
@@ -111,9 +111,8 @@ public class ClassicAuctioneer : AuctioneerBase
         if (!IsBiddingSpedUp)
             auctioneerGoingTwiceFeedback?.PlayFeedbacks();
 
-        // a new player must bid before the storage unit is sold to a rival
         if (forcePlayerBid)
-            yield return WaitForForcedBid();
+            yield return PointAtBidButton();
 
         yield return WaitForCountdownStep(Times.closeAuction);
         yield return GiveRivalsLastChance();
@@ -123,16 +122,18 @@ public class ClassicAuctioneer : AuctioneerBase
 
     WaitForSecondsWithPause WaitForCountdownStep(float seconds) => WaitForSecondsWithPause(IsBiddingSpedUp ? StepSecondsAfterPass : seconds);
 
-    /// <summary>Shows a new player the bid button, and waits until the player has pressed it. Does nothing if the player can't bid.</summary>
-    IEnumerator WaitForForcedBid()
+    /// <summary>Points at the bid button until a new player has pressed it. Does nothing if the player can't bid.</summary>
+    IEnumerator PointAtBidButton()
     {
         var canPlayerBid = gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true };
         if (auctionUnitModel.lastBidderIsPlayer || !canPlayerBid)
             yield break;
 
         if (FindBidButton() is { } button)
-            yield return button.ForceClick(static () => HelperCore.HasTutorial());
+            yield return button.ForceClick(isTutorialActive: static () => HelperCore.HasTutorial());
     }
+
+    void StopPointingAtBidButton() => FindBidButton()?.CancelForceClick();
 
     /// <summary>Waits for a moment before the sale if a rival can still bid, or is about to kick the player out.</summary>
     IEnumerator GiveRivalsLastChance()

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Runs a bid-or-pass auction. For each storage unit, the player gets one offer: outbid the rivals, or pass.</summary>
 public class BidOrPassGameplayController : ClassicAuctionGameplayController
 {
-    const string READY_AUCTION = "ready_auction";
+    const string READY_AUCTION = "ready_auction", TutorialExplanationStep = "EndBidOrPassApresentation";
 
     BidOrPassGameplayView OfferView => (BidOrPassGameplayView)View;
 
@@ -30,8 +30,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
 
     protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
-        // a tutorial explains the first auction of this kind
-        yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
+        yield return new WaitTutorialState(TutorialStageType.BidOrPass, TutorialExplanationStep);
         yield return IntroduceOffer(unit);
 
         // starts to listen before the offer is made, because the answer may come in the same frame
@@ -83,8 +82,6 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         var announcement = StringTables.GetNextWording(TextTables.Auction, READY_AUCTION);
         View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(speechSeconds);
-
-        // the bids of the rivals aren't shown
         RunBiddingAtOnce(autoWin: false, unit);
     }
 
@@ -93,17 +90,22 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     {
         var hasPlayerAccepted = endType == BidOrPassEndType.PLAYER_BID;
         if (hasPlayerAccepted)
-        {
-            unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
-            var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
-            auctioneer.CloseAuction();
-            yield return soldAnimationFinished;
-        }
+            yield return SellToPlayer(unit);
         else
         {
-            // the rival who has bid last gets the storage unit, at the price that was offered to the player
-            unit.ForceExtraBid();
+            SellToLastRival(unit);
             yield return OfferView.EndBidOrPassAnimation(endType);
         }
     }
+
+    IEnumerator SellToPlayer(ClassicAuctionUnitModel unit)
+    {
+        unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
+        var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
+        auctioneer.CloseAuction();
+        yield return soldAnimationFinished;
+    }
+
+    /// <summary>Sells the storage unit to the rival who has bid last, at the price that was offered to the player.</summary>
+    static void SellToLastRival(ClassicAuctionUnitModel unit) => unit.ForceExtraBid();
 }

@@ -21,15 +21,22 @@ partial class BidOrPassGameplayView
 
     protected override void BuildPartsForAuctionKind(SceneObject parent)
     {
-        // hides the buttons of a classic auction by their scale, because the classic view decides which of them are active
-        SceneObject[] unusedButtons = [bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup];
-        foreach (var button in unusedButtons)
-            button.LocalScale = Vector3.Zero;
-
+        HideClassicControls();
         balanceDisplay.PinAt(Anchor.BottomRight, size: new(176, 44), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
         BuildOfferPage(parent);
         passTransition = BuildResultSign(parent, "you_passed", Theme.Blue);
         timesUpTransition = BuildResultSign(parent, "time_is_up", Theme.Red);
+    }
+
+    /// <summary>Hides the buttons of a classic auction, because the offer has its own.</summary>
+    void HideClassicControls()
+    {
+        var autoBidHint = bidButtonComponent!.holderGroup;
+        SceneObject[] classicControls = [bidButton.Object, passButton.Object, autoBidHint];
+
+        // shrinks them instead of switching them off, because the base class would switch the hint on again
+        foreach (var control in classicControls)
+            control.LocalScale = Vector3.Zero;
     }
 
     /// <summary>Builds the bar with the remaining time, and below it the buttons for accepting the offer and for passing. They are hidden at first.</summary>

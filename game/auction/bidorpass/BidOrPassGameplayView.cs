@@ -38,11 +38,17 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 
     UICharacter auctioneerFigure = null!;
 
-    /// <summary>True once the screen warns the player that the time has nearly run out.</summary>
     bool setVignetteIntensity;
 
     /// <summary>The remaining time at which the next heartbeat is heard, in seconds.</summary>
     float nextHeartbeat;
+
+    /// <summary>True once the screen warns the player that the time has nearly run out.</summary>
+    bool HasWarned
+    {
+        get => setVignetteIntensity;
+        set => setVignetteIntensity = value;
+    }
 
     protected override void OnCreated()
     {
@@ -75,7 +81,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 
     public void StartTimer()
     {
-        setVignetteIntensity = isOfferOver = false;
+        HasWarned = isOfferOver = false;
 
         // the first heartbeat is heard at once, because the remaining time is always below this value
         nextHeartbeat = float.MaxValue;
@@ -96,22 +102,21 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         if (remainingSeconds <= nextHeartbeat)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
-            nextHeartbeat = remainingSeconds - Maths.Lerp(FastHeartbeatSeconds, SlowHeartbeatSeconds, remainingFraction);
+            var pauseSeconds = Maths.Lerp(FastHeartbeatSeconds, SlowHeartbeatSeconds, remainingFraction);
+            nextHeartbeat = remainingSeconds - pauseSeconds;
         }
 
-        var hasWarned = setVignetteIntensity;
-        if (!hasWarned && remainingFraction <= WarningFraction)
-            WarnPlayer(elapsedSeconds: totalSeconds - remainingSeconds);
+        // the elapsed time is longer than the remaining one, so the bar shakes to the end
+        if (!HasWarned && remainingFraction <= WarningFraction)
+            WarnPlayer(shakeSeconds: totalSeconds - remainingSeconds);
     }
 
     /// <summary>Colours the edges of the screen, shakes the bar with the remaining time, and makes the auctioneer look thoughtful.</summary>
-    void WarnPlayer(float elapsedSeconds)
+    void WarnPlayer(float shakeSeconds)
     {
-        setVignetteIntensity = true;
+        HasWarned = true;
         vignette.SetIntensity(timerVignetteIntensity);
-
-        // the elapsed time is longer than the remaining one, so the bar shakes until StopTimer is called
-        bidOrPassTimer.ShakeBar(elapsedSeconds);
+        bidOrPassTimer.ShakeBar(shakeSeconds);
         auctioneerFigure.FillCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL).Forget();
     }
 
@@ -139,14 +144,17 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         auctioneerFigure.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, LeanAngle)), LeanSeconds, Ease.BackOut);
         auctioneerFigure.Object.TweenScale(new(LeanScale), LeanSeconds, Ease.BackOut);
 
-        // when the offer is over, the balloon already shows other words
-        UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
-        CallLater(BalloonSeconds, () =>
+        var announcement = GetLocalizedStringWithValue("auctioneer_bid_or_pass", value);
+        UpdateAuctioneerText(announcement, ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        CallLater(BalloonSeconds, HideAnnouncement);
+        ShowPriceOnButton(value);
+
+        void HideAnnouncement()
         {
+            // after the offer, the balloon may already show other words
             if (!isOfferOver)
                 HideAuctioneerTexts();
-        });
-        ShowPriceOnButton(value);
+        }
     }
 
     void ShowPriceOnButton(int price)

@@ -24,13 +24,14 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
     /// <summary>Scales the item, and places it in the middle of the floor area that it needs.</summary>
     static void PlaceItem(ItemView itemView, AuctionSpaceView space)
     {
-        // the random angle is replaced below
         ItemModelFactory.ScaleAndRandomlyTurnItem(itemView.Object, ItemLength);
 
-        // this area begins at the back wall of the room
+        // the remaining floor begins at the back wall of the room
         space.ShrinkFloorToFit([itemView]);
-        var middleOfArea = space.GetColliders()[0].WorldBounds.Centre;
-        itemView.Object.Position = middleOfArea with { Y = space.Object.Position.Y };
+        var floor = space.GetColliders()[0].WorldBounds;
+        itemView.Object.Position = floor.Centre with { Y = space.Object.Position.Y };
+
+        // undoes the random turn
         itemView.Object.Rotation = Quaternion.Identity;
 
         space.PointCamerasAtItems([itemView]);

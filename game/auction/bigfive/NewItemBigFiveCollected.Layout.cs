@@ -110,12 +110,12 @@ partial class NewItemBigFiveCollected
     /// <summary>Builds the cone of light, which falls from above onto the item.</summary>
     void BuildLightCone()
     {
-        const float lengthMetres = 1.06f;
+        const float lengthMetres = 1.06f, widthScale = 0.3f;
 
         var beam = new SceneObject("beam", darkStage)
         {
             LocalPosition = new(0, 1.2f, -0.42f),
-            LocalScale = new(0.3f, lengthMetres / LightCone.ModelLengthMetres, 0.3f),
+            LocalScale = new(widthScale, lengthMetres / LightCone.ModelLengthMetres, widthScale),
         };
         lightCone = beam.Add<LightCone>(static cone => cone.MaxOpacity = 0.3f);
     }
@@ -123,16 +123,15 @@ partial class NewItemBigFiveCollected
     /// <summary>Builds the camera. It shows the item in the left half of the picture, because the item's story stands on the right.</summary>
     void BuildCamera()
     {
-        // further to the right than the item, so that the item appears on the left
-        const float distanceToRight = 0.2f, height = 0.34f, distanceFromItem = 1.16f;
+        const float rightOfItem = 0.2f, aboveStage = 0.34f, inFrontOfItem = 1.16f;
         var cameraObject = new SceneObject("camera", darkStage)
         {
-            LocalPosition = new(distanceToRight, height, distanceFromItem),
+            LocalPosition = new(rightOfItem, aboveStage, inFrontOfItem),
             LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ),
         };
         cameraObject.Add<VirtualCamera>(static camera =>
         {
-            // jumps to this camera as soon as the stage is active, because its priority is higher than that of the auction's cameras
+            // as soon as the stage is active, this camera replaces those of the auction, which have lower priorities
             camera.Priority = 60;
             camera.BlendSeconds = 0;
             camera.VerticalFieldOfViewDegrees = 30;

@@ -17,7 +17,7 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>
     /// The largest height of the item while it is visible, in metres. It is multiplied by the aspect ratio of the screen (width divided by height).
     /// </summary>
-    const float FinalHeightPerAspect = 0.175f;
+    const float MaxHeightPerAspectRatio = 0.175f;
 
     /// <summary>How far the item is raised so that it stands on the plinth, in metres.</summary>
     const float FinalRise = 0.17f;
@@ -43,12 +43,17 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>The size of the item's model before it is scaled, in metres.</summary>
     Vector3 itemSizes;
     float scale;
-
-    /// <summary>True once the player has closed the page.</summary>
     bool close;
 
     /// <summary>True if the item stays visible after the player has closed the page, until a loading screen covers it.</summary>
     bool keepOpen;
+
+    /// <summary>True once the player has closed the page.</summary>
+    bool IsClosed
+    {
+        get => close;
+        set => close = value;
+    }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
@@ -68,13 +73,10 @@ public partial class NewItemBigFiveCollected : Component
     {
         try
         {
-            // darkens the screen
-            yield return TriggerAudio();
+            yield return DarkenScreen();
             darkStage.SetActive(true);
             SetItem(presentation.itemData);
-
-            // opens this page, and waits until it is closed
-            yield return TriggerAnimation(presentation.keepOpen);
+            yield return ShowPageUntilClosed(presentation.keepOpen);
         }
         finally
         {
@@ -82,6 +84,9 @@ public partial class NewItemBigFiveCollected : Component
             Send(new TriggerAudio(AuctionMusic));
         }
     }
+
+    /// <summary>Darkens the screen, and replaces the music by the sound for the won item.</summary>
+    IEnumerator DarkenScreen() => TriggerAudio();
 
     /// <summary>Stops the music, plays the sound for the won item and darkens the screen.</summary>
     IEnumerator TriggerAudio()
@@ -96,18 +101,27 @@ public partial class NewItemBigFiveCollected : Component
     {
         runtimeItemData = item;
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
-
-        // a single sentence about the item, and below it a longer story. The panel on the map has already shown the first one of the longer stories
-        longLoreText.Content = item.Definition.GetLore(storyNumber: 1);
-        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, loreNumber: 2).GetText();
-
-        // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
-        Gameplay.gainedExperience = CalculateExperience();
-        experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, Gameplay.gainedExperience);
+        FillStory(item);
+        ShowGainedExperience();
 
         // the item is in the dark at first
         SetBrightness(0);
         Fill3dItem().Forget();
+    }
+
+    void FillStory(RuntimeItemData item)
+    {
+        longLoreText.Content = item.Definition.GetLore(storyNumber: 1);
+
+        // the map has already shown the first of the longer stories
+        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, loreNumber: 2).GetText();
+    }
+
+    void ShowGainedExperience()
+    {
+        // the results page, which usually stores this value, isn't shown after this presentation
+        Gameplay.gainedExperience = CalculateExperience();
+        experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, Gameplay.gainedExperience);
     }
 
     int CalculateExperience()
@@ -132,13 +146,16 @@ public partial class NewItemBigFiveCollected : Component
         view.DisableHighlight();
         PutOnStage(view.Object);
         await HelperCore.WaitAtLeastOneFrame();
-        if (view.IsDestroyed || view.GetCollider() is not { } collider)
-            return;
+        if (!view.IsDestroyed && view.GetCollider() is { } collider)
+            EnlargeToStageSize(view.Object, originalSize: collider.WorldBounds.Size);
+    }
 
-        // makes the item as large as the stage allows
-        itemSizes = collider.WorldBounds.Size;
-        scale = MathF.Min(MaxItemWidth / itemSizes.X, MaxItemHeight / itemSizes.Y);
-        view.Object.LocalScale = new(scale);
+    /// <summary>Makes the item as large as the stage allows.</summary>
+    void EnlargeToStageSize(SceneObject item, Vector3 originalSize)
+    {
+        itemSizes = originalSize;
+        scale = MathF.Min(MaxItemWidth / originalSize.X, MaxItemHeight / originalSize.Y);
+        item.LocalScale = new(scale);
     }
 
     /// <summary>Puts the item on the stage, in its original size and position.</summary>
@@ -165,17 +182,18 @@ public partial class NewItemBigFiveCollected : Component
         return null;
     }
 
+    /// <summary>Opens this page with the won item, and waits until the player closes it.</summary>
+    IEnumerator ShowPageUntilClosed(bool keepOpen) => TriggerAnimation(keepOpen);
+
     /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page.</summary>
     /// <param name="keepOpen">True if the item stays visible afterwards, until a loading screen covers it.</param>
     IEnumerator TriggerAnimation(bool keepOpen)
     {
         this.keepOpen = keepOpen;
-        close = false;
+        IsClosed = false;
         Send(new TriggerChangePage(IN_NEW_ITEM_BIGFIVE));
         StartRoutine(nameof(ShowItemInLight), ShowItemInLight());
-
-        // this is set when the page closes
-        while (!close)
+        while (!IsClosed)
             yield return null;
     }
 
@@ -204,7 +222,7 @@ public partial class NewItemBigFiveCollected : Component
         // the narrower the screen is, the smaller the item must be
         var screenSize = World.Ui.ScreenSizeInPixels;
         var aspectRatio = screenSize.X / screenSize.Y;
-        var maxHeight = aspectRatio * FinalHeightPerAspect;
+        var maxHeight = aspectRatio * MaxHeightPerAspectRatio;
         var originalHeight = itemSizes.Y;
         scale = MathF.Min(scale, maxHeight / originalHeight);
         view.Object.LocalScale = new(scale);
@@ -240,7 +258,7 @@ public partial class NewItemBigFiveCollected : Component
     public void Close()
     {
         if (keepOpen)
-            close = true;
+            IsClosed = true;
         else
             Object.SetActive(false);
     }
@@ -251,10 +269,8 @@ public partial class NewItemBigFiveCollected : Component
         StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
 
-        // if keepOpen is true, the dark stage with the won item stays visible until a loading screen covers it
+        // if keepOpen is true, the won item stays visible until a loading screen covers it
         darkStage.SetActive(keepOpen);
-
-        // the routine that has opened this page waits for this
-        close = true;
+        IsClosed = true;
     }
 }

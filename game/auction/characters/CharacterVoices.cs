@@ -104,38 +104,55 @@ static class CharacterVoices
         var sampleCount = (int)(syllable.Seconds / tempo * SoundWave.SampleRate);
         for (var sample = 0; sample < sampleCount; sample++)
         {
-            var progress = sample / (float)sampleCount;
-            var seconds = sample / (float)SoundWave.SampleRate;
-
-            // the pitch rises and falls slightly, six times a second
-            const float vibratoRadiansPerSecond = 38;
-            var vibrato = 1 + 0.012f * MathF.Sin(seconds * vibratoRadiansPerSecond);
-            var frequency = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * vibrato;
+            var frequency = GetFrequency(syllable, pitch, sample, sampleCount);
             phase = (phase + frequency / SoundWave.SampleRate) % 1;
 
-            var attack = MathF.Min(1, seconds / AttackSeconds);
-            var release = MathF.Min(1, (sampleCount - sample) / (ReleaseSeconds * SoundWave.SampleRate));
-            var fade = attack * release;
+            var fade = GetFade(sample, sampleCount);
             samples.Add((short)(Loudness * fade * GetVowelAmplitude(phase, frequency, syllable)));
         }
     }
 
-    /// <summary>Returns the amplitude of a voice at one moment. Overtones near the two frequencies of the syllable's vowel are the loudest.</summary>
+    /// <summary>Returns the frequency at one moment of a syllable. It glides from the start pitch to the end pitch, and vibrates slightly.</summary>
+    static float GetFrequency(in Syllable syllable, float pitch, int sample, int sampleCount)
+    {
+        // six vibrations a second
+        const float vibratoRadiansPerSecond = 38;
+        var seconds = sample / (float)SoundWave.SampleRate;
+        var vibrato = 1 + 0.012f * MathF.Sin(seconds * vibratoRadiansPerSecond);
+
+        var progress = sample / (float)sampleCount;
+        return pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * vibrato;
+    }
+
+    /// <summary>Returns how loud the voice is at one moment of a syllable: it swells at the start and fades at the end.</summary>
+    static float GetFade(int sample, int sampleCount)
+    {
+        var seconds = sample / (float)SoundWave.SampleRate;
+        var attack = MathF.Min(1, seconds / AttackSeconds);
+        var release = MathF.Min(1, (sampleCount - sample) / (ReleaseSeconds * SoundWave.SampleRate));
+        return attack * release;
+    }
+
+    /// <summary>Returns the amplitude of a voice at one moment, which is the sum of all its overtones.</summary>
     static float GetVowelAmplitude(float phase, float baseFrequency, in Syllable syllable)
     {
         var sum = 0f;
         for (var overtone = 1; overtone * baseFrequency < HighestOvertone; overtone++)
         {
-            // each overtone is a little weaker than the one below it, but those near the frequencies of the vowel are much stronger
-            var frequency = overtone * baseFrequency;
-            var usualStrength = 0.25f / overtone;
-            var lowVowelStrength = GetNearness(frequency, syllable.LowVowelFrequency);
-            var highVowelStrength = 0.5f * GetNearness(frequency, syllable.HighVowelFrequency);
-            var strength = usualStrength + lowVowelStrength + highVowelStrength;
+            var strength = GetOvertoneStrength(overtone, frequency: overtone * baseFrequency, syllable);
             sum += MathF.Sin(2 * MathF.PI * phase * overtone) * strength;
         }
 
         return sum * 0.6f;
+    }
+
+    /// <summary>Returns how loud an overtone is. Those near the two frequencies of the syllable's vowel are the loudest.</summary>
+    static float GetOvertoneStrength(int overtone, float frequency, in Syllable syllable)
+    {
+        var usualStrength = 0.25f / overtone;
+        var lowVowelStrength = GetNearness(frequency, syllable.LowVowelFrequency);
+        var highVowelStrength = 0.5f * GetNearness(frequency, syllable.HighVowelFrequency);
+        return usualStrength + lowVowelStrength + highVowelStrength;
     }
 
     /// <summary>Returns 1 if two frequencies are the same, and less the further they are apart.</summary>

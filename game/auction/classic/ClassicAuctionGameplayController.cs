@@ -50,14 +50,15 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected override void OnCreated()
     {
+        // an ad, another page or a popup pauses the auction
         listeners
             .Add<OnShowAdStart>(_ => SetShowingAd(true))
             .Add<OnShowAdEnd>(_ => SetShowingAd(false))
             .Add<TriggerChangePage>(_ => PauseOrResume())
             .Add<TriggerGoToPreviousPage>(_ => PauseOrResume())
             .Add<TriggerOpenPopup>(_ => PauseOrResume())
-            .Add<TriggerClosePopup>(_ => PauseOrResume())
-            .Add<OnAuctionBid>(ReservePlayersBid);
+            .Add<TriggerClosePopup>(_ => PauseOrResume());
+        listeners.Add<OnAuctionBid>(ReservePlayersBid);
 
         // no event announces this popup, so the page itself reports when it opens and closes
         quitPopup = World.Scenes.Find<QuitGamePopup>(withInactive: true)?.thisPopup;
@@ -106,14 +107,10 @@ public class ClassicAuctionGameplayController : GameplayController
         var isPopupOpen = pages.HasPopupOpen || quitPopup is { isPageEnabled: true };
         var isOnOtherPage = !whiteListedPages.Contains(pages.currentPage);
         var isKickOrPowerUpShown = Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView;
-        var pauseSettings = new AuctionPauseSettings
-        {
-            pauseEverything = IsPausedForTutorial || isShowingAd || isPopupOpen || isOnOtherPage || isKickOrPowerUpShown,
-            pauseBidBot = areRivalsPaused,
-        };
+        var isInterrupted = IsPausedForTutorial || isShowingAd || isPopupOpen || isOnOtherPage || isKickOrPowerUpShown;
 
-        // sends these settings to the auctioneer and to all bidders
-        pauseSettings.Trigger();
+        // the auctioneer and all bidders receive these settings
+        new AuctionPauseSettings { pauseEverything = isInterrupted, pauseBidBot = areRivalsPaused }.Trigger();
     }
 
     // --- the whole auction
@@ -173,9 +170,8 @@ public class ClassicAuctionGameplayController : GameplayController
             return;
 
         var unitIndex = World.Random.Next(Gameplay.auctionUnitModels.Count);
-
-        // each mood has its own probability
-        var kickingBot = RandomUtils.GetRandomFromDistribution([.. bidderBots.Select(static bot => (bot, bot.moodData.chanceToPowerUp.kick))]);
+        var botsWithProbabilities = bidderBots.Select(static bot => (bot, bot.moodData.chanceToPowerUp.kick));
+        var kickingBot = RandomUtils.GetRandomFromDistribution([.. botsWithProbabilities]);
         kickingBot.SetUnitToUseKick(unitIndex);
     }
 
@@ -228,16 +224,13 @@ public class ClassicAuctionGameplayController : GameplayController
         Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return DoAuction(unit, index, skipCollect);
 
-        // the room of the next storage unit may still be open, because several units can use the same room
+        // the room of the next storage unit is still open if an earlier unit has used it, too
         var hasNextUnit = index + 1 < Gameplay.auctionUnitModels.Count;
         if (hasNextUnit)
-            yield return ShutNextUnit(Gameplay.auctionUnitModels[index + 1], space);
+            yield return ShutNextUnit(Gameplay.auctionUnitModels[index + 1], currentSpace: space);
     }
 
-    /// <summary>
-    /// Shuts the room of the next storage unit, unless the camera is still in it. The room may be open, because an auction with more units than rooms uses its
-    /// rooms several times.
-    /// </summary>
+    /// <summary>Shuts the room of the next storage unit, unless it is the same as the current one.</summary>
     static IEnumerator ShutNextUnit(GameplayUnitModel nextUnit, AuctionSpaceView currentSpace)
     {
         yield return nextUnit.WaitAuctionSpace();
@@ -260,6 +253,11 @@ public class ClassicAuctionGameplayController : GameplayController
         }
 
         View.HideAuctioneerTexts();
+        yield return ShutDoor(space);
+    }
+
+    static IEnumerator ShutDoor(AuctionSpaceView space)
+    {
         space.SetDoorTransitionDirectly(doOpen: false);
         yield return new WaitSeconds(DoorShutSeconds);
     }
@@ -273,7 +271,8 @@ public class ClassicAuctionGameplayController : GameplayController
         if (tutorial is TutorialStageType.Haul)
             yield break;
 
-        if (tutorial is TutorialStageType.FirstAuction)
+        var isFirstAuction = tutorial is TutorialStageType.FirstAuction;
+        if (isFirstAuction)
             Gameplay.skipInspectInitialAnimation = true;
 
         // starts to listen before the inspection begins, because the inspection may begin and end in the same frame
@@ -282,25 +281,34 @@ public class ClassicAuctionGameplayController : GameplayController
         Send(new TriggerChangePage(AuctionPageNames.Inspect));
         Send(new TriggerStartAuctionInspect());
 
-        if (tutorial is TutorialStageType.FirstAuction or TutorialStageType.Inspect)
+        if (isFirstAuction || tutorial is TutorialStageType.Inspect)
         {
             yield return inspectionBegun;
             yield return PauseInspectionForTutorial(tutorial);
         }
 
-        yield return inspectionFinished;
+        // later inspections begin with the usual animation
+        if (isFirstAuction)
+            Gameplay.skipInspectInitialAnimation = false;
 
-        // the inspection has already opened the page of the bidding. Leaves that page again while the tutorial still presents the calculator
+        yield return inspectionFinished;
+        yield return WaitForCalculatorTutorial();
+    }
+
+    /// <summary>Waits until the tutorial has presented the calculator, if it is doing so.</summary>
+    static IEnumerator WaitForCalculatorTutorial()
+    {
         var calculatorTutorial = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
-        if (calculatorTutorial.ShouldKeepWaiting)
-        {
-            Send(new TriggerChangePage(AuctionPageNames.Transition));
-            yield return calculatorTutorial;
-        }
+        if (!calculatorTutorial.ShouldKeepWaiting)
+            yield break;
+
+        // leaves the page of the bidding, which the inspection has already opened
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
+        yield return calculatorTutorial;
     }
 
     /// <summary>Stops the countdown of the inspection until the tutorial has explained how to inspect an item.</summary>
-    IEnumerator PauseInspectionForTutorial(TutorialStageType tutorial)
+    static IEnumerator PauseInspectionForTutorial(TutorialStageType tutorial)
     {
         var isFirstAuction = tutorial is TutorialStageType.FirstAuction;
         var lastStepName = isFirstAuction ? "Price" : "PostInspect";
@@ -309,19 +317,30 @@ public class ClassicAuctionGameplayController : GameplayController
         if (isFirstAuction)
             Send(new TriggerItemViewHighlight());
         yield return new WaitTutorialState(tutorial, lastStepName);
-
         Send(new TriggerAuctionInspectPause(pauseInspect: false));
-
-        // only the first inspection begins without its usual animation
-        if (isFirstAuction)
-            Gameplay.skipInspectInitialAnimation = false;
     }
 
     /// <summary>Runs the bidding for a storage unit. Afterwards lets the buyer collect the items, if this kind of auction does so after each sale.</summary>
     protected virtual IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
         yield return PowerUpGuidePopups.ShowNewGuides(Gameplay.selectedAuction.gameplayType);
+        yield return RunBidding(unit, unitIndex);
 
+        View.HidePlayingPage();
+        Send(new TriggerChangePage(AuctionPageNames.Transition));
+        SettlePurchaseIfPlayerWon(unit);
+
+        var isCollectedNow = unit.WasBiddenOn && IsCollectedAfterEachSale && !skipCollect;
+        if (!isCollectedNow)
+            yield break;
+
+        yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
+        yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
+    }
+
+    /// <summary>Opens the bidding for a storage unit, and waits until it is sold and the player has seen the result.</summary>
+    IEnumerator RunBidding(ClassicAuctionUnitModel unit, int unitIndex)
+    {
         // starts to listen before the bidding opens, because the storage unit may be sold before the tutorial has ended
         var closed = new WaitForEvent<OnAuctionClosed>();
         var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
@@ -339,17 +358,6 @@ public class ClassicAuctionGameplayController : GameplayController
             soldAnimationFinished.Cancel();
             yield return new WaitSeconds(LastWordsSeconds);
         }
-
-        View.HidePlayingPage();
-        Send(new TriggerChangePage(AuctionPageNames.Transition));
-        SettlePurchaseIfPlayerWon(unit);
-
-        var isCollectedNow = unit.WasBiddenOn && IsCollectedAfterEachSale && !skipCollect;
-        if (!isCollectedNow)
-            yield break;
-
-        yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
-        yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }
 
     /// <summary>If a new player must bid in this auction, keeps the rivals from bidding until the tutorial has shown the bid button.</summary>
@@ -368,12 +376,12 @@ public class ClassicAuctionGameplayController : GameplayController
     // --- skipping the bidding
 
     /// <summary>Sells a storage unit without showing the bidding, which is an option for testing.</summary>
-    IEnumerator SkipUnit(ClassicAuctionUnitModel unit, int index, bool autoWin, bool skipCollect)
+    IEnumerator SkipUnit(ClassicAuctionUnitModel unit, int unitIndex, bool autoWin, bool skipCollect)
     {
         // opens the door now, because the items are shown when they are collected
         if (!skipCollect)
             StartRoutine(unit.unitView!.DoDoorAnimation(doOpen: true));
-        yield return KickAllBotsIfTesting(index);
+        yield return KickAllBotsIfTesting(unitIndex);
         RunBiddingAtOnce(autoWin, unit);
         SettlePurchaseIfPlayerWon(unit);
     }
@@ -401,7 +409,7 @@ public class ClassicAuctionGameplayController : GameplayController
         void MakeBid(Bidder bidder, bool isPlayer)
         {
             unit.MakeBidWithoutEvent(bidder, isPlayer);
-            auctioneer.SetNextBidValue();
+            auctioneer.GoToNextPrice();
         }
     }
 
@@ -418,14 +426,14 @@ public class ClassicAuctionGameplayController : GameplayController
     async Task KickAllBots(int unitIndex)
     {
         var kickPowerUp = GetKickPowerUpId();
-        var targetId = unitIndex.ToString(CultureInfo.InvariantCulture);
+        var unitId = unitIndex.ToString(CultureInfo.InvariantCulture);
         for (var bot = 0; bot < Gameplay.bidderBots.Length; bot++)
         {
             // tells analytics what the next purchase is for
             Send(new TriggerVirtualTransactionExtraInfo(kickPowerUp));
-            var purchase = await AuctionRequests.BuyPowerUp(kickPowerUp, adControlId: "", targetId, canFail: true);
+            var purchase = await AuctionRequests.BuyPowerUp(kickPowerUp, adControlId: "", targetId: unitId, canFail: true);
             if (purchase.isSuccess)
-                Send(new TriggerAuctionKickBidder(bot));
+                Send(new TriggerAuctionKickBidder(bidderIndex: bot));
         }
     }
 
@@ -448,12 +456,14 @@ public class ClassicAuctionGameplayController : GameplayController
         // in some auctions, the price stays reserved until the server subtracts it
         var isPaidNow = ShouldAddTemporarySC();
         if (isPaidNow)
-        {
-            Wallet.reservedSC = 0;
-            Wallet.AddTemporarySC(-unit.lastBidValue);
-        }
-
+            PayFromWallet(unit.lastBidValue);
         haulScriptable.Value.Data.AddItems(unit.itemsData);
+    }
+
+    void PayFromWallet(int price)
+    {
+        Wallet.reservedSC = 0;
+        Wallet.AddTemporarySC(-price);
     }
 
     /// <summary>True if the price is subtracted right after the sale, false if it stays reserved until the server subtracts it.</summary>

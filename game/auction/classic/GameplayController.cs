@@ -62,16 +62,21 @@ public abstract class GameplayController : Component
         yield return Gameplay.autoCameraController!.FocusOnUnit(index);
         Send(new TriggerChangePage(CAMERA_PAGE));
 
-        // shuts the next storage unit, which may still be open from an earlier visit
         var space = unit.unitView!;
         var nextSpace = units[(index + 1) % units.Count].unitView;
-        if (nextSpace is not null && nextSpace != space)
-            nextSpace.ResetDoorState();
+        ShutNextSpace(nextSpace, currentSpace: space);
 
         yield return unit.itemViews.WaitItemViewsCoroutine();
         yield return space.DoDoorAnimation(doOpen: true);
         yield return space.DoCameraAnimation();
         Send(new TriggerChangePage(VIEW_MODE_PAGE));
+    }
+
+    /// <summary>Shuts the room of the next storage unit. It is still open if the player has just come back from there.</summary>
+    static void ShutNextSpace(AuctionSpaceView? nextSpace, AuctionSpaceView currentSpace)
+    {
+        if (nextSpace is not null && nextSpace != currentSpace)
+            nextSpace.ResetDoorState();
     }
 }
 

@@ -27,11 +27,7 @@ public class AuctionCollectContainerView : Component
         fillBar.ResetBar();
         value = paidValue = profitValue = 0;
         currentFillValue = 0;
-
-        // the effects of the full ring may still be playing
-        if (isCompleteFill)
-            completeSliderFeedbacks.StopFeedbacks();
-        isCompleteFill = false;
+        StopFullRingEffects();
         UpdateDisplay();
     }
 
@@ -58,12 +54,21 @@ public class AuctionCollectContainerView : Component
         var wasFull = isCompleteFill;
         var isFull = fillValue >= fillBar.GetFillBarMaxValue();
         if (isFull && !wasFull)
-        {
-            isCompleteFill = true;
-            completeSliderFeedbacks.PlayFeedbacks();
-        }
-
+            PlayFullRingEffects();
         UpdateDisplay();
+    }
+
+    void PlayFullRingEffects()
+    {
+        isCompleteFill = true;
+        completeSliderFeedbacks.PlayFeedbacks();
+    }
+
+    void StopFullRingEffects()
+    {
+        if (isCompleteFill)
+            completeSliderFeedbacks.StopFeedbacks();
+        isCompleteFill = false;
     }
 
     void UpdateDisplay()

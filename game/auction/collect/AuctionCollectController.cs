@@ -88,19 +88,20 @@ public class AuctionCollectController : Component
     /// <summary>Opens the door of a storage unit, and shuts that of the unit before it.</summary>
     IEnumerator OpenDoorAgain(int unitIndex)
     {
-        var unitView = Gameplay.auctionUnitModels[unitIndex].unitView!;
-        unitView.SetDoorTransitionDirectly(doOpen: true);
+        var space = Gameplay.auctionUnitModels[unitIndex].unitView!;
+        space.SetDoorTransitionDirectly(doOpen: true);
 
-        // the previous unit may still be open. Both units can also use the same room, because an auction can have more units than rooms
-        var previousUnitView = unitIndex > 0 ? Gameplay.auctionUnitModels[unitIndex - 1].unitView : null;
-        if (previousUnitView is not null && previousUnitView != unitView)
-        {
-            // shuts the door, but without the lock that ResetDoorState puts on it
-            previousUnitView.ResetDoorState();
-            previousUnitView.HideLock();
-        }
-
+        // both units are in the same room if the auction has more units than rooms
+        var previousSpace = unitIndex > 0 ? Gameplay.auctionUnitModels[unitIndex - 1].unitView : null;
+        if (previousSpace is not null && previousSpace != space)
+            ShutDoorWithoutLock(previousSpace);
         yield return new WaitSeconds(DoorSeconds);
+    }
+
+    static void ShutDoorWithoutLock(AuctionSpaceView space)
+    {
+        space.ResetDoorState();
+        space.HideLock();
     }
 
     /// <summary>Lets the player tap the items, until all of them are collected.</summary>
@@ -117,31 +118,39 @@ public class AuctionCollectController : Component
     {
         var canCollect = isPlayerCollecting && !isBulkCollecting && !view.collectingAll;
         if (canCollect)
-            Send(new OnItemCollectAttempt(tappedItem.GetItemAtTop(), isPlayer: true));
+            StartCollecting(tappedItem.GetItemAtTop(), isPlayer: true);
     }
+
+    /// <summary>Tells the view to collect an item.</summary>
+    static void StartCollecting(ItemView item, bool isPlayer) => Send(new OnItemCollectAttempt(item, isPlayer));
 
     /// <summary>Removes the worthless items, and then shows the panel with the value of the collected items.</summary>
     IEnumerator ExecuteBulkCollectFlow(List<ItemView> itemViews, bool isPlayer)
     {
         isBulkCollecting = true;
         view.UpdateVisuals();
-
-        // the player can press "skip" during each of these steps
-        if (!skipCollect)
-            yield return CollectTrash(itemViews, isPlayer);
-
-        if (!skipCollect)
-            yield return new WaitSeconds(PanelPauseSeconds);
-
-        if (!skipCollect)
-        {
-            view.resultsGroup.ShowPanel();
-            yield return new WaitSeconds(PanelPauseSeconds);
-        }
+        yield return CollectTrashAndShowPanel(itemViews, isPlayer);
 
         isBulkCollecting = false;
         finishedBulkCollecting = true;
         view.UpdateVisuals();
+    }
+
+    /// <summary>Ends early if the player presses "skip".</summary>
+    IEnumerator CollectTrashAndShowPanel(List<ItemView> itemViews, bool isPlayer)
+    {
+        if (skipCollect)
+            yield break;
+        yield return CollectTrash(itemViews, isPlayer);
+
+        if (skipCollect)
+            yield break;
+        yield return new WaitSeconds(PanelPauseSeconds);
+
+        if (skipCollect)
+            yield break;
+        view.resultsGroup.ShowPanel();
+        yield return new WaitSeconds(PanelPauseSeconds);
     }
 
     /// <summary>Removes the worthless items one after another.</summary>
@@ -152,9 +161,10 @@ public class AuctionCollectController : Component
         var trash = itemViews.FindAll(static view => view.itemData is { isTrash: true });
         for (var index = 0; index < trash.Count; index++)
         {
-            // the view removes the item when it receives this event
             yield return new WaitSeconds(pauseSeconds);
-            Send(new OnItemCollectAttempt(trash[index], isPlayer));
+            StartCollecting(trash[index], isPlayer);
+
+            // a text says once that these items are worthless
             if (index == 0)
                 view.AnimateJunkText();
         }
@@ -164,12 +174,7 @@ public class AuctionCollectController : Component
     public IEnumerator AutoCollectItems(List<ItemView> items, bool isPlayer)
     {
         var unitIndex = view.GetCurrentUnitIndex();
-
-        // the items in boxes are collected together with their box
-        var sortedItems = items
-            .Where(static item => item.box is null && !item.startedCollecting && !item.IsDestroyed)
-            .OrderByDescending(GetItemSortScore)
-            .ToArray();
+        var sortedItems = SortItemsToCollect(items);
         var boxes = Array.FindAll(sortedItems, static item => item.IsBoxWithItem);
         var looseItems = Array.FindAll(sortedItems, static item => !item.IsBoxWithItem);
 
@@ -185,9 +190,18 @@ public class AuctionCollectController : Component
             StartRoutine(view.AutoCollectSafeCheck(unitIndex));
     }
 
+    /// <summary>Returns the items in the order of their collection. Leaves out those in boxes, because they are collected together with their box.</summary>
+    static ItemView[] SortItemsToCollect(List<ItemView> items) => items
+        .Where(static item => item.box is null && !item.startedCollecting && !item.IsDestroyed)
+        .OrderByDescending(GetItemSortScore)
+        .ToArray();
+
     /// <summary>Collects items that aren't in boxes, and waits until the last one is collected.</summary>
     IEnumerator CollectLooseItems(ItemView[] looseItems, bool isPlayer)
     {
+        if (looseItems.Length == 0)
+            yield break;
+
         // starts to listen now, because this event may come before the method waits for it
         var allCollected = new WaitForEvent<AllNonBoxesCollected>();
         var pauseSeconds = isPlayer ? PlayerItemSeconds : settingsScriptable.Value.Data.botCollectTimePerItem;
@@ -195,12 +209,10 @@ public class AuctionCollectController : Component
         {
             if (!skipCollect)
                 yield return new WaitSeconds(pauseSeconds);
-            Send(new OnItemCollectAttempt(item, isPlayer));
+            StartCollecting(item, isPlayer);
         }
 
-        // without items, there is no event to wait for
-        var hasItems = looseItems.Length > 0;
-        while (hasItems && !skipCollect && allCollected.keepWaiting)
+        while (!allCollected.eventOccurred && !skipCollect)
             yield return null;
         allCollected.Cancel();
     }
@@ -217,7 +229,7 @@ public class AuctionCollectController : Component
             if (e.itemView == box)
                 isCollected = true;
         });
-        Send(new OnItemCollectAttempt(box, isPlayer));
+        StartCollecting(box, isPlayer);
         while (!skipCollect && !isCollected)
             yield return null;
         boxListener.RemoveAll();
@@ -233,6 +245,8 @@ public class AuctionCollectController : Component
         var score = 0;
         if (!item.isBox)
             score += 10_000_000;
+
+        // uncommon items come even before common ones
         if (definition.rarity == Rarity.UNCOMMON)
             score += 1_000_000;
         if (definition.IsFrame())
@@ -240,10 +254,10 @@ public class AuctionCollectController : Component
         if (!definition.HasCollection())
             score += 10_000;
 
-        // the rarer an item is, the later it comes
+        // apart from that, the rarer an item is, the later it comes
         score -= 1000 * (int)definition.rarity;
 
-        // subtracts less than 1, so that the price only decides between items that are equal otherwise. The cheapest one comes first
+        // if all else is equal, the cheapest item comes first. So this must subtract less than 1
         return score - item.price / aboveAllPrices;
     }
 }

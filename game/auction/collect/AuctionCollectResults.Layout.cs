@@ -36,14 +36,19 @@ partial class AuctionCollectResults
         canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
-        panel.AddIcon("sc", 62).PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
+        panel.AddIcon("sc").PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
         profitRingView = BuildProfitRing(panel);
 
         valueText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });
         valueText.PinAt(Anchor.TopLeft, size: new(260, 50), offset: new(98, -6));
         costText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         costText.PinAt(Anchor.TopRight, size: new(220, 30), offset: new(-24, -18));
+        BuildValueBar(panel);
+    }
 
+    /// <summary>Builds the bar that grows with the value of the collected items, and a line across it where the paid price is reached.</summary>
+    void BuildValueBar(SceneObject panel)
+    {
         valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, BarWidth, isOnDarkBackground: true);
         valueBar.PinAt(Anchor.BottomLeft, size: new(BarWidth, 24), offset: new(BarX, 18));
         barGradient = valueBar.FindFilledPart();
@@ -88,25 +93,17 @@ partial class AuctionCollectResults
     /// <summary>Builds the ring that fills up until the collected items are worth the paid price, and the text with the profit or loss.</summary>
     static AuctionCollectContainerView BuildProfitRing(SceneObject panel)
     {
-        // a pale full ring stands behind the coloured arc, so that a short arc can be recognised as part of a ring
-        AddRingPicture(panel).Tint = Colour.White.WithAlpha(0.16f);
-        var ring = AddRingPicture(panel);
-        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-        var ringFilling = ring.Object.Add<FillBar>(bar =>
-        {
-            bar.image = ring;
-            bar.effectType = FillBar.EffectType.Smooth;
-        });
+        var ring = AddFillingRing(panel);
 
         // the profit stands at the right edge of the panel, with an arrow beside it
-        var arrow = panel.AddIcon("down", 18);
+        var arrow = panel.AddIcon("down");
         arrow.PinAt(Anchor.TopRight, size: new(18), offset: new(-24, -46));
         var profit = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         profit.PinAt(Anchor.TopRight, size: new(200, 24), offset: new(-48, -43));
 
         return ring.Object.Add<AuctionCollectContainerView>(view =>
         {
-            view.fillBar = ringFilling;
+            view.fillBar = ring;
             view.profitText = profit;
             view.profitArrowImage = arrow;
             view.upArrow = Icons.Get("up");
@@ -116,7 +113,20 @@ partial class AuctionCollectResults
         });
     }
 
-    static Image AddRingPicture(SceneObject panel) => panel.AddIcon("ring", RingSize).PinAt(Anchor.Left, size: new(RingSize), offset: new(3, 4));
+    /// <summary>Adds a coloured arc that grows until it is a full ring. A pale full ring stands behind it.</summary>
+    static FillBar AddFillingRing(SceneObject panel)
+    {
+        AddRingPicture(panel).Tint = Colour.White.WithAlpha(0.16f);
+        var arc = AddRingPicture(panel);
+        arc.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        return arc.Object.Add<FillBar>(bar =>
+        {
+            bar.image = arc;
+            bar.effectType = FillBar.EffectType.Smooth;
+        });
+    }
+
+    static Image AddRingPicture(SceneObject panel) => panel.AddIcon("ring").PinAt(Anchor.Left, size: new(RingSize), offset: new(3, 4));
 
     /// <summary>Adds the colours of the ring: red up to half of the price, orange below the price, and green from the price on.</summary>
     static ColorByValue AddRingColours(SceneObject ring) => ring.Add<ColorByValue>(static colours => colours.colorSettingsArray =
@@ -138,7 +148,7 @@ partial class AuctionCollectResults
     static SceneObject CreateFallingCoin(SceneObject parent, int index)
     {
         var startPoint = new Vector2((index + 0.5f) / FallingCoinCount, 1);
-        var coin = parent.AddIcon("sc", 44).Object.PinAt(startPoint, size: new(44));
+        var coin = parent.AddIcon("sc").Object.PinAt(startPoint, size: new(44));
         coin.Add<CachedUiLayer>();
 
         var fallSeconds = 0.9f + 0.13f * (index % 4);

@@ -25,12 +25,12 @@ partial class AuctionCollectView
         messageHolder = page.AddHint(new(TextTables.Auction, "collect_hint"));
 
         var collectAllLabel = new LocalizedText(TextTables.Auction, "collect_all");
-        collectAllButton = page.AddActionButton(ButtonStyle.Primary, collectAllLabel, CollectAll, width: 260, height: 64, "collect all");
+        collectAllButton = page.AddActionButton(ButtonStyle.Primary, collectAllLabel, CollectAll, name: "collect all");
         collectAllButton.PressOnEnterKey().AddAccidentalTapGuard(restartsWhenPageOpens: false);
         collectAllButton.PinAt(Anchor.Bottom, size: new(260, 64), offset: new(0, 34));
 
         var skipLabel = new LocalizedText(TextTables.Auction, "skip");
-        skipButton = page.AddActionButton(ButtonStyle.Secondary, skipLabel, SkipCollect, width: 180, height: 54, "skip collect");
+        skipButton = page.AddActionButton(ButtonStyle.Secondary, skipLabel, SkipCollect, name: "skip collect");
         skipButton.PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
 
         var transition = page.AddFadeTransition();

@@ -55,6 +55,8 @@ public partial class AuctionCollectView : Component
 
     public bool HasRemainingItems => remainingItems.Count > 0;
 
+    bool IsPresentingItem => showingItemView;
+
     RuntimeGameplayData Gameplay => runtimeGameplayScriptable.Value.Data;
 
     static PlayAudioData CreateAudioData(AudioList clip) => new() { audioClip = clip };
@@ -104,18 +106,18 @@ public partial class AuctionCollectView : Component
     {
         // the items of a rival, and all items after "collect all", are collected automatically
         var isCollectedByTaps = auctionUnitModel.IsOwnedByPlayer() && !collectingAll;
-
-        // the worthless items are removed before the player can collect the others
         var areWorthlessItemsRemoved = controller.finishedBulkCollecting;
         var canCollectAll = isCollectedByTaps && areWorthlessItemsRemoved;
         var canSkip = !isCollectedByTaps && !controller.skipCollect;
 
-        // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
-        var areButtonsVisible = !showingItemView;
+        // the buttons would shine through the background of a presented item
+        if (IsPresentingItem)
+            canCollectAll = canSkip = false;
+
         var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
-        collectAllButton.Object.SetActive(areButtonsVisible && canCollectAll);
-        messageHolder.SetActive(areButtonsVisible && canCollectAll && !isInTutorial);
-        skipButton.Object.SetActive(areButtonsVisible && canSkip && !isInTutorial);
+        collectAllButton.Object.SetActive(canCollectAll);
+        messageHolder.SetActive(canCollectAll && !isInTutorial);
+        skipButton.Object.SetActive(canSkip && !isInTutorial);
     }
 
     public void OpenPage() => collectPage.DoPageOpen();
@@ -129,7 +131,7 @@ public partial class AuctionCollectView : Component
             return;
 
         var isTapped = IsCollectedByTap(isPlayer);
-        var isOtherItemActive = itemsBeingCollected > 0 || showingItemView;
+        var isOtherItemActive = itemsBeingCollected > 0 || IsPresentingItem;
         if (isTapped && isOtherItemActive)
             return;
 
@@ -153,7 +155,6 @@ public partial class AuctionCollectView : Component
             itemsBeingCollected--;
         }
 
-        // shows the storage unit's result only when no other item is being collected or presented
         if (remainingItems.Count == 0 && itemsBeingCollected == 0)
             ShowUnitResult();
     }
@@ -216,25 +217,23 @@ public partial class AuctionCollectView : Component
             return;
         }
 
+        var playerSounds = collectAudioClips;
         var rivalSounds = collectAllAudioClips;
-        var sounds = isPlayer ? collectAudioClips : rivalSounds;
-        Send(new TriggerAudio(RandomUtils.GetRandomFromArray(sounds)));
+        Send(new TriggerAudio(RandomUtils.GetRandomFromArray(isPlayer ? playerSounds : rivalSounds)));
     }
 
     /// <summary>Once all items outside boxes are collected, presents the remarkable ones among them, and then reports that only boxes remain.</summary>
     /// <param name="isTapped">True if the player collects the items by taps.</param>
     IEnumerator ReportIfOnlyBoxesRemain(bool isTapped)
     {
-        if (remainingItems.Exists(IsLooseItem))
+        var areLooseItemsLeft = remainingItems.Exists(static view => view.box is null && !view.IsBoxWithItem);
+        if (areLooseItemsLeft)
             yield break;
 
         // items that were tapped have already been presented, one by one
         if (!isTapped)
             yield return PresentPostponedItems();
         Send(new AllNonBoxesCollected());
-
-        // a loose item neither lies in a box nor is a box with items
-        static bool IsLooseItem(ItemView view) => view.box is null && !view.IsBoxWithItem;
     }
 
     /// <summary>Shows the items in a box instead of the box, and collects them one after another.</summary>
@@ -284,10 +283,12 @@ public partial class AuctionCollectView : Component
         foreach (var partView in frameParts)
         {
             yield return CollectItem(partView, isPlayer, instantCollect: true);
-
-            // "Add" returns false if a part of the same kind is already shown
             var part = partView.itemData!;
-            if (part.isNew && alreadyShownItems.Add(part.itemConfigId))
+            if (!part.isNew)
+                continue;
+
+            var isFirstOfItsKind = alreadyShownItems.Add(part.itemConfigId);
+            if (isFirstOfItsKind)
                 itemsToShow.Add(part);
         }
     }
@@ -323,10 +324,7 @@ public partial class AuctionCollectView : Component
         var burst = template.Take(auctionUnitModel.unitView!.Object);
         burst.Object.Position = view.GetCollider()?.WorldBounds.Centre ?? view.Object.Position;
         burst.SetGroundPosition(lowestY);
-
-        // all coins appear when the effect starts. They continue to fall after it has stopped
-        burst.particles.Play();
-        burst.particles.Stop();
+        burst.PlayOnce();
         spawnedMoneyParticles.Add(burst);
     }
 
@@ -363,12 +361,10 @@ public partial class AuctionCollectView : Component
 
         // takes the trash off its stack before the trash shrinks, so that the items on top of it drop by its full height
         view.CollectItemFromStack();
-
-        // the item tumbles and shrinks
         view.Object.TweenRotation(Maths.AnglesToRotation(new(200, 90, 160)), PopSeconds);
         view.Object.TweenScale(view.Object.LocalScale * endScale, PopSeconds, Ease.QuadIn);
 
-        // it also rises a little, and flies at random up to one metre to the left or to the right
+        // the item also rises a little, and flies at random up to one metre to the left or to the right
         var wayToCamera = World.Cameras.CurrentView.Position - view.Object.Position;
         var sideways = World.Random.NextSingle() * 2 - 1;
         var endPosition = view.Object.Position + wayToCamera * flownFractionOfWay + new Vector3(sideways, rise, 0);
@@ -478,7 +474,7 @@ public partial class AuctionCollectView : Component
     IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
         // waits until the presentation of other items has ended, such as the contents of a box that the player has opened
-        while (showingItemView)
+        while (IsPresentingItem)
             yield return null;
         if (items.Count == 0 || controller.skipCollect)
             yield break;
@@ -487,7 +483,7 @@ public partial class AuctionCollectView : Component
         SetPresentingItem(true);
         Send(new TriggerItemsPresentation([.. items], onCloseCallback: () => SetPresentingItem(false),
             openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
-        while (showingItemView)
+        while (IsPresentingItem)
             yield return null;
     }
 
@@ -512,10 +508,15 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
 
-        // the pause ends early if the player skips the collecting
-        var pauseEnd = World.Time.ScaledSeconds + LatePresentationSeconds;
-        yield return new WaitWhile(() => !controller.skipCollect && World.Time.ScaledSeconds < pauseEnd);
+        yield return PauseUntilSkipped(LatePresentationSeconds);
         yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
+    }
+
+    /// <summary>Waits for some seconds, or until the player skips the collecting.</summary>
+    WaitWhile PauseUntilSkipped(float seconds)
+    {
+        var pauseEnd = World.Time.ScaledSeconds + seconds;
+        return new(() => !controller.skipCollect && World.Time.ScaledSeconds < pauseEnd);
     }
 
     // --- the end of a unit
@@ -541,6 +542,11 @@ public partial class AuctionCollectView : Component
         yield return resultClosed;
 
         Send(new OnAllItemsCollected());
+        RemoveMoneyParticles();
+    }
+
+    void RemoveMoneyParticles()
+    {
         spawnedMoneyParticles.ForEach(static burst => burst.Object.ReturnToPool());
         spawnedMoneyParticles.Clear();
     }
@@ -594,9 +600,12 @@ public partial class AuctionCollectView : Component
         yield return new WaitSeconds(FailSafeSeconds);
 
         var isEverythingCollected = unitsWithAllItemsCollected.Contains(unitIndex);
-        if (isEverythingCollected)
-            yield break;
+        if (!isEverythingCollected)
+            yield return CollectForgottenItems(unitIndex);
+    }
 
+    IEnumerator CollectForgottenItems(int unitIndex)
+    {
         VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
         foreach (var item in remainingItems.ToArray())
             Send(new OnItemCollectAttempt(item, isPlayer: true));

@@ -55,5 +55,13 @@ public class AuctionMoneyParticles : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Lets all coins or all dust appear at once.</summary>
+    public void PlayOnce()
+    {
+        // the particles appear when the effect starts, and continue to fall after it has stopped
+        particles.Play();
+        particles.Stop();
+    }
+
     public void SetGroundPosition(float y) => groundPosition.Position = groundPosition.Position with { Y = y };
 }

@@ -32,9 +32,9 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>Announces the current price again and restarts the time until the next one, so that the player can still bid at this price.</summary>
     protected override void RestartCountdown()
     {
-        // no time is left while a rival is about to buy the storage unit
-        var isCountingDown = !auctionClosed && timePercentageToNextBid != 0;
-        if (!isCountingDown)
+        // the time has run out while a rival is about to buy the storage unit
+        var isTimeLeft = timePercentageToNextBid != 0;
+        if (auctionClosed || !isTimeLeft)
             return;
 
         AnnounceNextBidValue();
@@ -63,7 +63,7 @@ public class DutchAuctioneer : AuctioneerBase
             if (auctionClosed)
                 yield break;
 
-            SetNextBidValue();
+            GoToNextPrice();
             if (auctionUnitModel.nextBidValue < 1)
             {
                 auctionClosed = true;

@@ -38,15 +38,17 @@ public class DutchBidderBot : BidderBot
         }
     }
 
-    /// <summary>Draws how much time the reactions take until the price reaches this rival's limit, which happens at a random moment of one of them.</summary>
+    /// <summary>Draws when the price reaches this rival's limit: at a random moment of a random reaction.</summary>
     float DrawTimeUntilLimit()
     {
-        var reactionAtLimit = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
-        var timeOfEarlierReactions = Reactions.Take(reactionAtLimit).Sum(static reaction => reaction.timePercentage);
-        var timeOfThisReaction = World.Random.NextSingle() * Reactions[reactionAtLimit].timePercentage;
+        var reactionChances = Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid));
+        var reactionAtLimit = RandomUtils.GetRandomFromDistribution([.. reactionChances]);
+
+        var startTime = Reactions.Take(reactionAtLimit).Sum(static reaction => reaction.timePercentage);
+        var timeAfterStart = World.Random.NextSingle() * Reactions[reactionAtLimit].timePercentage;
 
         // never 0, because the caller divides by this time
-        return MathF.Max(0.001f, timeOfEarlierReactions + timeOfThisReaction);
+        return MathF.Max(0.001f, startTime + timeAfterStart);
     }
 
     protected override void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
@@ -70,7 +72,10 @@ public class DutchBidderBot : BidderBot
         var isEager = Reactions[reaction].chanceOfBid > 0;
         if (isEager && !playerPassed)
             PlayEagerVoice();
-        Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.DUTCH_0 + reaction, isEager));
+
+        // the reactions of a Dutch auction are numbered, beginning with DUTCH_0
+        var shownReaction = BidderReactionTrigger.DUTCH_0 + reaction;
+        Send(new TriggerSetBidderReaction(bidderIndex, shownReaction, doShake: isEager));
     }
 
     /// <summary>Returns the index of the reaction to a price. It depends on how far the price has fallen towards this rival's limit.</summary>
@@ -82,10 +87,10 @@ public class DutchBidderBot : BidderBot
         var fallSoFar = openingPrice - price;
         var progress = fallUntilLimit == 0 ? 0 : Math.Clamp((float)fallSoFar / fallUntilLimit, 0, 1);
 
-        // the current reaction is the first one that hasn't ended yet
-        var reaction = reactionTimes.FindIndex(reactionEnd => reactionEnd.maxValue >= progress);
-        var lastReaction = reactionTimes.Count - 1;
-        return reaction >= 0 ? reaction : lastReaction;
+        // maxValue is the progress at which a reaction ends
+        var firstUnfinished = reactionTimes.FindIndex(reaction => reaction.maxValue >= progress);
+        var last = reactionTimes.Count - 1;
+        return firstUnfinished >= 0 ? firstUnfinished : last;
     }
 
     void PlayEagerVoice()

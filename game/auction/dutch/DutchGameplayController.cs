@@ -28,14 +28,15 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         if (!IsTutorialRunning || !isFirstUnit)
             yield break;
 
+        // waits for the first of these two events
         var rivalWantsToBid = new WaitForEvent<OnBidderWantsToBid>();
         var auctionClosed = new WaitForEvent<OnAuctionClosed>();
-        while (rivalWantsToBid.keepWaiting && auctionClosed.keepWaiting)
+        while (!rivalWantsToBid.eventOccurred && !auctionClosed.eventOccurred)
             yield return null;
         rivalWantsToBid.Cancel();
         auctionClosed.Cancel();
 
-        // the tutorial may have ended meanwhile
+        // the auction may be closed without a rival's bid, and the tutorial may have ended meanwhile
         var rival = rivalWantsToBid.gameEvent?.bidder;
         if (rival is not null && bidderPlayer.CanBid && IsTutorialRunning)
             yield return PointAtRival(rival);
@@ -44,13 +45,13 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     /// <summary>Pauses the auction while the tutorial points at the rival who is about to bid, but not for longer than a few seconds.</summary>
     IEnumerator PointAtRival(Bidder rival)
     {
-        // tells the tutorial which portrait it must point at, and starts its step
+        // tells the tutorial's step which portrait to point at
         var portrait = View.GetBidderGameObject(rival.bidderIndex);
         var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
         Send(new TriggerTargetReferencesTutorial(portrait, TutorialStageType.DutchAuction, FocusRivalStepName));
-        tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
 
-        // waits until the player has finished this step
+        // goes to this step, and waits until the player has finished it
+        tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
         IsPausedForTutorial = true;
         var endTime = World.Time.ScaledSeconds + MaxPauseSeconds;
         while (World.Time.ScaledSeconds < endTime && IsTutorialPointing())
@@ -75,7 +76,7 @@ public class DutchGameplayController : ClassicAuctionGameplayController
                 return;
             }
 
-            auctioneer.SetNextBidValue();
+            auctioneer.GoToNextPrice();
         }
     }
 }

@@ -53,15 +53,13 @@ partial class DutchGameplayView
     /// <summary>Builds the hammer to the right of the price column. It strikes towards the column.</summary>
     void BuildHammer()
     {
-        const float distanceFromColumn = HammerSize * 0.84f, distanceBelowPrice = HammerSize * 0.4f;
+        const float distanceToRight = HammerSize * 0.84f + ColumnWidth / 2, distanceBelowPrice = HammerSize * 0.4f;
 
-        // mirrors the hammer, because its picture strikes to the right
+        // the hammer's picture strikes to the right, so it is mirrored together with its position
         var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
         hand.LocalScale = new(-1, 1, 1);
-
-        // in the mirrored hand, a negative X moves the hammer to the right
-        var hammerPosition = new Vector2(-distanceFromColumn - ColumnWidth / 2, -distanceBelowPrice);
-        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, hammerPosition, HammerSize);
+        var mirroredPosition = new Vector2(-distanceToRight, -distanceBelowPrice);
+        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, mirroredPosition, HammerSize);
     }
 
     /// <summary>Builds the column along which the price sinks, with nine marks.</summary>
@@ -82,8 +80,8 @@ partial class DutchGameplayView
 
         for (var tenth = 1; tenth < 10; tenth++)
         {
-            // the mark in the middle is wider
-            var widthFraction = tenth == 5 ? 0.7f : 0.4f;
+            var isInMiddle = tenth == 5;
+            var widthFraction = isInMiddle ? 0.7f : 0.4f;
             column.AddChild("mark").PinAt(new(0.5f, tenth / 10f), size: new(ColumnWidth * widthFraction, 3))
                 .AddBackground(BoxStyle.Plain with { FillColour = Colour.White.WithAlpha(0.6f) });
         }

@@ -60,11 +60,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         maxReactionSoFar = 0;
         dutchAuctioneer = Gameplay.auctioneer as DutchAuctioneer;
 
-        // the opening price is the highest one. It is at least 1 here, because other prices are divided by it
+        // at least 1, because other prices are divided by it
         var unit = (ClassicAuctionUnitModel)Gameplay.auctionUnitModels[Gameplay.currentUnitIndex];
         initialBidValue = Math.Max(1, unit.initialBidValue);
-
-        // shows the price at which the first bid can be made
         UpdateColorAndText(unit.nextBidValue);
 
         HideAuctioneerTexts();
@@ -79,17 +77,19 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
     void MoveAuctioneer(bool isAboveColumn)
     {
-        // the position above the column is relative to the left end of the screen's upper edge, the usual one to its middle. So the anchor moves, too
-        const float leftEnd = 0, middle = 0.5f;
+        const float leftEdge = 0, middle = 0.5f;
         var rect = auctioneer.Parent!.Rect!;
         var startAnchor = rect.AnchorMin.X;
         World.Tweens.Kill(rect);
-        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEnd : middle, anchor =>
+        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEdge : middle, MoveTo, StepSeconds);
+
+        void MoveTo(float anchor)
         {
+            // the position above the column is relative to the left edge of the screen, and the usual position to its middle
             rect.AnchorMin = rect.AnchorMax = new(anchor, 1);
             var fractionOfWayToMiddle = anchor / middle;
             rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, fractionOfWayToMiddle);
-        }, StepSeconds);
+        }
     }
 
     /// <summary>Shows the current price and plays a ticking sound. The pitch of the sound rises as the price falls.</summary>
@@ -132,32 +132,30 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         if (dutchAuctioneer.NullIfDestroyed() is null || alreadyBidden)
             return;
 
-        // the shown price falls smoothly from the current price to the next one, while the time until the next one runs out
-        var nextPrice = dutchAuctioneer!.PeekNextPrice();
-        var remainingTimeFraction = Math.Clamp(dutchAuctioneer.timePercentageToNextBid, 0, 1);
-        var shownPrice = nextPrice + (currentValue - nextPrice) * remainingTimeFraction;
-
         // the marker and the hammer sink with the price
-        var priceFraction = Math.Clamp(shownPrice / initialBidValue, 0, 1);
+        var priceFraction = Math.Clamp(GetSmoothPrice() / initialBidValue, 0, 1);
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, priceFraction);
         suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, priceFraction));
+    }
+
+    /// <summary>Returns a price that falls smoothly from the announced price to the next one, while the auctioneer waits.</summary>
+    float GetSmoothPrice()
+    {
+        var announcedPrice = currentValue;
+        var nextPrice = dutchAuctioneer!.PeekNextPrice();
+        var remainingTimeFraction = Math.Clamp(dutchAuctioneer.timePercentageToNextBid, 0, 1);
+        return nextPrice + (announcedPrice - nextPrice) * remainingTimeFraction;
     }
 
     /// <summary>Enlarges the portrait of an eager rival, and sets the pitch of the music.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
-        // any other reaction, or none, gives the portrait its usual size again
+        // the reactions of a Dutch auction are numbered from the least to the most eager one, beginning with DUTCH_0
         var showsEagerness = e.trigger >= BidderReactionTrigger.DUTCH_0;
-        if (!showsEagerness)
-        {
-            ScalePortrait(e.bidderIndex, eagerness: 0);
-            return;
-        }
-
-        // the reactions of a Dutch auction are numbered from the least to the most eager one
-        var eagerness = e.trigger - BidderReactionTrigger.DUTCH_0;
+        var eagerness = showsEagerness ? e.trigger - BidderReactionTrigger.DUTCH_0 : 0;
         ScalePortrait(e.bidderIndex, eagerness);
-        RaiseMusicPitch(eagerness);
+        if (showsEagerness)
+            RaiseMusicPitch(eagerness);
     }
 
     /// <param name="eagerness">How eager the rival is to bid, from 0 (the usual size of the portrait) to <see cref="HighestEagerness"/>.</param>

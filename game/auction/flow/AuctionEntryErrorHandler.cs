@@ -53,8 +53,18 @@ public class AuctionEntryErrorHandler : Component
         var auctionId = gameplay.selectedAuction.id;
         gameplay.selectedAuction = new();
         gameplay.hasEntered = false;
+        await ReplaceAuctionByCity(gameplay);
 
-        // replaces the auction by the city
+        if (isFirstAuction)
+            AbortFirstAuction();
+        else if (returnsToMap)
+            HelperCore.GoToAuctionPin(auctionId, skipsAnimation: true, enterPin: true, callback: ShowExplanation);
+        else
+            ShowExplanation();
+    }
+
+    static async Task ReplaceAuctionByCity(RuntimeGameplayData gameplay)
+    {
         Send(new TriggerChangePage(CityPages.Main));
         var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
             isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
@@ -62,17 +72,14 @@ public class AuctionEntryErrorHandler : Component
         await cityLoad.Task;
         await SceneLoader.UnloadScene(gameplay.sceneId);
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+    }
 
-        if (isFirstAuction)
-        {
-            // a new player still sees the loading screen of the game's start. The guided tutorial can't continue without this auction
-            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
-            GuidedTutorial.Abort();
-        }
-        else if (returnsToMap)
-            HelperCore.GoToAuctionPin(auctionId, skipsAnimation: true, enterPin: true, callback: ShowExplanation);
-        else
-            ShowExplanation();
+    /// <summary>Ends the guided tutorial, which can't continue without the player's first auction.</summary>
+    static void AbortFirstAuction()
+    {
+        // the player still sees the loading screen of the game's start
+        HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
+        GuidedTutorial.Abort();
     }
 
     static void ShowExplanation() => Send(new TriggerOpenPopup(AuctionProblemPopups.EntryFailedPageName));

@@ -17,10 +17,10 @@ public sealed class AuctionFeature : IFeature
         // mystery boxes are also opened outside auctions, so the page that presents their items always exists
         PersistentSystems.RegisterSystem(world, NewItemCollected.BuildForMysteryBoxes);
 
-        // this object works in the city, too, because it also sends the reports of earlier auctions
-        var errorHandler = new SceneObject("auction entry");
-        errorHandler.KeepAcrossScenes();
-        errorHandler.Add<AuctionEntryErrorHandler>();
+        // this component also sends the reports of earlier auctions, so it is needed in the city, too
+        var persistentObject = new SceneObject("auction entry");
+        persistentObject.KeepAcrossScenes();
+        persistentObject.Add<AuctionEntryErrorHandler>();
     }
 
     static void AddPages(World world)

@@ -62,15 +62,13 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
     }
 
-    /// <summary>Announces the start of the auction. From now on, the entry fee counts as used.</summary>
     void StartGameplay()
     {
         ClosePage();
 
+        // from now on, the entry fee counts as used, and an earlier failure to enter no longer matters
         var auction = Gameplay.selectedAuction;
         AuctionRequests.ForgetPaidEntry(auction.id);
-
-        // the auction has opened, so a failure at an earlier attempt no longer matters
         Gameplay.failedAuctionId = "";
 
         var playersAuctionData = playerScriptable.Value.Data.playerGameplayData.GetAuctionData(auction.id);
@@ -85,12 +83,17 @@ partial class AuctionGenerator
 
         // stores the auction's report even if the player has won nothing, because the server also calculates the gained experience from it
         SaveReport();
-        auctionScreens.Alpha = 0;
-        auctionScreens.CatchesTouches = false;
+        HideAuctionScreens();
 
         var resultsFinished = new WaitForEvent<OnGameplayResultsFinished>();
         Gameplay.gameplayStrategy!.GoToResults();
         yield return resultsFinished;
+    }
+
+    void HideAuctionScreens()
+    {
+        auctionScreens.Alpha = 0;
+        auctionScreens.CatchesTouches = false;
     }
 
     /// <summary>
@@ -155,7 +158,7 @@ partial class AuctionGenerator
         while (!choice.eventOccurred && !cancellation.eventOccurred)
             yield return null;
 
-        // stops listening to both events. The caller can still see whether the choice has occurred
+        // stops listening. The caller can still read the event that was received
         choice.Cancel();
         cancellation.Cancel();
     }
@@ -195,30 +198,29 @@ partial class AuctionGenerator
         StopSavingReport();
         AuctionReportSender.SaveIsInAuction(false);
 
-        // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
+        // can't be checked later, because leaving the auction ends the tutorial
         var isFirstAuction = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
 
         var player = playerScriptable.Value.Data;
-        var (coinChange, gainedExperience) = TakeUnconfirmedChanges(player);
+        var (coinChange, gainedExperience) = MakeChangesPermanent(player);
         var sending = AuctionReportSender.SendReport(CreateReport(Haul.carItems));
         yield return new WaitForTasks(sending);
         var isConfirmed = sending.Result;
 
-        // waits until the text effects have ended, if this scene shows any
-        if (World.Scenes.Find<TextualFeedbackFX>() is not null)
+        var hasTextEffects = World.Scenes.Find<TextualFeedbackFX>() is not null;
+        if (hasTextEffects)
             yield return HelperCore.WaitForParticles();
+
         if (!isConfirmed)
-            CorrectPlayerWithoutConfirmation(player, coinChange, gainedExperience);
+            HandleMissingConfirmation(player, coinChange, gainedExperience);
         yield return ReturnToCity(isFirstAuction, isConfirmed);
     }
 
-    /// <summary>
-    /// Returns how much this auction has changed the player's coins and experience. From now on, these changes no longer count as unconfirmed: the game adds
-    /// unconfirmed changes to each response of the server, but the response to the auction's report will already contain them.
-    /// </summary>
-    static (int CoinChange, long GainedExperience) TakeUnconfirmedChanges(PlayerData player)
+    /// <summary>Makes this auction's temporary changes of the player's coins and experience permanent, and returns them.</summary>
+    static (int CoinChange, long GainedExperience) MakeChangesPermanent(PlayerData player)
     {
+        // the game adds temporary changes to each response of the server, but the response to the auction's report already contains them
         var coinChange = player.playerWallet.tempSC;
         player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, coinChange);
 
@@ -227,23 +229,23 @@ partial class AuctionGenerator
         return (coinChange, gainedExperience);
     }
 
-    /// <summary>Adjusts the player's data, because the server hasn't confirmed the result of the auction.</summary>
-    void CorrectPlayerWithoutConfirmation(PlayerData player, int coinChange, long gainedExperience)
+    /// <summary>Corrects the player's data, because the server hasn't confirmed the result of the auction.</summary>
+    void HandleMissingConfirmation(PlayerData player, int coinChange, long gainedExperience)
     {
         TakeBackRewards(player, gainedExperience);
 
-        // without a confirmation, the report is only deleted if the server doesn't know this auction
-        var isAuctionUnknown = !AuctionReportSender.HasUnsentReport;
-        if (isAuctionUnknown)
-        {
+        // the report was deleted if the server doesn't know this auction. Otherwise it is sent again later
+        if (AuctionReportSender.HasUnsentReport)
+            PrepareForLateItems(player);
+        else
             UndoPayments(player.playerWallet, coinChange);
-            return;
-        }
+    }
 
-        // the price of a big-five auction is still reserved. Usually, the server's response subtracts it
+    /// <summary>Reserves slots in the storage for the won items. The server will add the items when it has received the report.</summary>
+    void PrepareForLateItems(PlayerData player)
+    {
+        // pays the reserved price of a big-five auction, which the server's response usually subtracts
         player.playerWallet.Coins -= player.playerWallet.reservedSC;
-
-        // reserves space in the storage for the won items, because the server will add them as soon as it receives the report
         player.playerInventory.incomingItems = Haul.carItems.Count;
     }
 
@@ -279,16 +281,21 @@ partial class AuctionGenerator
 
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
-        var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
-            isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
-
-        // this method first waits until the city is loaded. It continues after this scene is destroyed
-        var bringsItems = isConfirmed && Haul.carItems.Count > 0;
-        ShowArrivalInCity(cityLoad, Gameplay, bringsItems).Forget();
-        Send(cityLoad);
+        LoadCity(loadingScreen, isConfirmed);
 
         yield return new WaitSeconds(SceneChangeSeconds);
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
+    }
+
+    void LoadCity(LoadingScreenType loadingScreen, bool isConfirmed)
+    {
+        var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
+            isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
+
+        // this call waits for the city, and continues after the auction's scene is destroyed
+        var bringsItems = isConfirmed && Haul.carItems.Count > 0;
+        ShowArrivalInCity(cityLoad, Gameplay, bringsItems).Forget();
+        Send(cityLoad);
     }
 
     FinishAuctionRequest CreateReport(IEnumerable<RuntimeItemData> itemsToTakeHome)
@@ -297,7 +304,7 @@ partial class AuctionGenerator
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
-            boughtUnits = units.ConvertAll(unit => HasReceivedItems(unit) ? 1 : 0),
+            boughtUnits = units.ConvertAll(unit => IsBought(unit) ? 1 : 0),
             unitsFinalBids = units.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],
             boughtAD = Haul.boughtAd,
@@ -306,8 +313,8 @@ partial class AuctionGenerator
             biddersProfits = Gameplay.GetBidderResults().ToDictionary(GetBidderId, static result => result.profit),
         };
 
-        // the player's highest bid doesn't count yet, because a rival can still outbid it
-        bool HasReceivedItems(GameplayUnitModel unit) => unit.itemsData.Exists(Haul.allItems.Contains);
+        // the player has the items of a bought unit. The highest bid isn't enough, because a rival can still outbid it
+        bool IsBought(GameplayUnitModel unit) => unit.itemsData.Exists(Haul.allItems.Contains);
     }
 
     /// <summary>Returns the current tutorial if it takes place in an auction, otherwise none.</summary>
@@ -320,13 +327,13 @@ partial class AuctionGenerator
     string GetBidderId(BidderResultInfo result) => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex];
 
     /// <summary>Waits until the city is loaded. Then shows the arriving car, adds its items to the storage, and ends the auction.</summary>
-    /// <param name="hasItems">True if the car brings items.</param>
-    static async Task ShowArrivalInCity(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool hasItems)
+    /// <param name="bringsItems">True if the car brings items. It doesn't appear otherwise.</param>
+    static async Task ShowArrivalInCity(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool bringsItems)
     {
         await cityLoad.Task;
         HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);
-        if (hasItems)
-            Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+        if (bringsItems)
+            ShowArrivingCar();
         MoveItemsFromCarToStorage();
 
         gameplay.selectedAuction = new();
@@ -337,15 +344,17 @@ partial class AuctionGenerator
         await Wait.Seconds(UnloadDelaySeconds);
         await SceneLoader.UnloadScene(gameplay.sceneId);
 
-        // popups that open by themselves wait until isLeavingAuction is false, so that they don't cover the arriving truck
+        // no popup opens by itself while isLeavingAuction is true, so none covers the arriving car
         while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true })
             await Wait.NextFrame();
         gameplay.isLeavingAuction = false;
     }
 
+    static void ShowArrivingCar() => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+
     static void MoveItemsFromCarToStorage()
     {
-        // adds the won items to the storage. The server's response contained them, but the game hasn't applied it yet
+        // applies the server's response to the auction's report, which contains the won items
         HelperCore.ApplyDelayedUpdates();
         GameData.Haul.Clear();
 

@@ -60,29 +60,32 @@ public partial class AuctionGenerator : Component
     {
         var isFromMap = Gameplay.requestTask is not null;
         Gameplay.hasEntered = true;
+        var hasStarted = await TrySetUpAuction(isFromMap);
+        if (hasStarted || IsDestroyed)
+            return;
+
+        var returnsToMap = isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft;
+        AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap).Forget();
+    }
+
+    /// <summary>Returns true if the auction has started.</summary>
+    async Task<bool> TrySetUpAuction(bool isFromMap)
+    {
         try
         {
-            var hasStarted = await SetUpAuction(isFromMap);
-            if (hasStarted)
-                return;
+            return await SetUpAuction(isFromMap);
         }
         catch (Exception) when (IsDestroyed)
         {
-            // the whole game was restarted while the auction was set up, so there is nothing left to do
-            return;
+            // the whole game was restarted meanwhile, so this failure doesn't matter
+            return false;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
             KeepOrForgetPaidEntry(Gameplay.selectedAuction.id);
+            return false;
         }
-
-        if (IsDestroyed)
-            return;
-
-        // the auction hasn't started, so the player returns to the map or the city
-        var returnsToMap = isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft;
-        AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap).Forget();
     }
 
     /// <summary>Lets the player enter again for free after a paid auction has failed to open. The server then sends the same storage units. If the auction
@@ -158,12 +161,11 @@ public partial class AuctionGenerator : Component
     {
         var auction = Gameplay.selectedAuction;
         spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(itemsOfUnits, auction.maxTrashItems, auction.ratioOfBoxedItems, itemSpawnParent);
+
+        // items that the player doesn't know have the same highlight as valuable ones, but in another colour
+        var highlight = HighlightFXParticle.Template;
         foreach (var unitItems in spawnedItems)
-        {
-            // items that the player doesn't know are highlighted in the same way as valuable ones, but in another colour
-            unitItems.Initialize(highlightEffect: HighlightFXParticle.Template,
-                scanEffect: ScanFXAnimator.Template, unknownItemEffect: HighlightFXParticle.Template);
-        }
+            unitItems.Initialize(highlightEffect: highlight, scanEffect: ScanFXAnimator.Template, unknownItemEffect: highlight);
 
         Gameplay.auctionUnitModels =
             [.. itemsOfUnits.Select((items, index) => Gameplay.gameplayStrategy!.CreateUnitModel(items, spawnedItems[index], index))];
@@ -217,13 +219,19 @@ public partial class AuctionGenerator : Component
         {
             // links the items to the settings of their kind
             itemsScriptable.Value.AdjustItemsReferences(unit.items);
-            if (unit.boxed is { } boxedItemIds)
-                unit.items.ForEach(item => item.isPackedInBox = boxedItemIds.Contains(item.playerItemId));
+            MarkPackedItems(unit);
             if (Gameplay.markAllItemsAsNew)
                 MarkAsNew(unit.items);
         }
 
         return unitsData.units.ConvertAll(static unit => unit.items);
+    }
+
+    /// <summary>Marks the items that the server has packed in boxes.</summary>
+    static void MarkPackedItems(AuctionUnitData unit)
+    {
+        if (unit.boxed is { } boxedItemIds)
+            unit.items.ForEach(item => item.isPackedInBox = boxedItemIds.Contains(item.playerItemId));
     }
 
     static void MarkAsNew(List<RuntimeItemData> items)
@@ -283,10 +291,11 @@ public partial class AuctionGenerator : Component
         if (isSuitable is null)
             return;
 
-        var suitableItems = itemsOfUnits.ConvertAll(items => items.FindAll(isSuitable)).Find(static items => items.Count > 0);
-        if (suitableItems is null)
+        var itemsOfFirstSuitableUnit = itemsOfUnits.Find(items => items.Exists(isSuitable));
+        if (itemsOfFirstSuitableUnit is null)
             return;
 
+        var suitableItems = itemsOfFirstSuitableUnit.FindAll(isSuitable);
         var isAboutCertainItem = tutorial is TutorialStageType.FirstAuction or TutorialStageType.Haul;
         var tutorialItem = isAboutCertainItem ? suitableItems[0] : RandomUtils.GetRandomFromList(suitableItems);
         tutorialItem.ftueItem = true;

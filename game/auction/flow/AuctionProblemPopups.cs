@@ -6,18 +6,19 @@ static class AuctionProblemPopups
     public const string EntryFailedPageName = "IN_AUCTION_NOT_ENTERED", ResultNotSentPage = "IN_AUCTION_UNSETTLED",
         ItemsArrivedPage = "IN_AUCTION_SETTLED", UnknownAuctionPage = "IN_AUCTION_UNKNOWN", AuctionAbandonedPage = "IN_AUCTION_LEFT";
 
+    const string AuctioneerPicture = "character_jarrod-neutral-lodger", ThoughtfulAuctioneerPicture = "character_jarrod-thoughtful-lodger",
+        LoadedTruckPicture = "pickup_city", EmptyTruckPicture = "pickup_haul";
+
     /// <summary>The priority of popups about auction problems. If several popups wait, these open before popups that celebrate something.</summary>
     const int QueuePriority = 5;
 
     public static void RegisterPopups(World world)
     {
-        AddPopup(world, EntryFailedPageName, "not_entered", "character_jarrod-neutral-lodger");
-        // the picture "pickup_city" shows a loaded truck, because the won items are still on their way
-        AddPopup(world, ResultNotSentPage, "unsettled", "pickup_city");
-        // the picture "pickup_haul" shows an empty truck, because the won items are already in the storage
-        AddPopup(world, ItemsArrivedPage, "settled", "pickup_haul");
-        AddPopup(world, UnknownAuctionPage, "unknown_auction", "character_jarrod-thoughtful-lodger");
-        AddPopup(world, AuctionAbandonedPage, "left_auction", "character_jarrod-neutral-lodger");
+        AddPopup(world, EntryFailedPageName, "not_entered", AuctioneerPicture);
+        AddPopup(world, ResultNotSentPage, "unsettled", LoadedTruckPicture);
+        AddPopup(world, ItemsArrivedPage, "settled", EmptyTruckPicture);
+        AddPopup(world, UnknownAuctionPage, "unknown_auction", ThoughtfulAuctioneerPicture);
+        AddPopup(world, AuctionAbandonedPage, "left_auction", AuctioneerPicture);
     }
 
     /// <param name="textKey">The start of the keys of the popup's texts. It is followed by "_title" or "_text".</param>

@@ -11,6 +11,13 @@ public static class AuctionReportSender
 
     static string ReportFilePath => DataFolder.GetFilePath(FileName);
 
+    /// <summary>The auction whose report the server couldn't process, or null.</summary>
+    static string? RejectedAuctionId
+    {
+        get => World.Current.GetSingleton<ReportRejectedByServer>().AuctionId;
+        set => World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = value;
+    }
+
     /// <summary>True if this device holds an auction report of the player that the server hasn't confirmed yet.</summary>
     public static bool HasUnsentReport => ReadReports().ContainsKey(SaveGameController.UserID);
 
@@ -47,16 +54,19 @@ public static class AuctionReportSender
         if (AuctionGenerator.IsAnyAuctionRunning)
             return;
 
-        // the id of the player who was in an auction when the game was closed, or an empty text. It may be another player of this device
-        var playerInAuction = PlayerPrefs.GetString(OpenAuctionKey);
-        var wasClosedDuringAuction = playerInAuction.Length > 0 && playerInAuction == SaveGameController.UserID;
-
         var request = CreateUnsentReportRequest();
         if (request is not null)
             EventManager.Instance.DispatchEvent(request);
-        else if (wasClosedDuringAuction && !GuidedTutorial.HasStagesLeft)
+        else if (WasClosedDuringAuction() && !GuidedTutorial.HasStagesLeft)
             QueuePopup(AuctionProblemPopups.AuctionAbandonedPage);
         SaveIsInAuction(false);
+    }
+
+    /// <summary>Checks whether the current player was in an auction when the game was closed. Other players may have used this device meanwhile.</summary>
+    static bool WasClosedDuringAuction()
+    {
+        var playerInAuction = PlayerPrefs.GetString(OpenAuctionKey);
+        return playerInAuction.Length > 0 && playerInAuction == SaveGameController.UserID;
     }
 
     /// <summary>
@@ -69,8 +79,7 @@ public static class AuctionReportSender
             return null;
 
         // a report that the server couldn't process isn't sent again
-        var rejectedAuctionId = World.Current.GetSingleton<ReportRejectedByServer>().AuctionId;
-        if (report.playerAuctionId == rejectedAuctionId)
+        if (report.playerAuctionId == RejectedAuctionId)
             return null;
 
         var reportRequest = AuctionRequests.FinishAuction(report, isCarOnItsWay: false);
@@ -83,27 +92,30 @@ public static class AuctionReportSender
     static void HandleLateResult(WebResult<AuctionFinishData> result, bool hasWonItems)
     {
         HandleResult(result);
-        if (!IsConfirmed(result))
-        {
-            // the server has received the report, but can't process it
-            var isRejected = ReadErrorCode(result) is (int)StorageError.Unknown or UnreadableReportError;
-            if (isRejected)
-                StopSendingReport();
-            return;
-        }
+        var isConfirmed = IsConfirmed(result);
+        if (isConfirmed && hasWonItems)
+            AnnounceArrivedItems();
+        if (!isConfirmed && IsRejected(result))
+            StopSendingReport();
+    }
 
+    static void AnnounceArrivedItems()
+    {
         // during the tutorial, the popup would only open after the next auction
-        if (!hasWonItems || GuidedTutorial.HasStagesLeft)
+        if (GuidedTutorial.HasStagesLeft)
             return;
 
         GameData.Gameplay.hasUnreadItemArrival = true;
         QueuePopup(AuctionProblemPopups.ItemsArrivedPage);
     }
 
+    /// <summary>Checks whether the server has received the report, but can't process it.</summary>
+    static bool IsRejected(WebResult<AuctionFinishData> result) => ReadErrorCode(result) is (int)StorageError.Unknown or UnreadableReportError;
+
     /// <summary>Stops sending the player's stored report until the game restarts, because the server can't process it.</summary>
     static void StopSendingReport()
     {
-        World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = FindReport()?.playerAuctionId;
+        RejectedAuctionId = FindReport()?.playerAuctionId;
         ReleaseReservedStorageSlots();
     }
 

@@ -36,20 +36,20 @@ public sealed record TestAuctionLauncher
             return;
         }
 
-        // the entry into the auction resets this
         var gameplay = GameData.Gameplay;
         gameplay.playingThroughTool = true;
-
-        // the end of the auction resets these, so that the next auction runs as usual
         gameplay.forcedSceneId = AuctionSceneId;
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsBiddingDisabled;
-        EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>
-        {
-            gameplay.forcedSceneId = "";
-            gameplay.forceAuctionAnimations = -1;
-            gameplay.viewMode = false;
-        });
+        EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ => ResetTestSettings(gameplay));
         Send(new OnAuctionEnterButtonPressed(AuctionId, auction, hasDiscount: false, paymentCurrency: ""));
+    }
+
+    /// <summary>Lets the next auction run as usual. The game has already reset playingThroughTool when the player entered this one.</summary>
+    static void ResetTestSettings(RuntimeGameplayData gameplay)
+    {
+        gameplay.forcedSceneId = "";
+        gameplay.forceAuctionAnimations = -1;
+        gameplay.viewMode = false;
     }
 }

@@ -62,12 +62,13 @@ public partial class AnimatedHaulCarView : Component
             return;
 
         loadedCarId = selectedCar.haulShopCarConfigId;
-        var requestedCar = selectedCar.AddressableCarHaul.SetParent(carParent);
-        carAddressableAsset = requestedCar;
-        var carObject = await requestedCar.Load();
+        var requestedAsset = selectedCar.AddressableCarHaul;
+        requestedAsset.SetParent(carParent);
+        carAddressableAsset = requestedAsset;
+        var carObject = await requestedAsset.Load();
 
         // the car may have been unloaded or replaced in the meantime
-        var isStillWanted = carAddressableAsset == requestedCar;
+        var isStillWanted = carAddressableAsset == requestedAsset;
         if (carObject is null || !isStillWanted)
             return;
 
@@ -76,21 +77,19 @@ public partial class AnimatedHaulCarView : Component
         carAnimator = carObject.Get<Animator>();
     }
 
-    /// <summary>Shows a trailer behind the car if the player has bought or rented one. Otherwise hides the trailer. Also adapts the size of the boxes on the
-    /// car to the number of slots.</summary>
+    /// <summary>Adapts the trailer, the number of boxes and the camera to the slots that the player has bought or rented.</summary>
     public void UpdateTrailer()
     {
         if (model is null)
             return;
 
-        // the boxes for the trailer's slots are put on the car, too, because the trailer carries none
+        // the trailer carries no boxes, so those for its slots are put on the car, too
         var shop = playerHaulShopScriptableReference.Value.Data;
         var carSlots = shop.GetCar(loadedCarId)!.MaxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
         model.BoxCapacity = carSlots + shop.TrailerItemSlotCount;
 
-        // the camera shows the whole car and the trailer
         carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + SpaceAroundCar;
-        var trailerLength = model.ShowTrailerAndGetLength(shop.HasBoughtOrRentedTrailer);
+        var trailerLength = model.ShowTrailerAndGetLength(isShown: shop.HasBoughtOrRentedTrailer);
         carCamera.FitViewToTrailer(trailerLength);
     }
 
@@ -172,9 +171,8 @@ public partial class AnimatedHaulCarView : Component
         if (!hasLeft)
             return;
 
-        // the list of items is visible again, so the car stands beside it
         hasLeft = false;
-        carCamera.ShiftViewForItemList(isListHidden: false);
+        carCamera.MoveCarBesideItemList();
         carAnimator?.Play(HaulCarModel.StandAnimationName);
         Send(new TriggerAudio(carEngineLoopSound));
     }
@@ -183,7 +181,7 @@ public partial class AnimatedHaulCarView : Component
     public void SetCarExit()
     {
         hasLeft = true;
-        carCamera.ShiftViewForItemList(isListHidden: true);
+        carCamera.MoveCarTowardsMiddle();
         carAnimator?.Play(HaulCarModel.DriveOffAnimationName);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));

@@ -23,9 +23,11 @@ public class HaulCar3DUI : Element3DUIBase
     /// <param name="size">The width and height of the picture, in layout units.</param>
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        // a picture that shows a 3D model without turning it. It is empty until a car is loaded
+        const int pixelsPerLayoutUnit = 2;
+
+        // the picture of a 3D model that doesn't turn. It is empty until a car is loaded
         var modelPicture = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 0);
-        modelPicture.TextureSize = (int)size * 2;
+        modelPicture.TextureSize = (int)size * pixelsPerLayoutUnit;
         modelPicture.PinAt(Anchor.Centre, size: new(size));
 
         return modelPicture.Object.Add<HaulCar3DUI>(carView =>

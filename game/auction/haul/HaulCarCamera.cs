@@ -35,18 +35,20 @@ sealed class HaulCarCamera : VirtualCamera
     public void FitViewToTrailer(float trailerLength) =>
         this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, seconds: 0.5f, Ease.QuadOut);
 
-    /// <summary>Moves the car towards the middle of the screen when the list of items is hidden, or back beside the list.</summary>
-    public void ShiftViewForItemList(bool isListHidden) =>
-        this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, seconds: 0.9f, Ease.QuadOut);
+    public void MoveCarBesideItemList() => MoveCarOnScreen(CarXBesideList);
+
+    public void MoveCarTowardsMiddle() => MoveCarOnScreen(CarXWithoutList);
+
+    void MoveCarOnScreen(float targetX) => this.TweenValue(() => carX, targetX, value => carX = value, seconds: 0.9f, Ease.QuadOut);
 
     public override CameraView GetView(float aspectRatio)
     {
         // from this distance, the car fills its part of the screen's width
-        var heightWithoutTrailer = GetVisibleHeightPerMetre(VerticalFieldOfViewDegrees);
-        var distance = CarLength / (heightWithoutTrailer * aspectRatio * FilledScreenWidth);
+        var heightPerMetreWithoutTrailer = GetVisibleHeightPerMetre(VerticalFieldOfViewDegrees);
+        var distance = CarLength / (heightPerMetreWithoutTrailer * aspectRatio * FilledScreenWidth);
 
         // a trailer widens the view. The camera doesn't move back instead, because the end of the ground would be visible from there
-        var visibleHeightPerMetre = heightWithoutTrailer * (1 + TrailerLength / CarLength);
+        var visibleHeightPerMetre = heightPerMetreWithoutTrailer * (1 + TrailerLength / CarLength);
         var fieldOfViewDegrees = GetFieldOfViewDegrees(visibleHeightPerMetre);
 
         // hides everything that stands between the camera and the car
@@ -71,7 +73,9 @@ sealed class HaulCarCamera : VirtualCamera
         var centredPosition = middleOfCarAndTrailer - view.Direction * distance;
 
         // the camera moves to the right and up, so that they appear further to the left and further down
-        var shiftInScreenHeights = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
-        return centredPosition + shiftInScreenHeights * visibleHeight;
+        var screenHeightsToRight = (0.5f - carX) * aspectRatio;
+        const float screenHeightsUp = 0.5f - CarY;
+        var shift = view.Right * screenHeightsToRight + view.Up * screenHeightsUp;
+        return centredPosition + shift * visibleHeight;
     }
 }

@@ -185,17 +185,20 @@ public class HaulCarModel : Component
     /// <summary>Adds the animations of driving and loading to a car. At first, the car is out of sight.</summary>
     public static void AddCarAnimations(SceneObject car)
     {
-        // the states only start the movements, and end at once. So a box can be loaded while the car is still driving
         var model = car.Add<HaulCarModel>(created => created.CarModelView = car.Get<ModelView>()!);
-        car.Add<Animator>()
+        var animator = car.Add<Animator>()
             .AddState(new(AwayAnimationName) { OnEntered = () => model.SetDistance(AwayDistance) })
-            .AddState(new(RestAnimationName))
-            .AddState(new(DriveInAnimationName) { OnEntered = model.DriveIn, NextStateName = RestAnimationName })
-            .AddState(new(StandAnimationName) { OnEntered = model.StandWithoutDriving, NextStateName = RestAnimationName })
-            .AddState(new(AddBoxAnimationName) { OnEntered = model.AddNextBox, NextStateName = RestAnimationName })
-            .AddState(new(RemoveBoxAnimationName) { OnEntered = model.RemoveNextBox, NextStateName = RestAnimationName })
-            .AddState(new(RejectBoxAnimationName) { OnEntered = model.RejectBox, NextStateName = RestAnimationName })
-            .AddState(new(DriveOffAnimationName) { OnEntered = model.DriveOff, NextStateName = RestAnimationName });
+            .AddState(new(RestAnimationName));
+        AddMovement(DriveInAnimationName, model.DriveIn);
+        AddMovement(StandAnimationName, model.StandWithoutDriving);
+        AddMovement(AddBoxAnimationName, model.AddNextBox);
+        AddMovement(RemoveBoxAnimationName, model.RemoveNextBox);
+        AddMovement(RejectBoxAnimationName, model.RejectBox);
+        AddMovement(DriveOffAnimationName, model.DriveOff);
+
+        // a state only starts its movement, and ends at once. So a box can be loaded while the car is still driving
+        void AddMovement(string stateName, Action start) =>
+            animator.AddState(new(stateName) { OnEntered = start, NextStateName = RestAnimationName });
     }
 
     // --- driving
@@ -260,7 +263,7 @@ public class HaulCarModel : Component
         if (loadingAreaSize == default)
             return;
 
-        // a box that is too much for the car also lands on a place of its own, before it falls off
+        // when the car is full, one more box lands on it before it falls off
         var neededPlaceCount = BoxCapacity + 1;
         var size = MaxBoxSize;
         while (size > MinBoxSize)
@@ -292,6 +295,7 @@ public class HaulCarModel : Component
         var (layer, placeInLayer) = Math.DivRem(boxIndex, columns * rows);
         var (row, column) = Math.DivRem(placeInLayer, columns);
 
+        // X grows towards the near side, and Z towards the cab
         var columnsFromMiddle = column - (columns - 1) / 2f;
         var rowsFromMiddle = (rows - 1) / 2f - row;
         return new(

@@ -88,7 +88,7 @@ public partial class HaulCarSlotsIAPView : Component
         FillRentByTimeBucket();
     }
 
-    /// <summary>Offers a trailer, also called a "bucket", that the player keeps.</summary>
+    /// <summary>Offers to sell a trailer, which is also called a "bucket".</summary>
     void FillPertinentBucket()
     {
         if (!Settings.showCarBucketOffer)
@@ -96,8 +96,8 @@ public partial class HaulCarSlotsIAPView : Component
 
         buyTrailerButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
         var slots = Settings.carBucketSlots;
-        var description = GetText(DESCRIPTION_PERTINENT_BUCKET_KEY);
-        permanentTrailerOffer.Show(GetText(TITLE_PERTINENT_BUCKET_KEY, slots), description, slots);
+        var offerTitle = GetText(TITLE_PERTINENT_BUCKET_KEY, slots);
+        permanentTrailerOffer.Show(offerTitle, GetText(DESCRIPTION_PERTINENT_BUCKET_KEY), slots);
     }
 
     /// <summary>Offers a trailer, also called a "bucket", for a number of hauls. The player pays by watching an ad.</summary>
@@ -111,7 +111,8 @@ public partial class HaulCarSlotsIAPView : Component
 
         var slots = Settings.rentBucketSlots;
         var haulCount = Settings.rentBucketUses;
-        rentForUsesOffer.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, slots, haulCount), description: "", slots);
+        var offerTitle = GetText(TITLE_RENT_USES_BUCKET_KEY, slots, haulCount);
+        rentForUsesOffer.Show(offerTitle, description: "", slots);
         var buttonText = GetText(RENT_USES_BUCKET_BUTTON_KEY, haulCount);
         rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation, buttonText);
     }
@@ -119,8 +120,8 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Offers a trailer, also called a "bucket", for a limited time. It isn't offered together with a trailer that the player keeps.</summary>
     void FillRentByTimeBucket()
     {
-        var isPermanentTrailerOffered = Settings.showCarBucketOffer;
-        if (isPermanentTrailerOffered || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedTrailer)
+        var isOffered = Settings.showTimeBasedCarBucketOffer && !Settings.showCarBucketOffer;
+        if (!isOffered || Shop.HasRentedTrailer)
             return;
 
         rentForTimeButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
@@ -133,16 +134,18 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Offers the monster truck, unless the player has bought it.</summary>
     public void FillTruckOffer()
     {
-        var truck = Shop.GetCar(Settings.monsterTruckOfferCarId);
         largerCarOffer.group.SetActive(false);
-        if (!Settings.showMonsterTruckOffer || truck is { hasPurchased: true })
+        var truck = Shop.GetCar(Settings.monsterTruckOfferCarId);
+        var hasTruck = truck is { hasPurchased: true };
+        if (hasTruck || !Settings.showMonsterTruckOffer)
             return;
 
         var truckSettings = truck?.settingsCarData;
         var slots = truckSettings?.initialSlots ?? DefaultTruckSlots;
         var maxSlots = truckSettings?.maxSlots ?? DefaultTruckMaxSlots;
         buyLargerCarButton.SetProduct(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, extraInfo: "", BuyLabel);
-        largerCarOffer.Show(GetText(TITLE_MONSTER_KEY, slots, maxSlots), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
+        var offerTitle = GetText(TITLE_MONSTER_KEY, slots, maxSlots);
+        largerCarOffer.Show(offerTitle, GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 
     /// <summary>Called when the player has bought a trailer.</summary>

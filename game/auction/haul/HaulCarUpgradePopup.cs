@@ -24,12 +24,10 @@ public class HaulCarUpgradePopup : Component
             return;
         }
 
-        // the number of slots that the car has after its last upgrade
-        var highestSlotCount = settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
         carName.Content = settings.CarName;
-        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY), highestSlotCount);
+        var slotsAfterAllUpgrades = settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY), slotsAfterAllUpgrades);
 
-        // the level and the slots before and after the next upgrade
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);

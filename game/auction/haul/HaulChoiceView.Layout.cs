@@ -70,17 +70,17 @@ partial class HaulChoiceView
     /// <summary>Adds an animation in which the cards grow to their full size. The returned component starts it.</summary>
     static TriggerAnimator AddGrowAnimation(SceneObject cards)
     {
-        const string rest = "rest", grow = "enter";
+        const string restState = "rest", growState = "enter";
         const float startScale = 0.86f, addedScale = 0.14f;
 
         var animator = cards.Add<Animator>()
-            .AddState(new(rest))
-            .AddState(new(grow, Seconds: 0.3f) { ShowAtProgress = ShowGrowth, NextStateName = rest })
-            .AddTransition(rest, grow, static self => self.HasTrigger(grow));
+            .AddState(new(restState))
+            .AddState(new(growState, Seconds: 0.3f) { ShowAtProgress = ShowGrowth, NextStateName = restState })
+            .AddTransition(restState, growState, static self => self.HasTrigger(growState));
         return cards.Add<TriggerAnimator>(starter =>
         {
             starter.animator = animator;
-            starter.triggerAnimationName = grow;
+            starter.triggerAnimationName = growState;
         });
 
         void ShowGrowth(float progress) => cards.LocalScale = new(startScale + addedScale * Ease.BackOut.GetProgress(progress));

@@ -45,6 +45,8 @@ public partial class HaulChoiceView : Component
     public void FillView()
     {
         hasChosen = false;
+
+        // the player must take some items off the car first
         if (!HasStorageForLoad)
         {
             CancelHaulChoice();
@@ -115,9 +117,11 @@ public partial class HaulChoiceView : Component
         var coinsAddedByAd = GetValue(fullPrice, Settings.adProfit) - normalPrice;
         var coinsAddedByGems = GetValue(fullPrice, Settings.hcProfit) - normalPrice;
 
-        // watching an ad must bring at least as many coins as one gem is worth
-        adOfferCard.SetActive(coinsAddedByAd >= CoinsPerGem && GameData.AdsState.CanWatchAd(AdLocationIds.HaulSale));
-        gemOfferCard.SetActive(coinsAddedByGems >= Settings.hcPrice * CoinsPerGem);
+        // watching an ad counts as much as paying one gem
+        var isAdWorthwhile = coinsAddedByAd >= CoinsPerGem;
+        var areGemsWorthwhile = coinsAddedByGems >= Settings.hcPrice * CoinsPerGem;
+        adOfferCard.SetActive(isAdWorthwhile && GameData.AdsState.CanWatchAd(AdLocationIds.HaulSale));
+        gemOfferCard.SetActive(areGemsWorthwhile);
     }
 
     /// <summary>Returns an amount of coins with the coin's icon in front of it.</summary>
@@ -166,7 +170,7 @@ public partial class HaulChoiceView : Component
         if (hasChosen)
             return;
 
-        // returns to the page with the car. The storage may have become too full, for example because the player has opened a mystery box
+        // the player may have filled the storage meanwhile, for example by opening a mystery box
         if (!HasStorageForLoad)
         {
             CancelHaulChoice();
@@ -187,15 +191,12 @@ public partial class HaulChoiceView : Component
     }
 
     /// <summary>Returns the player to the page on which items are put on the car.</summary>
-    public void CancelHaulChoice()
-    {
-        StartRoutine(nameof(CancelHaulChoice), Cancel());
+    public void CancelHaulChoice() => StartRoutine(nameof(CancelHaulChoice), SendCancellation());
 
-        static IEnumerator Cancel()
-        {
-            // first lets this page finish opening, because the choice can also be cancelled while it opens
-            yield return WaitEndOfFrame.Instance;
-            Send(new OnHaulChoiceCancel());
-        }
+    static IEnumerator SendCancellation()
+    {
+        // first lets this page finish opening, because the choice can also be cancelled while it opens
+        yield return WaitEndOfFrame.Instance;
+        Send(new OnHaulChoiceCancel());
     }
 }
