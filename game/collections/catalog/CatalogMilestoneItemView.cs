@@ -75,9 +75,10 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
             return;
 
         var foundItems = GameData.Catalog.GetTotalAmount();
-        var isReached = foundItems >= milestone.collectedAmount;
-        stepAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
-            HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
+        var requiredItems = milestone.collectedAmount;
+        var isReached = foundItems >= requiredItems;
+        var text = StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY);
+        stepAmount.Content = TextFormat.FillPlaceholders(text, HelperConvertAndFormat.FormatNumber(requiredItems));
         milestoneDot.Style = isReached ? Theme.ReachedStop : Theme.UpcomingStop;
         UpdateReward(milestone, isReached);
         UpdateBars(milestone, foundItems);
@@ -98,16 +99,17 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         collectedRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
     }
 
-    /// <summary>Fills the bar that leads from this milestone to the next one. The first milestone also has a bar that leads to itself.</summary>
+    /// <summary>Fills the bar between this milestone and the next one. The first milestone also has a bar before it.</summary>
     void UpdateBars(CatalogMilestoneData milestone, int foundItems)
     {
+        var requiredItems = milestone.collectedAmount;
         var next = Settings.GetNextMilestone(milestone);
         nextStatusBar.SetActiveBar(next is not null);
-        ShowProgress(nextStatusBar, foundItems, from: milestone.collectedAmount, to: next?.collectedAmount ?? 0);
+        ShowProgress(nextStatusBar, foundItems, from: requiredItems, to: next?.collectedAmount ?? 0);
 
         var isFirst = Settings.GetBeforeMilestone(milestone) is null;
         beforeStatusBar.SetActiveBar(isFirst);
-        ShowProgress(beforeStatusBar, foundItems, from: 0, to: milestone.collectedAmount);
+        ShowProgress(beforeStatusBar, foundItems, from: 0, to: requiredItems);
     }
 
     /// <summary>Fills a bar without an animation. It is empty at the amount <paramref name="from"/> and full at the amount <paramref name="to"/>.</summary>
@@ -128,6 +130,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     public void CollectReward() => collectRunner.RunUnlessBusy(Collect).Forget();
 
+    /// <summary>Collects the milestone's reward from the server, and shows a check mark.</summary>
     async Task Collect()
     {
         if (milestoneData is not { } milestone)
