@@ -55,7 +55,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Loads the building when the page opens for the first time. Later, opens the sub-page that was open before, or the list of collections.</summary>
+    /// <summary>Loads the building when the page opens for the first time. Later, opens the previous sub-page, or else the list of collections.</summary>
     public void OnEnterPage()
     {
         if (!loaded)
