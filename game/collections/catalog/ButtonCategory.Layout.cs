@@ -32,8 +32,7 @@ partial class ButtonCategory
         categoryName = face.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, LineHeightFactor = 1.02f });
         categoryName.PinAt(Anchor.TopRight, size: new(82, 40), offset: new(-3, -4));
 
-        // how many items of the category were found
-        fiilBarTxt = face.AddEmptyText(Theme.Note with { FontSize = 14 });
-        fiilBarTxt.PinAt(Anchor.BottomRight, size: new(82, 20), offset: new(-3, 4));
+        FoundCountText = face.AddEmptyText(Theme.Note with { FontSize = 14 });
+        FoundCountText.PinAt(Anchor.BottomRight, size: new(82, 20), offset: new(-3, 4));
     }
 }

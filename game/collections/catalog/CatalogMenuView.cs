@@ -173,7 +173,6 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         var entry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
         var isFound = entry is not null;
 
-        // the card shows this date
         item.acquisitionDate = entry?.addedDate ?? default;
         itemFullView.FillView(item, useFullPrice: true, hideItem: !isFound, catalogSaveData: entry);
 

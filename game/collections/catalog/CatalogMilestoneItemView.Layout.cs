@@ -51,13 +51,13 @@ partial class CatalogMilestoneItemView
     void BuildReward(SceneObject root)
     {
         rewardObj = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
-        toCollectRewardImage = rewardObj.AddEmptyPicture(BoxSize);
-        toCollectRewardImage.FillParent();
+        ClosedBox = rewardObj.AddEmptyPicture(BoxSize);
+        ClosedBox.FillParent();
 
         // the open box is in the same place, and pale
-        collectedRewardImage = rewardObj.AddEmptyPicture(BoxSize);
-        collectedRewardImage.FillParent();
-        collectedRewardImage.Tint = Colour.White.WithAlpha(0.45f);
+        OpenBox = rewardObj.AddEmptyPicture(BoxSize);
+        OpenBox.FillParent();
+        OpenBox.Tint = Colour.White.WithAlpha(0.45f);
 
         rewardValue = rewardObj.AddEmptyText(Theme.CreateTextOnColour(22, Theme.DarkBrown));
         rewardValue.PinAt(Anchor.BottomRight, size: new(50, 30));

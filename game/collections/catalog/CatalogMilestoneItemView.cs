@@ -24,6 +24,10 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     /// <summary>The milestone that the cell shows, or null while the cell is hidden.</summary>
     CatalogMilestoneData? milestoneData;
 
+    Image ClosedBox { get => toCollectRewardImage; set => toCollectRewardImage = value; }
+
+    Image OpenBox { get => collectedRewardImage; set => collectedRewardImage = value; }
+
     static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
     /// <summary>Returns the index of the shown milestone, or -1 while the cell is hidden.</summary>
@@ -95,8 +99,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
         rewardObj.SetActive(boxCount > 0);
         rewardValue.Content = boxCount > 1 ? $"×{boxCount}" : "";
-        toCollectRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone);
-        collectedRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
+        ClosedBox.Picture = CatalogBoxPictures.GetBoxPicture(milestone);
+        OpenBox.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
     }
 
     /// <summary>Fills the bar between this milestone and the next one. The first milestone also has a bar before it.</summary>
@@ -120,8 +124,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     void CollectedReward(bool collected)
     {
-        toCollectRewardImage.Object.SetActive(!collected);
-        collectedRewardImage.Object.SetActive(collected);
+        ClosedBox.Object.SetActive(!collected);
+        OpenBox.Object.SetActive(collected);
         checkImage.SetActive(collected);
     }
 

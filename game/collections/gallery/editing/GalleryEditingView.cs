@@ -26,6 +26,7 @@ public class GalleryEditingView : Component
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner addRunner = new();
+
     /// <summary>Value of <see cref="IsDragging"/>.</summary>
     bool draggingItem;
 
