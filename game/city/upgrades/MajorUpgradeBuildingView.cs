@@ -195,12 +195,12 @@ public partial class MajorUpgradeBuildingView : Component
         upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
 
         missingForUpgrade = GetMissing(next);
-        var lacksCoinsOrMaterials = Wallet.GetAmountMissingCosts(next.finalCost) > 0;
+        var canPayAllCosts = Wallet.GetAmountMissingCosts(next.finalCost) == 0;
         if (missingForUpgrade.Requirement is { } requirement)
             ShowObstacle(PlayerStatusData.GetRequirementText(requirement));
         else if (missingForUpgrade.Gems > 0)
             ShowObstacle(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
-        else if (lacksCoinsOrMaterials)
+        else if (!canPayAllCosts)
             ShowButtonForMissingParts(priceInGems: missingForUpgrade.PriceOfCoinsAndMaterials);
         else
         {
