@@ -125,15 +125,15 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         foreach (var category in GameData.Items.GetCategories())
         {
-            var foundCount = GameData.Catalog.GetAmountCategoryItem(category);
-            var itemCount = GameData.Items.GetAmountCategoryItem(category);
+            var foundInCategory = GameData.Catalog.GetAmountCategoryItem(category);
+            var totalInCategory = GameData.Items.GetAmountCategoryItem(category);
 
             var button = categoryBtPrefab.Take(contentCategoriesBt);
-            button.SetCategory(category, SetCategory, foundCount, itemCount);
+            button.SetCategory(category, SetCategory, foundInCategory, totalInCategory);
             buttonsCategories.Add(button);
 
-            currentAmount += foundCount;
-            totalAmount += itemCount;
+            currentAmount += foundInCategory;
+            totalAmount += totalInCategory;
         }
 
         UpdateNextBoxButton();

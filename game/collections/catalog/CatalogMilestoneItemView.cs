@@ -45,9 +45,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         Context.AddVisible(itemData);
         UpdateView();
         UpdateOrder();
-
-        // updates the arrows that lead to reward boxes beyond the edges of the list
-        Context.ReportChange();
+        Context.UpdateArrows();
     }
 
     /// <summary>Sorts the milestones, so that each is drawn over the progress bar of the previous one.</summary>
@@ -68,9 +66,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
         milestoneData = null;
         Context.RemoveVisible(hiddenMilestone);
-
-        // updates the arrows that lead to reward boxes beyond the edges of the list
-        Context.ReportChange();
+        Context.UpdateArrows();
     }
 
     void UpdateView()

@@ -124,9 +124,9 @@ partial class GalleryEditMenu
 
         void TogglePanel()
         {
+            var isOpening = !transition.hasEntered;
             benefits.FillMenu();
-            var isOpen = transition.hasEntered;
-            transition.DoTween(doEnable: !isOpen);
+            transition.DoTween(isOpening);
         }
     }
 
