@@ -30,9 +30,9 @@ public sealed class CollectionsFeature : IFeature
                 IsCreatedInAdvance = true,
             });
 
-        // a tap on the building in the city opens this other page, which loads the scene and then opens the main page
-        ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION),
-            static canvas => RoomRegistry.AddRedirectPage(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
+        // a tap on the building in the city opens an empty page, which loads the scene and then opens the main page
+        ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION), static canvas =>
+            RoomRegistry.AddRedirectPage(canvas, targetScene: CollectionPageNames.SceneName, targetPage: CollectionPageNames.MainPage)));
     }
 
     static void AddAlbum(World world)
@@ -44,13 +44,15 @@ public sealed class CollectionsFeature : IFeature
 
     static void PlanPreloading(PreloadScriptablesController.PreloadPlan plan)
     {
-        // Both are loaded again when the player gets new items. This also happens in another player's city, because boxes with items are sold there.
-        plan.DataToPreload.Add(new(GameData.Get<RuntimeCollectionsScriptable>(),
-            EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
-        plan.DataToPreload.Add(new(GameData.Get<RuntimeCatalogScriptable>(),
-            EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
+        const string collections = nameof(BuildingType.COLLECTION), album = nameof(GameFeature.CATALOG);
+        ReloadAfterNewItems(GameData.Get<RuntimeCollectionsScriptable>(), EndpointType.GetCollectionInfo, collections);
+        ReloadAfterNewItems(GameData.Get<RuntimeCatalogScriptable>(), EndpointType.GetCatalogInfo, album);
 
         // the collections building also needs the album's data
-        plan.EndpointsNeededByFeatures.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
+        plan.EndpointsNeededByFeatures.Add(new(collections, EndpointType.GetCatalogInfo));
+
+        // the player can also get new items in another player's city
+        void ReloadAfterNewItems(ILoad data, OperationPath endpoint, string feature) =>
+            plan.DataToPreload.Add(new(data, endpoint, feature, PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
     }
 }

@@ -20,12 +20,14 @@ static class CollectionsScene
         });
 
         var musicAndLight = new SceneObject("sounds");
-        musicAndLight.Add<PageAudioController>(static sounds =>
-        {
-            var music = new PlayAudioData { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM };
-            sounds.pageAudioDataList = [new() { pages = [CollectionPageNames.MainPage], audioData = music }];
-        });
+        musicAndLight.Add<PageAudioController>(AddMusic);
         musicAndLight.Add<SceneLighting>();
+    }
+
+    static void AddMusic(PageAudioController sounds)
+    {
+        var music = new PlayAudioData { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM };
+        sounds.pageAudioDataList = [new() { pages = [CollectionPageNames.MainPage], audioData = music }];
     }
 
     public static UIPage BuildPage(SceneObject canvas) =>
@@ -51,8 +53,9 @@ static class CollectionsScene
     /// <summary>Builds the camera that shows a selected item from close by. It is off at first.</summary>
     static VirtualCamera BuildItemCamera(SceneObject root)
     {
-        // in front of the selected item, and a little above it
         var selectedItemCentre = new Vector3(0, 1.05f, 0.9f);
+
+        // in front of the selected item, and a little above it
         var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
         cameraObject.LocalRotation = Maths.DirectionToRotation(selectedItemCentre - cameraObject.LocalPosition);
         cameraObject.IsActiveSelf = false;
@@ -71,17 +74,19 @@ static class CollectionsScene
     /// <summary>Builds the pulsing plus button that places an item in a slot. It is hidden until an item can be placed.</summary>
     static PinCollection BuildPin(SceneObject canvas)
     {
-        // the component moves this object to the slot's position on the screen, so its pivot is its centre
+        // PinCollection moves the centre of this object to the slot
         const float size = 92;
         var pinObject = canvas.AddChild("pin");
         pinObject.Rect!.PlaceAtAnchor(Anchor.BottomLeft, new(size));
         pinObject.Rect.Pivot = new(0.5f);
         pinObject.Add<CachedUiLayer>();
 
-        var pin = new PinCollection { addGroup = pinObject.AddChild("add").FillParent() };
-        pin.addGroup.IsActiveSelf = false;
-        pin.addGroup.AddIcon("glow", size * 2).PinAt(Anchor.Centre, size: new(size * 2));
-        var button = pin.addGroup.AddIconButton(ButtonStyle.Primary, "plus", onClick: pin.OnClickToAdd, size, name: "add find");
+        var visiblePart = pinObject.AddChild("add").FillParent();
+        visiblePart.IsActiveSelf = false;
+        visiblePart.AddIcon("glow", size * 2).PinAt(Anchor.Centre, size: new(size * 2));
+
+        var pin = new PinCollection { addGroup = visiblePart };
+        var button = visiblePart.AddIconButton(ButtonStyle.Primary, "plus", onClick: pin.OnClickToAdd, size, name: "add find");
         button.PinAt(Anchor.Centre, size: new(size));
         button.Object.Add<AutoScale>(static pulse =>
         {

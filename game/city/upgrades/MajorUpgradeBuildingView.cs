@@ -17,13 +17,13 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>True if the time of the running upgrade is over.</summary>
     bool upgradeComplete;
 
-    /// <summary>True if the next ad will end the upgrade.</summary>
+    /// <summary>Value of <see cref="WillAdEndUpgrade"/>.</summary>
     bool completeHurry;
 
     /// <summary>True after the player has started the upgrade, until the server answers.</summary>
     bool isRequestRunning;
 
-    /// <summary>Gems that the player pays for the missing coins and materials.</summary>
+    /// <summary>Value of <see cref="GemsForMissingParts"/>.</summary>
     int boughtHcValue;
 
     /// <summary>Minutes that an ad saves, as they are shown now, or <see cref="NoMinutesShown"/>.</summary>
@@ -33,6 +33,12 @@ public partial class MajorUpgradeBuildingView : Component
     MissingParts missingForUpgrade;
 
     static PlayerWalletData Wallet => GameData.Wallet;
+
+    /// <summary>True if an ad saves all of the remaining time.</summary>
+    bool WillAdEndUpgrade { get => completeHurry; set => completeHurry = value; }
+
+    /// <summary>Gems that the player pays for the missing coins and materials.</summary>
+    int GemsForMissingParts { get => boughtHcValue; set => boughtHcValue = value; }
 
     /// <summary>True if the city shows no animation of the upgrade, because the player has opened this page elsewhere, such as after an auction.</summary>
     static bool SkipsAnimation => GameData.UpgradingBuilding.upgradeWithoutFeedback;
@@ -89,16 +95,16 @@ public partial class MajorUpgradeBuildingView : Component
         nextLevelElement.Show(next);
 
         // an upgrade with less than a second left already counts as complete
-        var isInProgress = building.IsUpgradeInProgress();
-        upgradeComplete = isInProgress && building.GetSecondsTimeToEnd() < 1;
-        ShowBuildersBar(isInProgress);
+        var hasStarted = building.IsUpgradeInProgress();
+        upgradeComplete = hasStarted && building.GetSecondsTimeToEnd() < 1;
+        ShowBuildersBar(hasStarted);
 
-        // the costs and requirements are only needed before the upgrade starts
-        requestsContent.SetActive(!isInProgress);
+        // the costs and requirements are only visible before the upgrade starts
+        requestsContent.SetActive(!hasStarted);
         FillCostsAndRequirements(next);
         benefitBuildingViews.ShowImprovements(from: (level, building.minorLevel), to: (next, MinorLevel: 0));
 
-        if (!isInProgress)
+        if (!hasStarted)
             ShowButtonsBeforeUpgrade(next);
         else if (upgradeComplete)
             ShowCompleteButton(building, next);
@@ -106,13 +112,13 @@ public partial class MajorUpgradeBuildingView : Component
             ShowButtonsDuringUpgrade(building, next);
     }
 
-    /// <summary>Shows during an upgrade whether the builders are still at work.</summary>
-    void ShowBuildersBar(bool isInProgress)
+    /// <summary>Shows whether the builders are still at work. Hides this bar if the upgrade hasn't started.</summary>
+    void ShowBuildersBar(bool hasStarted)
     {
         // ShowButtonsBeforeUpgrade shows this other bar if the player can start the upgrade
         readyToUpgradeBar.SetActive(false);
 
-        upgradingBar.SetActive(isInProgress);
+        upgradingBar.SetActive(hasStarted);
         upgradingText.Localize(new(TextTables.City, upgradeComplete ? "builders_done" : "builders_at_work"));
     }
 
@@ -135,18 +141,19 @@ public partial class MajorUpgradeBuildingView : Component
         contentMaximumUpgrade.SetActive(true);
 
         // compares the level with itself, so that its benefits are shown without an increase
-        benefitBuildingViews.ShowImprovements(from: (level, building.minorLevel), to: (level, building.minorLevel));
+        var currentLevel = (level, building.minorLevel);
+        benefitBuildingViews.ShowImprovements(from: currentLevel, to: currentLevel);
 
-        // the only button left, which closes the page
+        // this button closes the page
         continueBtTransition.Show();
     }
 
     /// <summary>Hides this part of the upgrade page, and forgets the level that it has shown.</summary>
     public void ResetView()
     {
-        completeHurry = false;
+        WillAdEndUpgrade = false;
         isRequestRunning = false;
-        boughtHcValue = 0;
+        GemsForMissingParts = 0;
         nextBuildingData = null;
         shownAdMinutes = NoMinutesShown;
 
@@ -188,11 +195,12 @@ public partial class MajorUpgradeBuildingView : Component
         upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
 
         missingForUpgrade = GetMissing(next);
-        if (missingForUpgrade.Requirement is not null)
-            ShowObstacle(PlayerStatusData.GetRequirementText(missingForUpgrade.Requirement));
+        var canPayAllCosts = Wallet.GetAmountMissingCosts(next.finalCost) == 0;
+        if (missingForUpgrade.Requirement is { } requirement)
+            ShowObstacle(PlayerStatusData.GetRequirementText(requirement));
         else if (missingForUpgrade.Gems > 0)
             ShowObstacle(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
-        else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
+        else if (!canPayAllCosts)
             ShowButtonForMissingParts(priceInGems: missingForUpgrade.PriceOfCoinsAndMaterials);
         else
         {
@@ -213,7 +221,7 @@ public partial class MajorUpgradeBuildingView : Component
     void ShowButtonForMissingParts(int priceInGems)
     {
         const string? UnchangedLabel = null;
-        boughtHcValue = priceInGems;
+        GemsForMissingParts = priceInGems;
         upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, UnchangedLabel, Currencies.CreateCost(CurrencyType.HC, priceInGems));
         costBtTransition.Show();
     }
@@ -252,7 +260,7 @@ public partial class MajorUpgradeBuildingView : Component
 
     protected override void OnStep()
     {
-        if (buildPage.isPageEnabled && !completeHurry && adButtonTransition.hasEntered)
+        if (buildPage.isPageEnabled && !WillAdEndUpgrade && adButtonTransition.hasEntered)
             UpdateAdText();
     }
 
@@ -265,11 +273,10 @@ public partial class MajorUpgradeBuildingView : Component
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, nextBuildingData.secondsToBuild);
 
-        // OnStep stops the updates after this one, because an ad then always ends the upgrade
-        var savesAllRemainingTime = savedTime == remainingTime;
-        completeHurry = savesAllRemainingTime;
+        // if this is true, OnStep doesn't update the text again
+        WillAdEndUpgrade = savedTime == remainingTime;
 
-        // sets the text only if it has changed, because this method is called in each frame
+        // this method is called in each frame, but the text rarely changes
         var savedMinutes = savedTime.TotalMinutes;
         if (savedMinutes == shownAdMinutes)
             return;
@@ -289,7 +296,7 @@ public partial class MajorUpgradeBuildingView : Component
             return;
 
         isRequestRunning = true;
-        Send(new TriggerUpgradeBuilding(boughtHc, boughtHcValue));
+        Send(new TriggerUpgradeBuilding(boughtHc, GemsForMissingParts));
     }
 
     public void DoHurryUp() => Send(new TriggerHurryUpUpgradeBuilding(watchedAd: false));
@@ -299,21 +306,22 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>Completes the upgrade after its time is over, either at once or when the player returns to the city.</summary>
     public void DoCompleteUpgradeBuilding()
     {
+        var isInCity = GameData.City.SelectedBuilding is not null;
         if (SkipsAnimation)
         {
-            // this page stays open until the server has answered. OnUpgradeCompleted then closes it
+            // OnUpgradeCompleted closes the page when the server has answered
             Send(new TriggerUpgradeCompleteBuilding());
         }
-        else if (GameData.City.SelectedBuilding is not null)
+        else if (isInCity)
         {
-            // the player is in the city. This page closes now, so that the building's animation is visible
+            // closes the page now, so that the building's animation is visible
             GameData.CityAnimation.BlockTaps();
             Send(new TriggerUpgradeCompleteBuilding());
             upgradeBuildingView.Exit(skipResetCamera: true);
         }
         else
         {
-            // the player is inside a building, and returns to the city now. The flag completes the upgrade there
+            // returns to the city, which then completes the upgrade
             GameData.UpgradingBuilding.SetForceUpgrade();
             upgradeBuildingView.Exit(skipResetCamera: true);
             ClosePageBehind();
@@ -346,7 +354,7 @@ public partial class MajorUpgradeBuildingView : Component
         }
         else if (SkipsAnimation)
         {
-            // shows the level after the new one
+            // offers the upgrade after this one
             upgradeBuildingView.FillMenu();
         }
         else

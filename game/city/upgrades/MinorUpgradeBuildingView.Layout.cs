@@ -59,7 +59,7 @@ public partial class MinorUpgradeBuildingView
         upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
         upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
 
-        // opens the store if the player lacks coins, but not when the player releases the button after spending the last coins
+        // the button usually opens the store if the player lacks coins, but not after it has just spent them
         upgradeBt.CanBuy = () => !hasBought;
 
         // buys all levels up to the next storage slot with one tap

@@ -34,7 +34,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Value of <see cref="IsPausing"/>.</summary>
     bool doingMinorUpgrades;
 
-    /// <summary>True while the server processes the bought levels.</summary>
+    /// <summary>Value of <see cref="IsWaitingForServer"/>.</summary>
     bool sendingMinors;
 
     /// <summary>True for a moment after each upgrade sound. No further sound is played then.</summary>
@@ -69,6 +69,9 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Number of levels that were bought but aren't confirmed by the server yet.</summary>
     int UnconfirmedLevelCount { get => minorIncreased; set => minorIncreased = value; }
 
+    /// <summary>True while the server processes the bought levels.</summary>
+    bool IsWaitingForServer { get => sendingMinors; set => sendingMinors = value; }
+
     /// <summary>True for a moment after each level that was bought. No further level is bought then.</summary>
     bool IsPausing { get => doingMinorUpgrades; set => doingMinorUpgrades = value; }
 
@@ -80,7 +83,7 @@ public partial class MinorUpgradeBuildingView : Component
         .Add<OnRequestRefused>(_ =>
         {
             // the building hasn't changed
-            if (sendingMinors && buildingSaveData is not null)
+            if (IsWaitingForServer && buildingSaveData is not null)
                 OnUpgradeAnswered(buildingSaveData);
         })
         .Add<OnHoldClick>(_ =>
@@ -100,7 +103,9 @@ public partial class MinorUpgradeBuildingView : Component
     {
         selectedBuilding = GameData.City.SelectedBuilding;
         buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
-        if (CurrentLevel is not { } level || level.minorLevel is not { } minorLevels)
+        if (CurrentLevel is not { } level)
+            return;
+        if (level.minorLevel is not { } minorLevels)
             return;
 
         upgradeTransition.Show();
@@ -179,9 +184,11 @@ public partial class MinorUpgradeBuildingView : Component
     /// </summary>
     void DoMinorUpgrade()
     {
-        if (IsPausing || sendingMinors)
+        if (IsPausing || IsWaitingForServer)
             return;
-        if (CurrentLevel is not { } level || level.minorLevel is not { } minorLevels)
+        if (CurrentLevel is not { } level)
+            return;
+        if (level.minorLevel is not { } minorLevels)
             return;
 
         var hasAllMinorLevels = level.FullMinorLevels(CurrentMinorLevel);
@@ -215,7 +222,7 @@ public partial class MinorUpgradeBuildingView : Component
         waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => IsPausing = false));
     }
 
-    /// <summary>Plays the upgrade sound, unless the last one has only just begun. It gets higher with each level that is bought.</summary>
+    /// <summary>Plays the upgrade sound, unless the last one has only just begun. The sound is higher for each further level.</summary>
     void PlayUpgradeSound()
     {
         if (doingUpgradeSounds)
@@ -240,18 +247,19 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>
     /// Stops buying levels, and sends the bought ones to the server. Called when the player releases the button, closes the page or can't buy another level.
     /// </summary>
-    public void SendBoughtLevels()
+    public void SendDoMinorUpgrade()
     {
         StopBuyingLevels();
-        if (sendingMinors || UnconfirmedLevelCount == 0)
+        if (IsWaitingForServer || UnconfirmedLevelCount == 0)
             return;
 
-        sendingMinors = true;
+        IsWaitingForServer = true;
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(UnconfirmedLevelCount));
     }
 
-    public void SendDoMinorUpgrade() => SendBoughtLevels();
+    /// <summary>Stops buying levels, and sends the bought ones to the server.</summary>
+    public void SendBoughtLevels() => SendDoMinorUpgrade();
 
     void StopBuyingLevels()
     {
@@ -261,14 +269,13 @@ public partial class MinorUpgradeBuildingView : Component
         PlayBuildingEffects(false);
     }
 
-    /// <summary>Shows the building as the server has returned it. If the server has refused the new levels, the building is the old one.</summary>
+    /// <summary>Shows the building after the server has either accepted or refused the new levels.</summary>
     void OnUpgradeAnswered(BuildingSaveData building)
     {
-        // all levels that the player has bought are now either part of the building or refused
         ReturnTemporaryCosts();
         UnconfirmedLevelCount = 0;
         minorUpgradesPending = false;
-        sendingMinors = false;
+        IsWaitingForServer = false;
 
         var isStillShown = upgradeBuildingView.page.isPageEnabled && buildingSaveData?.playerBuildingId == building.playerBuildingId;
         if (!isStillShown)
@@ -348,11 +355,11 @@ public partial class MinorUpgradeBuildingView : Component
         if (minorUpgradesPending)
             return;
 
-        // a second tap would buy even more levels, because the button then already leads to the slot after this one
+        // the second tap of a double tap would buy the levels up to the slot after this one
         World.Ui.Input.IgnoreDoubleTap();
 
         minorUpgradesPending = true;
-        sendingMinors = true;
+        IsWaitingForServer = true;
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
         PlayBuildingEffectsBriefly();

@@ -16,8 +16,6 @@ public partial class UpgradeBuildingView
     {
         var root = canvas.AddChild("upgrade").FillParent();
         var view = root.Add<UpgradeBuildingView>();
-
-        // the view must exist before its parts, because they refer to it
         view.BuildPage(root);
         return view.page;
     }
@@ -42,7 +40,7 @@ public partial class UpgradeBuildingView
             page.onExitPage.Add(OnExitPage);
         });
 
-        // this view updates itself only while the page is open
+        // the view ignores events while this page is closed
         majorUpgradeView.buildPage = page;
     }
 
@@ -53,7 +51,9 @@ public partial class UpgradeBuildingView
         closeButton.Object.Add<TagIgnoreDisableComponent>();
     }
 
-    /// <summary>Builds two backgrounds: an invisible one if the building is visible beside the panel, and a dark one for all other cases.</summary>
+    /// <summary>
+    /// Builds two backgrounds: an invisible one if the building is visible beside the panel, and a dark one for all other cases. A tap on them closes the page.
+    /// </summary>
     void BuildBackgrounds(SceneObject parent)
     {
         var sideView = parent.AddChild("beside").FillParent();
@@ -72,9 +72,7 @@ public partial class UpgradeBuildingView
         majorUpgradeView = body.AddColumn().Add<MajorUpgradeBuildingView>(view => view.BuildContent(this));
     }
 
-    /// <summary>
-    /// Builds the player's balances. They are shown only if the page was opened in the city, because inside buildings another bar shows them.
-    /// </summary>
+    /// <summary>Adds the player's coins and gems at the upper right. Inside buildings, they are hidden, because another bar shows them.</summary>
     static SceneObject AddBalances(SceneObject window)
     {
         const float CoinsWidth = 184, GemsWidth = 148;
@@ -94,8 +92,8 @@ public partial class UpgradeBuildingView
     /// </summary>
     void PlacePanel()
     {
-        var anchor = useSideView ? Anchor.Left : Anchor.Centre;
-        var offset = useSideView ? Theme.SpacingXL : -PanelShift;
+        var anchor = IsBesideBuilding ? Anchor.Left : Anchor.Centre;
+        var offset = IsBesideBuilding ? Theme.SpacingXL : -PanelShift;
         panel.Rect!.PlaceAtAnchor(anchor, panel.Rect.SizeDelta, new(offset, 0));
     }
 }

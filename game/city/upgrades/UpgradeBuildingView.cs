@@ -18,13 +18,16 @@ public partial class UpgradeBuildingView : Component
 
     BuildingView? buildingView;
 
-    /// <summary>True if the building is visible beside the panel. False if the page was opened inside a building or from a list.</summary>
+    /// <summary>Value of <see cref="IsBesideBuilding"/>.</summary>
     bool useSideView;
 
     /// <summary>True to leave the camera at the building when the page closes.</summary>
     bool skipResetCamera;
 
     public BuildingSaveData? buildingSaveData { get; private set; }
+
+    /// <summary>True if the building is visible beside the panel. False if the page was opened inside a building or from a list.</summary>
+    bool IsBesideBuilding { get => useSideView; set => useSideView = value; }
 
     /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
     static bool IsCovered => GameData.Pages.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
@@ -33,8 +36,9 @@ public partial class UpgradeBuildingView : Component
     public void FillMenu()
     {
         ResetViews();
-        // the building is visible beside the panel only if the player has selected it in the city
-        useSideView = GameData.City is { SelectedBuilding: not null, enteringBuilding: false };
+
+        // in the city, the player has selected the building before opening this page
+        IsBesideBuilding = GameData.City is { SelectedBuilding: not null, enteringBuilding: false };
         buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
         if (buildingSaveData is null)
         {
@@ -50,7 +54,7 @@ public partial class UpgradeBuildingView : Component
             majorUpgradeView.FillMajorView();
 
         ArrangePage();
-        if (useSideView)
+        if (IsBesideBuilding)
             FocusCameraOnBuilding();
     }
 
@@ -58,9 +62,9 @@ public partial class UpgradeBuildingView : Component
     void ArrangePage()
     {
         PlacePanel();
-        sideViewTransition.DoTween(doEnable: useSideView);
-        lightBoxTransition.DoTween(doEnable: !useSideView);
-        balances.SetActive(useSideView);
+        sideViewTransition.DoTween(doEnable: IsBesideBuilding);
+        lightBoxTransition.DoTween(doEnable: !IsBesideBuilding);
+        balances.SetActive(IsBesideBuilding);
     }
 
     void FocusCameraOnBuilding()
@@ -87,15 +91,16 @@ public partial class UpgradeBuildingView : Component
             return;
 
         var previousPage = GameData.UpgradingBuilding.previousPageUpgrade;
-        var building = useSideView ? GameData.City.SelectedBuilding : null;
+
+        // Exit deselects the building, but the previous page needs it
+        var buildingToSelectAgain = IsBesideBuilding ? GameData.City.SelectedBuilding : null;
         Exit(skipResetCamera: false);
 
         var hasPreviousPage = previousPage.Length > 0;
         if (hasPreviousPage)
         {
-            // Exit has deselected the building, but the previous page needs a selected one
-            if (building is not null)
-                GameData.City.SelectBuilding(building);
+            if (buildingToSelectAgain is not null)
+                GameData.City.SelectBuilding(buildingToSelectAgain);
             Send(new TriggerChangePage(previousPage));
         }
 
@@ -117,7 +122,7 @@ public partial class UpgradeBuildingView : Component
         sideViewTransition.Hide();
         lightBoxTransition.Hide();
         minorUpgradeView.SendBoughtLevels();
-        if (useSideView && !IsCovered)
+        if (IsBesideBuilding && !IsCovered)
             LeaveBuilding();
     }
 
@@ -128,9 +133,9 @@ public partial class UpgradeBuildingView : Component
 
         // the camera stays at the building if an animation follows there
         var staysAtBuilding = skipResetCamera || mustCompleteUpgrade;
+        skipResetCamera = false;
         if (!staysAtBuilding)
             HelperCity.ReturnCameraToCity();
-        skipResetCamera = false;
         GameData.City.DeselectBuilding();
 
         // an animation opens the main page itself when it ends

@@ -14,16 +14,16 @@ public partial class UpgradeCompletedBuildingView : Component
     {
         AddRewardsToBalances();
 
-        var building = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData();
-        if (building is null)
+        var newLevel = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData();
+        if (newLevel is null)
             return;
 
         titleUpgrade.Content = TextFormat.FillPlaceholders(
-            StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION), building.GetBuildingLocalizedName());
-        currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), building.level);
-        currentLevelIcon.ShowIcon(building.addressableId).Forget();
-        ShowImprovements(building);
-        FillButtons(building);
+            StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION), newLevel.GetBuildingLocalizedName());
+        currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), newLevel.level);
+        currentLevelIcon.ShowIcon(newLevel.addressableId).Forget();
+        ShowImprovements(newLevel);
+        FillButtons(newLevel);
     }
 
     /// <summary>Adds the rewards of the upgrade to the shown balances. They were held back until now, so that the player sees where they come from.</summary>
@@ -50,7 +50,7 @@ public partial class UpgradeCompletedBuildingView : Component
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
 
-        // ResetSelected also resets IsInCity, so its value is read before
+        // ResetSelected also resets IsInCity
         var wasInCity = IsInCity;
         GameData.UpgradingBuilding.ResetSelected();
         if (!wasInCity)
@@ -65,13 +65,12 @@ public partial class UpgradeCompletedBuildingView : Component
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
 
-        // EnterBuilding enters the selected building
+        // selects the building that EnterBuilding enters
         var building = GameData.UpgradingBuilding.buildingSaveData;
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId);
         GameData.City.SelectBuilding(view);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
 
-        // the upgrade is over
         GameData.UpgradingBuilding.ResetSelected();
         HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, CameraSeconds);
     }

@@ -21,9 +21,11 @@ public static class UpgradePageElementFactory
         var root = parent.AddChild("level").SetFixedSize(width, height: size + labelHeight);
 
         root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+
+        // the building extends beyond the disc by 3 % on all sides
         var picture = root.AddEmptyPicture(size);
-        // the building extends a little beyond the disc on all sides
         picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
+
         var text = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         text.PinAt(Anchor.Bottom, size: new(width, labelHeight));
 

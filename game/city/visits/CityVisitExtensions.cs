@@ -29,17 +29,13 @@ public static class CityVisitExtensions
 
             var currentlyVisitedId = visit.isVisiting ? visit.playerId : null;
             var others = visit.visitPlayerIds.FindAll(id => id != currentlyVisitedId);
-            var candidates = others.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
-            if (candidates.Count == 0)
-            {
-                // all players have been chosen, so the next round begins
+            var haveAllBeenChosen = others.TrueForAll(visit.alreadyVisitedPlayerIds.Contains);
+            if (haveAllBeenChosen)
                 visit.alreadyVisitedPlayerIds.Clear();
-                candidates = others;
-            }
-
-            if (candidates.Count == 0)
+            if (others.Count == 0)
                 return null;
 
+            var candidates = others.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
             var chosen = candidates[World.Current.Random.Next(candidates.Count)];
             visit.alreadyVisitedPlayerIds.Add(chosen);
             return chosen;
@@ -83,14 +79,13 @@ public static class CityVisitExtensions
                 return false;
 
             // the tutorial always shows the same city, unless the player has chosen another one in the ranking
-            var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
-
-            // only the trash on the roads of the tutorial's city comes from the server
-            var shownCity = isGuided ? GetTutorialCity(trash: requestedCity.maintenancePoints) : requestedCity;
+            var isTutorialCity = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
+            var shownCity = isTutorialCity ? GetTutorialCity(trash: requestedCity.maintenancePoints) : requestedCity;
             visit.CopyCityFrom(shownCity);
             visit.ShowVisitedCity();
 
-            if (!isGuided)
+            // the tutorial's city is already complete
+            if (!isTutorialCity)
                 foreach (var preparation in ImplementationFinder.CreateAll<ICityVisitPreparation>())
                     await preparation.PrepareVisitedCity(visit);
             return true;
@@ -99,9 +94,10 @@ public static class CityVisitExtensions
         /// <summary>Requests the city of another player, for which the server takes a ticket. Returns null if the request failed.</summary>
         async Task<VisitCityData?> RequestCity()
         {
-            // a failed request is repeated under the same id, so that the server takes only one ticket for both
+            // a request after a failed one has the same id, so that the server takes only one ticket for both
             if (!HasFailedVisitRequest)
                 PendingVisitId = Guid.NewGuid().ToString("N");
+
             var result = await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId);
             if (!result.TryGetResponse(out var response) || response.cityVisit is null)
                 return null;
@@ -126,14 +122,10 @@ public static class CityVisitExtensions
         /// <summary>Makes the city's scene show the visited city when it is loaded the next time.</summary>
         void ShowVisitedCity()
         {
-            // the server sends only the ids of buildings, lots, statues and vehicles, so their settings are added here
-            var city = visit.playerCity;
-            city.LinkToSettings(
-                GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(), GameData.Get<DatabaseStatueBuildingsScriptable>());
-            city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, GameData.Items);
+            AddSettingsTo(visit.playerCity);
 
             // the scene reads these data instead of the player's own ones while isVisiting is true
-            GameData.Player.otherCity = city;
+            GameData.Player.otherCity = visit.playerCity;
             GameData.Player.otherSkins = visit.playerSkins;
             var otherCollections = GameData.Get<RuntimeCollectionsScriptable>().OtherData;
             otherCollections.FillBuildingRuntimeData(playerBuildingId: "", visit.collections, scout: null);
@@ -159,6 +151,14 @@ public static class CityVisitExtensions
         }
     }
 
+    /// <summary>Adds the settings of all buildings, lots, statues and vehicles, because the server has only sent their ids.</summary>
+    static void AddSettingsTo(PlayerCityData city)
+    {
+        city.LinkToSettings(
+            GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(), GameData.Get<DatabaseStatueBuildingsScriptable>());
+        city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, GameData.Items);
+    }
+
     static async Task ReturnToOwnCity()
     {
         await ReloadCityBuilding();
@@ -166,16 +166,16 @@ public static class CityVisitExtensions
     }
 
     /// <summary>Shows a message after a visit that failed.</summary>
-    /// <param name="wasInOtherCity">True if the player was in another city, which has already been left. The player's own city is loaded then.</param>
-    public static async Task HandleFailedVisit(bool wasInOtherCity)
+    /// <param name="mustReturnHome">True if the player has already left another city for this visit, and returns to the own city now.</param>
+    public static async Task ReportFailedVisit(bool mustReturnHome)
     {
-        if (wasInOtherCity)
+        if (mustReturnHome)
             await ReturnToOwnCity();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(CityVisitFailedPopup.PageName));
     }
 
-    /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone.</summary>
+    /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone, except for the trash on its roads.</summary>
     static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
     {
         // uses a copy, because the visit changes the data of the city

@@ -55,8 +55,8 @@ public sealed class PopupBuyTickets : Component
                 continue;
             }
 
-            var isFirstProduct = ticketCount == UnknownCount;
-            if (!isFirstProduct && tickets.value != ticketCount)
+            var differsFromPreviousProduct = ticketCount != UnknownCount && tickets.value != ticketCount;
+            if (differsFromPreviousProduct)
                 VtrLogger.LogException($"Inconsistent ticket rewards on product {productId}. Expected {ticketCount}, but was {tickets.value}");
             ticketCount = (int)tickets.value;
         }
@@ -68,14 +68,13 @@ public sealed class PopupBuyTickets : Component
     void FillButtons()
     {
         buyButtons.ForEach(static button => button.Object.SetActive(false));
+        var label = StringTables.Get(TextTables.Common, BUY_KEY);
         foreach (var (button, productId) in buyButtons.Zip(ProductIds))
         {
-            var label = StringTables.Get(TextTables.Common, BUY_KEY);
             button.Object.SetActive(true);
             button.SetProduct(productId, onBuySuccessCallback: ReturnToVisitPopup, extraInfo: VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: label);
         }
 
-        // the player can't buy the products that have no button
         if (ProductIds.Count > buyButtons.Count)
             Log.Warning("Not enough buttons for all costs");
     }

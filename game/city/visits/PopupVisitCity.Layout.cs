@@ -31,11 +31,18 @@ public partial class PopupVisitCity
         freeVisitGroup = panel.AddColumn(free => free.AddText(CityPanelFactory.GetCityText("visit_free"), Theme.Message));
         paidVisitGroup = panel.AddRow(BuildTickets).CentreChildrenVertically();
 
-        // Only one of the three buttons is shown. The first two ignore accidental taps, because this popup may open while the player taps the bus again.
+        BuildButtons(panel);
+    }
+
+    /// <summary>Builds a button for each case: the player pays the visit, the visit is free, or the player needs more tickets.</summary>
+    void BuildButtons(SceneObject panel)
+    {
+        // a player who taps the bus in the city twice could otherwise hit the first two buttons by accident
         costButton = panel.AddCostButton(label: "", name: "visit");
         costButton.buttonUI.PressOnEnterKey().AddAccidentalTapGuard();
         freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnterKey().AddAccidentalTapGuard();
+
         moreTicketsButton = panel.AddActionButton(ButtonStyle.Navigation,
             new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnterKey();
     }

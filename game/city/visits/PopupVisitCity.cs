@@ -92,7 +92,7 @@ public partial class PopupVisitCity : Component
         if (hasArrived)
             Close();
         else
-            await CityVisitExtensions.HandleFailedVisit(wasInOtherCity);
+            await CityVisitExtensions.ReportFailedVisit(mustReturnHome: wasInOtherCity);
     }
 
     public void OpenMoreTickets()

@@ -76,10 +76,10 @@ partial class CellCollectionView
 
         var cell = new CellCollectionView { card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]) };
 
-        // the picture is at the left, and the texts fill the rest except for the gaps beside them
-        const float horizontalGaps = 32;
+        // the texts are to the right of the picture
+        const float gapsBesideTexts = 32;
         cell.BuildPicture(body, pictureSize);
-        cell.BuildTexts(body, size, textWidth: size.X - pictureSize - horizontalGaps);
+        cell.BuildTexts(body, size, textWidth: size.X - pictureSize - gapsBesideTexts);
 
         cell.notification = body.AddExclamationBadge();
         cell.notification.Rect!.AnchoredPosition = new(-6, -6);
@@ -96,16 +96,14 @@ partial class CellCollectionView
     void BuildPicture(SceneObject body, float pictureSize)
     {
         var frame = body.AddChild("window").PinAt(Anchor.Left, size: new(pictureSize), offset: new(8, 2));
-        backgroundGradient = frame.AddBackground(pictureFrameStyles[0]);
+        PictureFrame = frame.AddBackground(pictureFrameStyles[0]);
 
         // a little smaller than the frame
         var statueSize = pictureSize - 6;
         collectionImage = frame.AddEmptyPicture(statueSize);
         collectionImage.PinAt(Anchor.Centre, size: new(statueSize), offset: new(0, 2));
 
-        var locked = frame.AddIcon("lock", 46);
-        locked.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
-        lockedGroup = locked.Object;
+        lockedGroup = frame.AddIcon("lock", 42).Object.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
 
         var number = frame.AddChild("number").PinAt(Anchor.TopLeft, size: new(30), offset: new(-4, 4));
         number.AddBackground(Theme.Pill);
@@ -116,20 +114,20 @@ partial class CellCollectionView
     /// <summary>Builds the collection's name, its progress, and a text about its state on the right side.</summary>
     void BuildTexts(SceneObject body, Vector2 cardSize, float textWidth)
     {
-        // on a large card, the upper text is lower and the lower texts are higher, so that they stay together
+        // a large card has free space above and below the texts, which stay together in the middle
         var normalCardHeight = NormalCellSize.Y - CellGap;
-        var shiftToMiddle = (cardSize.Y - normalCardHeight) / 2;
-        var isLargeCard = shiftToMiddle > 0;
+        var freeSpace = (cardSize.Y - normalCardHeight) / 2;
+        var isLargeCard = freeSpace > 0;
 
         collectionName = body.AddEmptyText(Theme.Heading with { FontSize = isLargeCard ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
-        var nameDistanceFromTop = 8 + shiftToMiddle * 0.85f;
+        var nameDistanceFromTop = 8 + freeSpace * 0.85f;
         collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-12, -nameDistanceFromTop));
 
-        unlockedGroup = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-12, 10 + shiftToMiddle));
+        unlockedGroup = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-12, 10 + freeSpace));
         BuildProgress(unlockedGroup, textWidth);
 
         stateText = body.AddEmptyText(Theme.Label with { FontSize = 15 });
-        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-12, 42 + shiftToMiddle));
+        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-12, 42 + freeSpace));
     }
 
     /// <summary>Builds the bar with the number of placed items, and below it the levels of the statue.</summary>
@@ -175,8 +173,7 @@ partial class CellCollectionView
     void UpdateColours(Rarity rarity, bool canPlaceItem)
     {
         var styleIndex = Math.Clamp((int)rarity, 0, pictureFrameStyles.Length - 1);
-        var pictureFrame = backgroundGradient;
-        pictureFrame.Style = IsOpen ? pictureFrameStyles[styleIndex] : Theme.DisabledWindow;
+        PictureFrame.Style = IsOpen ? pictureFrameStyles[styleIndex] : Theme.DisabledWindow;
 
         if (collectionState == CollectionState.REWARD)
             card.Style = rewardCard;

@@ -25,6 +25,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     /// <summary>True if the player can open the collection's room.</summary>
     bool IsOpen => collectionState != CollectionState.INACTIVE;
 
+    /// <summary>True if a text about the collection's state takes the place of the progress bar.</summary>
+    bool HasStateText => collectionState is CollectionState.INACTIVE or CollectionState.REWARD;
+
+    BoxGraphic PictureFrame { get => backgroundGradient; set => backgroundGradient = value; }
+
     /// <summary>Shows a collection in this cell.</summary>
     public override void UpdateContent(CollectionItemData itemData)
     {
@@ -49,12 +54,12 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         UpdateBadgeAndColours();
     }
 
+    /// <summary>Updates the cell after the player has received a reward. The collection then either begins again or is complete.</summary>
     void UpdateAfterReward(OnReceivedCollectionReward received)
     {
         if (!ShowsCollection(received.collectionReceiveReward))
             return;
 
-        // the slots are empty again, or the collection is completed for the last time
         UpdateCollectionSave();
         UpdateCellState();
         UpdateAllVisuals();
@@ -84,15 +89,10 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     {
         var item = collectionItemData!;
         var isBigFive = item.collectionData.collectionType == CollectionType.BIG_5;
-        if (item.collectionSaveData is { } save)
-            collectionState = GetState(save);
-        else if (isBigFive)
-            collectionState = CollectionState.INACTIVE;
-        else
-        {
-            item.collectionSaveData = CreateEmptySave(item.collectionData);
-            collectionState = CollectionState.ACTIVE;
-        }
+        if (!isBigFive)
+            item.collectionSaveData ??= CreateEmptySave(item.collectionData);
+
+        collectionState = item.collectionSaveData is { } save ? GetState(save) : CollectionState.INACTIVE;
     }
 
     static CollectionState GetState(CollectionSaveData save)
@@ -139,11 +139,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         UpdateBadgeAndColours();
     }
 
-    /// <summary>Says that the collection is still locked, or complete. In between, the progress bar takes the place of this text.</summary>
+    /// <summary>Says that the collection is still locked, or that its reward can be collected.</summary>
     void UpdateStateText()
     {
         stateText.Content = StringTables.Get(TextTables.Collection, IsOpen ? "ready_collection" : "locked_collection");
-        stateText.Object.SetActive(collectionState is CollectionState.INACTIVE or CollectionState.REWARD);
+        stateText.Object.SetActive(HasStateText);
     }
 
     /// <summary>Loads the picture of the statue that the player gets for completing the collection the next time.</summary>
@@ -161,16 +161,15 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         else
             HelperCity.ReleaseIcon(newIcon);
 
-        // only now, because LoadStatueIcon also sets the tint
+        // replaces the tint that LoadStatueIcon has set
         if (!IsOpen)
             collectionImage.Tint = Theme.UndiscoveredTint;
     }
 
-    /// <summary>Shows how many slots of the collection are filled, unless it is locked or its reward can be collected.</summary>
+    /// <summary>Shows how many slots of the collection are filled.</summary>
     void UpdateProgress()
     {
-        var isReadyForReward = collectionState == CollectionState.REWARD;
-        collectionBar.SetActiveBar(IsOpen && !isReadyForReward);
+        collectionBar.SetActiveBar(!HasStateText);
         if (!IsOpen)
             return;
         if (collectionItemData?.collectionSaveData is not { } save)
@@ -197,16 +196,14 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         }
 
-        // some statues have only one level, which is gold
-        var levelCount = collectionItemData!.collectionData.GetMaxCompletionAmount();
-        var lowestLevel = (int)StatuesLevel.GOLD + 1 - levelCount;
-
+        // a statue has either all three levels or only gold
+        var hasOnlyGold = collectionItemData!.collectionData.GetMaxCompletionAmount() == 1;
         var reachedLevel = (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE);
         for (var level = 0; level < statueTrail.Length; level++)
         {
             var sign = statueTrail[level];
             var isReached = level <= reachedLevel;
-            sign.parent.SetActive(level >= lowestLevel);
+            sign.parent.SetActive(!hasOnlyGold || level == (int)StatuesLevel.GOLD);
             sign.locked.SetActive(!isReached);
             sign.unlocked.SetActive(isReached);
         }

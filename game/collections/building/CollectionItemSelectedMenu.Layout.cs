@@ -5,6 +5,9 @@ partial class CollectionItemSelectedMenu
     const int MaxSlots = 5;
     const float TopBarHeight = 92, CardWidth = 356, CardHeight = 236, LoreHeight = 232, IconSize = 26;
 
+    /// <summary>The middle of the area to the left of the card, measured from the middle of the screen.</summary>
+    const float MiddleBesideCard = -CardWidth / 2;
+
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
     {
         var root = parent.AddChild("one find").FillParent();
@@ -36,10 +39,10 @@ partial class CollectionItemSelectedMenu
         exitButtonTransition = back.Object.AddFadeInAndOut();
     }
 
-    /// <summary>Builds the tabs for the items of the collection, in the middle of the area to the left of the card.</summary>
+    /// <summary>Builds the tabs for the items of the collection.</summary>
     void BuildTabs(SceneObject root)
     {
-        var tabs = root.AddChild("finds").PinAt(Anchor.Bottom, size: new(500, 76), offset: new(-CardWidth / 2, Theme.SpacingL));
+        var tabs = root.AddChild("finds").PinAt(Anchor.Bottom, size: new(500, 76), offset: new(MiddleBesideCard, Theme.SpacingL));
         tabGroup = tabs.AddItemTabs(MaxSlots);
         tabGroup.FillParent();
         tabGroupTransition = tabs.AddFadeInAndOut();
@@ -49,44 +52,43 @@ partial class CollectionItemSelectedMenu
     {
         var continueButton = root.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.Collection, "go_on"), ContinueAfterPlacing, width: 260).PressOnEnterKey();
-        continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(-CardWidth / 2, Theme.SpacingXL));
+        continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(MiddleBesideCard, Theme.SpacingXL));
 
-        // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
+        // the back key also continues, because the exit button is hidden meanwhile
         continueButton.Object.Add<BackButtonUI>(backKey => backKey.button = continueButton.button);
         goCityButtonTransition = continueButton.Object.AddFadeInAndOut();
     }
 
-    /// <summary>Builds the item's card: from top to bottom its name, rarity, collection, category and net worth.</summary>
+    /// <summary>Builds the item's card, which has the colour of the item's rarity.</summary>
     void BuildCard(SceneObject parent)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(CardWidth, CardHeight), name: "card")
             .PinAt(Anchor.TopRight, size: new(CardWidth, CardHeight), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         card.Add<CachedUiLayer>();
+        itemCard = card.Add<UIItemCard>(itemCard =>
+        {
+            itemCard.colorRarity = true;
+            itemCard.shapeBackground = card.Get<BoxGraphic>()!;
+            BuildTexts(card, itemCard);
+        });
+    }
 
+    /// <summary>Builds the texts about the item: from top to bottom its name, rarity, collection, category and net worth.</summary>
+    void BuildTexts(SceneObject card, UIItemCard itemCard)
+    {
         const float textWidth = CardWidth - 32;
-        var name = card.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
-        name.PinAt(Anchor.Top, size: new(textWidth, 60), offset: new(0, -Theme.SpacingS));
-        var rarity = card.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
-        rarity.PinAt(Anchor.Top, size: new(textWidth, 24), offset: new(0, -74));
+        itemCard.txtName = card.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
+        itemCard.txtName.PinAt(Anchor.Top, size: new(textWidth, 60), offset: new(0, -Theme.SpacingS));
+        itemCard.txtRarity = card.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
+        itemCard.txtRarity.PinAt(Anchor.Top, size: new(textWidth, 24), offset: new(0, -74));
 
         // two lines with an icon at the left
         collectionName = AddLine(card, icon: card.AddIconDisc("collection", Theme.Teal, IconSize), distanceFromTop: 108);
-        var categoryPicture = card.AddEmptyPicture(IconSize);
-        var category = AddLine(card, icon: categoryPicture.Object, distanceFromTop: 142);
+        itemCard.categoryIcon = card.AddEmptyPicture(IconSize);
+        itemCard.txtCategory = AddLine(card, icon: itemCard.categoryIcon.Object, distanceFromTop: 142);
 
         itemNetworth = card.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         itemNetworth.PinAt(Anchor.Bottom, size: new(textWidth, 40), offset: new(0, Theme.SpacingM));
-
-        // this component shows an item in the texts above, and gives the card the colour of the item's rarity
-        itemCard = card.Add<UIItemCard>(itemCard =>
-        {
-            itemCard.txtName = name;
-            itemCard.txtRarity = rarity;
-            itemCard.categoryIcon = categoryPicture;
-            itemCard.txtCategory = category;
-            itemCard.colorRarity = true;
-            itemCard.shapeBackground = card.Get<BoxGraphic>()!;
-        });
     }
 
     /// <summary>Adds a text to the card, to the right of an icon.</summary>

@@ -25,7 +25,7 @@ public partial class CollectionItemSelectedMenu : Component
     Action goCityCallback = static () => { };
 
     /// <summary>True while the page selects a tab itself. This selection isn't treated as a tap.</summary>
-    bool isFilling;
+    bool isSelectingTab;
 
     /// <summary>True if the player has placed an item in a collection since this page was last updated.</summary>
     public bool addedItem { private get; set; }
@@ -37,15 +37,13 @@ public partial class CollectionItemSelectedMenu : Component
     {
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(OnTabSelectedChange);
-
-        // the player may get the missing item from a mystery box while this page is open
-        listeners.Add<OnPlayerDataChanged>(_ => UpdateIfPageIsOpen());
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateAfterNewItem());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Updates whether the selected item can be placed.</summary>
-    void UpdateIfPageIsOpen()
+    /// <summary>Updates the open page, because the player may have got the missing item, for example from a mystery box.</summary>
+    void UpdateAfterNewItem()
     {
         var isPageOpen = Object.IsActiveInHierarchy;
         if (!isPageOpen)
@@ -53,9 +51,11 @@ public partial class CollectionItemSelectedMenu : Component
         if (GameData.Collections.selectedSlotCollection is not { } collection)
             return;
 
-        var selectedSlot = FindSelectedSlot(collection);
-        if (selectedSlot is not null)
-            UpdatePlacing(collection, selectedSlot);
+        if (FindSelectedSlot(collection) is not { } slot)
+            return;
+
+        ShowNetworthOrHint(collection, slot);
+        ShowPlaceButton(slot);
     }
 
     /// <summary>Returns the slot whose item is selected, or null if none is selected.</summary>
@@ -77,8 +77,8 @@ public partial class CollectionItemSelectedMenu : Component
             return true;
 
         // completing the collection empties its slots, but the player still knows the items
-        var isPlacedNow = !RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber);
-        var wasPlacedBefore = RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+        var isPlacedNow = save.SlotItemHasPlaced(slot.slotNumber);
+        var wasPlacedBefore = save.HasCompletedAtLeastOnceTime();
         return !isPlacedNow && !wasPlacedBefore;
     }
 
@@ -99,11 +99,12 @@ public partial class CollectionItemSelectedMenu : Component
         var entry = FindKnownEntry(collection, slot);
         ShowLore(slot, entry);
         collectionName.Content = collection.collectionSaveData is null ? UnknownText : HelperCore.GetLocalizedCollection(collection.collectionData);
-        UpdatePlacing(collection, slot);
+        ShowNetworthOrHint(collection, slot);
+        ShowPlaceButton(slot);
         FillCard(slot.itemConfigId, isKnown: entry is not null);
 
         if (!update)
-            FillTabs(collection, collection.collectionData.slotsData);
+            FillTabs(collection);
         CheckShowAddItem(collection);
     }
 
@@ -128,31 +129,31 @@ public partial class CollectionItemSelectedMenu : Component
     static CatalogSaveData? FindKnownEntry(CollectionItemData collection, CollectionSlotData slot) =>
         AreDetailsHidden(collection, slot) ? null : GameData.Catalog.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
 
-    /// <summary>Shows the button that places the item, if the player can place it. Also updates the text on the item's card.</summary>
-    void UpdatePlacing(CollectionItemData collection, CollectionSlotData slot)
+    /// <summary>Shows the net worth of an item that the player knows. For any other item, says why it can't be placed.</summary>
+    void ShowNetworthOrHint(CollectionItemData collection, CollectionSlotData slot)
     {
-        // the net worth of an item that the player doesn't know is secret, so its place is free for a hint
         var isKnown = FindKnownEntry(collection, slot) is not null;
         if (isKnown)
             itemNetworth.Content = GetNetworthText(slot);
         else
             itemNetworth.Content = GetPlacingHint(slot.itemConfigId) ?? UnknownText;
+    }
 
-        var pin = collection3DController.FindPlusButton(slot.slotNumber);
-        var canPlaceItem = pin?.CanPlaceItem == true;
+    /// <summary>Shows the button that places the item, if the player can place it.</summary>
+    void ShowPlaceButton(CollectionSlotData slot)
+    {
+        var plusButton = collection3DController.FindPlusButton(slot.slotNumber);
+        var canPlaceItem = plusButton?.CanPlaceItem == true;
         placeButton.Object.SetActive(canPlaceItem);
     }
 
     static string GetNetworthText(CollectionSlotData slot) =>
         $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
 
-    /// <summary>
-    /// Returns a text that says why the player can't place the item, although the player owns it. For example, it must be cleaned first. Null if there is no
-    /// such reason.
-    /// </summary>
+    /// <summary>Returns why the player can't place an own item, for example because it must be cleaned first. Null if there is no such reason.</summary>
     static string? GetPlacingHint(string itemConfigId)
     {
-        // these aren't the player's own collections
+        // the collections in another city belong to another player
         if (GameData.Player.isVisitingCity)
             return null;
 
@@ -187,14 +188,16 @@ public partial class CollectionItemSelectedMenu : Component
     }
 
     /// <summary>Shows a tab for each slot of the collection, and selects the tab of the selected item.</summary>
-    void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
+    void FillTabs(CollectionItemData collection)
     {
+        var slots = collection.collectionData.slotsData;
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
+            var tab = tabGroup.tabs[index];
             var hasSlot = index < slots.Length;
-            tabGroup.tabs[index].Object.SetActive(hasSlot);
-            if (hasSlot && tabGroup.tabs[index] is TabItemIcon tab)
-                tab.LoadIcon(slots[index].itemConfig?.Data, hideItem: AreDetailsHidden(collection, slots[index])).Forget();
+            tab.Object.SetActive(hasSlot);
+            if (hasSlot && tab is TabItemIcon tabWithIcon)
+                tabWithIcon.LoadIcon(slots[index].itemConfig?.Data, hideItem: AreDetailsHidden(collection, slots[index])).Forget();
         }
 
         SelectTabOfSelectedItem();
@@ -202,8 +205,8 @@ public partial class CollectionItemSelectedMenu : Component
 
     void SelectTabOfSelectedItem()
     {
-        // OnTabSelectedChange ignores this selection, because it isn't a tap
-        isFilling = true;
+        // OnTabSelectedChange only reacts to taps of the player
+        isSelectingTab = true;
         try
         {
             var tabIndex = SelectedSlotNumber - 1;
@@ -211,19 +214,16 @@ public partial class CollectionItemSelectedMenu : Component
         }
         finally
         {
-            isFilling = false;
+            isSelectingTab = false;
         }
     }
 
+    /// <summary>After the player has placed an item, shows the "continue" button if it belongs to the Big Five or has completed the collection.</summary>
     void CheckShowAddItem(CollectionItemData collection)
     {
-        if (addedItem)
-            UpdateAfterPlacedItem(collection);
-    }
+        if (!addedItem)
+            return;
 
-    /// <summary>Shows the "continue" button if the placed item belongs to the Big Five, or if it has completed the collection.</summary>
-    void UpdateAfterPlacedItem(CollectionItemData collection)
-    {
         addedItem = false;
         var isComplete = collection.collectionSaveData?.CurrentTimeHasCompleted() == true;
         var isBigFive = collection.collectionData.collectionType == CollectionType.BIG_5;
@@ -242,10 +242,10 @@ public partial class CollectionItemSelectedMenu : Component
     void OnTabSelectedChange(Tab tab)
     {
         var tappedSlotNumber = tabGroup.GetTabIndex(tab) + 1;
-        if (isFilling || tappedSlotNumber == SelectedSlotNumber)
+        if (isSelectingTab || tappedSlotNumber == SelectedSlotNumber)
             return;
 
-        // the page that shows the item is this one, so it is open already
+        // the page of the selected item is this one, which is already open
         collection3DController.SelectItemByIndex(tappedSlotNumber, openSelectedPage: false);
         FillMenu(update: true);
     }
@@ -256,13 +256,13 @@ public partial class CollectionItemSelectedMenu : Component
 
     public void ShowGoNextStep(bool show) => goCityButtonTransition.DoTween(show);
 
-    public void GoCity() => ContinueAfterPlacing();
+    void ContinueAfterPlacing() => GoCity();
 
     /// <summary>
     /// Called when the player taps "continue" after placing an item. Leads to the city for a Big Five collection, or else to the reward if the collection is
     /// complete.
     /// </summary>
-    void ContinueAfterPlacing()
+    public void GoCity()
     {
         if (GameData.Collections.selectedSlotCollection is not { } collection)
             return;

@@ -24,13 +24,12 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     /// <summary>Shows these collections, beginning with the first one.</summary>
     public void UpdateData(List<CollectionItemData> items)
     {
-        // the cells read this when they are filled
+        // the cells read the size of the grid from here
         Context.collectionScrollView = this;
         Context.cellCollections.Clear();
         this.items = items;
 
-        // the cast chooses the method that divides the items into rows
-        UpdateContents((IReadOnlyList<CollectionItemData>)items);
+        UpdateContents(items);
         if (items.Count > 0)
             JumpTo(index: 0, Alignment.Middle);
     }

@@ -28,40 +28,44 @@ partial class CollectionSelectMenu
 
     void BuildPanel(SceneObject root)
     {
-        // the panel only has a close button if it gets an action for it. The building's page replaces this empty action
+        // the empty action gives the panel a close button. CollectionsBuildingMenu adds the real action
         var panel = root.AddPanel(title: "", BuildContent, PanelWidth, PanelHeight, close: static () => { });
         panel.Rect!.AnchoredPosition = new(0, PanelOffset);
         closeButton = panel.Find("close")!.Get<Button>()!;
 
-        // hides the panel's shadow and its light background, so that the background picture is visible behind the list
-        var lightBackground = panel.Find("paper")!;
-        panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        lightBackground.SetActive(false);
-
-        // this title changes with the language
-        var title = panel.Find("title")!.Get<Text>()!;
-        title.Localize(new(TextTables.Collection, "collections"));
+        MakeTransparent(panel);
+        CityPanelFactory.GetPanelTitleLabel(panel).Localize(new(TextTables.Collection, "collections"));
 
         var titleBar = panel.Find("head")!;
         BuildHead(titleBar);
     }
 
+    /// <summary>Hides the panel's shadow and its light background, so that the background picture is visible behind the list.</summary>
+    static void MakeTransparent(SceneObject panel)
+    {
+        var lightBackground = panel.Find("paper")!;
+        panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        lightBackground.SetActive(false);
+    }
+
     /// <summary>Adds to the title bar, from left to right, a greeting, the number of completed collections and the net worth of all collections.</summary>
     void BuildHead(SceneObject titleBar)
     {
-        // distances from the right end of the title bar, where the close button is
-        const float textDistance = 424, iconDistance = 366, barDistance = 86;
+        // measured from the right end of the title bar, where the close button is. The icon covers the left end of the net worth bar
+        const float barWidth = 300, iconSize = 40;
+        const float barDistance = 86, iconDistance = barDistance + barWidth - 20, textDistance = iconDistance + iconSize + 18;
         completedCollectionsText = titleBar.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
         completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-textDistance, 0));
-        networthBar = titleBar.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 300);
-        networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-barDistance, 0));
-        titleBar.AddIcon("net_worth").PinAt(Anchor.Right, size: new(40), offset: new(-iconDistance, 0));
+        networthBar = titleBar.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, barWidth);
+        networthBar.PinAt(Anchor.Right, size: new(barWidth, 30), offset: new(-barDistance, 0));
+        titleBar.AddIcon("net_worth").PinAt(Anchor.Right, size: new(iconSize), offset: new(-iconDistance, 0));
         BuildGreeting(titleBar);
     }
 
     /// <summary>Builds the portrait and the speech bubble of the woman who runs the collections building.</summary>
     void BuildGreeting(SceneObject head)
     {
+        // to the right of the panel's title
         var speechBubble = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
         speechBubble.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
 
@@ -83,11 +87,12 @@ partial class CollectionSelectMenu
         layout.Spacing = Theme.SpacingS;
         layout.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
 
-        // UpdateSelectedTab selects the first tab
         tabGroup = body.AddTabs([.. tabs.Select(static tab => (tab.Id, Text: ""))]);
-        tabGroup.onAwake = false;
         for (var index = 0; index < tabs.Length; index++)
             BuildTab(tabGroup.tabs[index], tabs[index].TextKey, tabs[index].BadgeKey);
+
+        // no tab is selected until UpdateSelectedTab is called
+        tabGroup.onAwake = false;
 
         // two grids in the same place, one for normal collections and one for the Big Five
         var gridArea = body.AddChild("grids").SetSize(height: 450);

@@ -69,17 +69,17 @@ public partial class CollectionSelectMenu : Component
     /// </summary>
     string? FindCollectionToShow()
     {
-        var allPlaceableIds = PlaceableCollections.Select(static collection => collection.collectionId).ToHashSet();
         var idsOnThisTab = listCollectionItemData.ConvertAll(static item => item.collectionData.collectionId);
-        var placeableIds = idsOnThisTab.FindAll(allPlaceableIds.Contains);
+        var placeableIds = PlaceableCollections.Select(static collection => collection.collectionId).ToHashSet();
+        var placeableIdsOnThisTab = idsOnThisTab.FindAll(placeableIds.Contains);
 
         var lastId = collectionSelectedMenu.lastCollectionId;
-        if (placeableIds.Count == 0)
+        if (placeableIdsOnThisTab.Count == 0)
             return lastId;
 
         // if an item can be placed in several collections, the one that was open last comes first
-        var canPlaceInLast = lastId is not null && placeableIds.Contains(lastId);
-        return canPlaceInLast ? lastId : placeableIds[0];
+        var canPlaceInLast = lastId is not null && placeableIdsOnThisTab.Contains(lastId);
+        return canPlaceInLast ? lastId : placeableIdsOnThisTab[0];
     }
 
     /// <summary>The collections that have an empty slot for an item in the storage.</summary>
@@ -114,9 +114,8 @@ public partial class CollectionSelectMenu : Component
         if (selectedTab == CollectionType.NONE)
             return;
 
-        foreach (var collection in GameData.CollectionSettings.collections)
-            if (BelongsToSelectedTab(collection))
-                listCollectionItemData.Add(CreateItemData(collection));
+        var collections = GameData.CollectionSettings.collections.Where(BelongsToSelectedTab);
+        listCollectionItemData.AddRange(collections.Select(CreateItemData));
 
         // rarer collections have lower scores
         listCollectionItemData.Sort(static (one, other) => one.GetSortScore().CompareTo(other.GetSortScore()));
@@ -192,8 +191,9 @@ public partial class CollectionSelectMenu : Component
     /// <summary>Shows how many collections are completed, and their net worth.</summary>
     void UpdateTexts()
     {
-        // a collection that can be completed several times counts once for each time
         var settings = GameData.CollectionSettings;
+
+        // a collection that can be completed several times counts once for each time
         var completedCount = HelperConvertAndFormat.FormatNumber(GameData.Collections.GetTotalCompletedCollections());
         var highestCount = HelperConvertAndFormat.FormatNumber(settings.GetMaxCompletionAmount());
         var text = StringTables.Get(TextTables.Collection, COMPLETED_KEY);
@@ -206,9 +206,9 @@ public partial class CollectionSelectMenu : Component
     /// <summary>Shows badges on the tabs where the player can place an item or collect a reward. The greeting also mentions items to place.</summary>
     void UpdateTabNotices()
     {
-        var tabsWithPlace = PlaceableCollections.Select(GetBadgeKey).ToHashSet();
-        ShowBadges(collectionTabNotices, tabsWithPlace);
-        var canPlaceItem = tabsWithPlace.Count > 0;
+        var tabsWithPlaceableItem = PlaceableCollections.Select(GetBadgeKey).ToHashSet();
+        ShowBadges(collectionTabNotices, tabsWithPlaceableItem);
+        var canPlaceItem = tabsWithPlaceableItem.Count > 0;
         greetingText.Localize(new(TextTables.Collection, canPlaceItem ? "keeper_has_place" : "keeper_greets"));
 
         var tabsWithReward = GameData.CollectionSettings.collections.Where(CanCollectReward).Select(GetBadgeKey).ToHashSet();

@@ -57,11 +57,11 @@ partial class CollectionSelectedMenu
         var sign = parent.AddChild("sign").PinAt(Anchor.TopLeft, size: new(420, 62), offset: new(distanceFromLeft, -TopBarHeight - Theme.SpacingXS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
 
-        const float rarityWidth = 112, spaceForRarity = 130;
+        const float rarityWidth = 112, gapBesideRarity = 18;
         collectionName = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
         collectionName.FillParent();
         collectionName.Rect.OffsetMin = new(Theme.SpacingM, 4);
-        collectionName.Rect.OffsetMax = new(-spaceForRarity, -4);
+        collectionName.Rect.OffsetMax = new(-rarityWidth - gapBesideRarity, -4);
 
         var rarity = sign.AddChild("rarity").PinAt(Anchor.Right, size: new(rarityWidth, 30), offset: new(-Theme.SpacingS, 0));
         rarityContent = rarity.Add<RarityContent>(content =>

@@ -81,15 +81,17 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Fills the page when it opens.</summary>
     public void FillView() => OpenSelectedCollection().Forget();
 
-    /// <summary>Shows the selected collection, loads its room, and continues with what the player has chosen before.</summary>
+    /// <summary>Shows the selected collection and loads its room. Then opens its reward, or places the item that the player has chosen.</summary>
     async Task OpenSelectedCollection()
     {
         var chosenSlot = slotToFill;
         slotToFill = NoSlot;
 
-        // covers the page until the first room is loaded
-        if (!initialTransition.hasEntered && !collection3DController.HasSpawnedCollection())
+        // covers the page until a room is loaded
+        var hasRoom = collection3DController.HasSpawnedCollection();
+        if (!hasRoom && !initialTransition.hasEntered)
             initialTransition.Show();
+
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
 
@@ -100,7 +102,7 @@ public partial class CollectionSelectedMenu : Component
         // the player may have opened another collection while the room was loading
         var isStillOpen = selected == collectionItemData;
         if (isStillOpen)
-            ContinueInOpenRoom(selected, chosenSlot);
+            OpenRewardOrPlaceItem(selected, chosenSlot);
     }
 
     void ShowCollection(CollectionItemData collection)
@@ -110,7 +112,7 @@ public partial class CollectionSelectedMenu : Component
         collectionItemData = collection;
         UpdatePage(isAlreadyShown: isSameCollection);
 
-        // opens a popup that offers a search by the scout
+        // the scout offers to search for the last missing item
         var lacksOnlyOneItem = collection.collectionSaveData?.GetAmountEmptySlots() == 1;
         if (lacksOnlyOneItem)
             scoutButton.SchedulerCollectorPopup();
@@ -118,7 +120,7 @@ public partial class CollectionSelectedMenu : Component
 
     /// <summary>Opens the reward of a complete collection, or else places the item that the player has chosen on the item's page.</summary>
     /// <param name="chosenSlot">The slot of the item, or <see cref="NoSlot"/>.</param>
-    void ContinueInOpenRoom(CollectionItemData collection, int chosenSlot)
+    void OpenRewardOrPlaceItem(CollectionItemData collection, int chosenSlot)
     {
         var isComplete = collection.collectionSaveData?.CanReceiveReward() == true;
         if (isComplete)
@@ -142,11 +144,11 @@ public partial class CollectionSelectedMenu : Component
             UpdatePage(isAlreadyShown: update);
     }
 
-    public void SetCellStateUI(bool update) => UpdatePage(isAlreadyShown: update);
+    void UpdatePage(bool isAlreadyShown) => SetCellStateUI(isAlreadyShown);
 
     /// <summary>Shows the name and the progress of the open collection, and the buttons that are of use for it.</summary>
-    /// <param name="isAlreadyShown">True if the page already shows this collection. Bars then move from their previous value to the new one.</param>
-    void UpdatePage(bool isAlreadyShown)
+    /// <param name="update">True if the page already shows this collection. Bars then move from their previous value to the new one.</param>
+    public void SetCellStateUI(bool update)
     {
         var collection = collectionItemData!.collectionData;
         var save = collectionItemData.collectionSaveData;
@@ -154,8 +156,8 @@ public partial class CollectionSelectedMenu : Component
         rarityContent.Fill((int)collection.rarity);
         rarityText.Content = HelperCore.GetLocalizedRarity(collection.rarity, firstLetterUppercase: true);
 
-        ShowProgress(collectionItemData, isAlreadyShown);
-        ShowNetworth(collection, save, isAlreadyShown);
+        ShowProgress(collectionItemData, isAlreadyShown: update);
+        ShowNetworth(collection, save, isAlreadyShown: update);
         ShowButtons(save);
         scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
     }
@@ -192,6 +194,7 @@ public partial class CollectionSelectedMenu : Component
             networthBar.SetValues(GetNetworth(collection, save), collection.GetMaxPossibleNetworth(), force: !hasAnimation);
     }
 
+    /// <summary>Returns the net worth that the player has got from the collection until now.</summary>
     static int GetNetworth(CollectionData collection, CollectionSaveData? save)
     {
         if (save is null)
@@ -238,7 +241,7 @@ public partial class CollectionSelectedMenu : Component
         collection3DController.ResetSlots();
         collection3DController.DespawnCollection();
 
-        // the list of collections scrolls to the last one
+        // the list of collections scrolls to this one when it opens
         lastCollectionId = Collections.CurrentData.selectedSlotCollection?.collectionData.collectionId;
         Collections.CurrentData.ResetSelectedCollection();
         collectionItemData = null;
@@ -392,7 +395,7 @@ public partial class CollectionSelectedMenu : Component
     {
         var confettiObject = new SceneObject("confetti", room) { LocalPosition = new(0, 1.4f, 0.4f) };
 
-        // the pieces start in an area of 5 × 2 metres, and fly upwards
+        // many pieces start at once, in an area of 5 × 2 metres, and fly upwards
         var confetti = confettiObject.Add<ParticleEffect>(static confetti => confetti.Style = ParticleStyle.Confetti with
         {
             StartArea = new(5, 0, 2),
@@ -400,18 +403,17 @@ public partial class CollectionSelectedMenu : Component
             Speed = new(0, 4.6f, 0),
         });
 
-        // the pieces that have started fly on, but no more follow
+        // all pieces have started already, and no more follow
         confetti.Stop();
     }
 
     // --- completing
 
-    /// <summary>Opens the reward for a complete collection, unless the player has already received this reward.</summary>
+    /// <summary>Opens the reward for a complete collection, unless it is already open or was received before.</summary>
     public void OpenCompletedCollectionView(CollectionData collectionData, CollectionSaveData completedCollection)
     {
-        // a tap and the return to the room can both open the reward, but only the first of them counts
-        var isRewardOpen = openedCollectionReward is not null;
-        if (isRewardOpen || !completedCollection.CanReceiveReward())
+        var isAlreadyOpen = openedCollectionReward is not null;
+        if (isAlreadyOpen || !completedCollection.CanReceiveReward())
             return;
 
         openedCollectionReward = completedCollection;
@@ -423,9 +425,9 @@ public partial class CollectionSelectedMenu : Component
             ShowCompletionMessage(collectionData, completedCollection);
         else
         {
-            // shows a closed reward box. EndBoxAnimation collects the reward when the player has opened the box
+            // shows a closed reward box, which the player opens
             rewardsView.FillCollection(completedCollection);
-            rewardsView.OpenAnimateRewardPage(EndBoxAnimation);
+            rewardsView.OpenAnimateRewardPage(callback: EndBoxAnimation);
         }
     }
 
@@ -452,7 +454,7 @@ public partial class CollectionSelectedMenu : Component
             collectionItemData!.callbackCompleteCollection?.Invoke(collectionItemData.collectionData, save);
     }
 
-    /// <summary>Collects the collection's reward from the server when the animation of the reward box has ended.</summary>
+    /// <summary>Called when the player has opened the reward box.</summary>
     void EndBoxAnimation() => CollectReward().Forget();
 
     /// <summary>Collects the reward on the server, and shows it.</summary>

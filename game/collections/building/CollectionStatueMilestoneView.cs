@@ -44,7 +44,6 @@ public partial class CollectionStatueMilestoneView : Component
     {
         SetMilestoneNwValue(collectionData, currentCompletion);
 
-        // the first text contains this number, the second one only says "A full collection earns a statue"
         var neededCompletions = collectionData.GetCompletionsToUnlockStatue(statuesLevel);
         var textKey = neededCompletions > 1 ? "reward_of_next_statue" : "reward_of_statue";
         rewardText.Localize(new(TextTables.Collection, textKey), neededCompletions);

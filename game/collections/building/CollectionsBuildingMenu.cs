@@ -40,7 +40,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     protected override void OnCreated()
     {
-        // the collections have a scene of their own, which is unloaded when the player returns to the city
+        // the collections have a scene of their own, so the player returns from here to the city's scene
         fromOutCity = true;
 
         collectionSelectedMenu.SetGoCityCallback(Close);
@@ -49,13 +49,13 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         // an item is always placed in the collection's room, even if the player has chosen it on the item's own page
         collectionItemSelectedMenu.onPlaceItem = collectionSelectedMenu.PlaceItemWhenRoomOpens;
 
-        // this page listens in place of the item's page, which may not have been opened yet when the player places an item
+        // the item's page only listens to events once it has been open, which may be too late
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Opens the sub-page that was open before, or loads the building when the page opens for the first time.</summary>
+    /// <summary>Loads the building when the page opens for the first time. Later, opens the previous sub-page, or else the list of collections.</summary>
     public void OnEnterPage()
     {
         if (!loaded)
@@ -113,10 +113,12 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         initialBg.Hide();
         collectionSelectedMenu.ClearRoom();
 
-        // shows changes of the player's balances that were held back until a reward popup shows them, in case no such popup has opened
-        HelperCore.ApplyDelayedUpdates();
+        AddHeldBackRewardsToBalances();
         Send(new TriggerChangeSubPage(CollectionPageNames.CollectionListPage));
     }
+
+    /// <summary>Adds rewards to the shown balances that no reward popup has shown until now, such as those for placed Big Five items.</summary>
+    static void AddHeldBackRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
     public void SetInteractableCanvas(bool interactable)
     {
@@ -133,8 +135,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         if (isStoreOpen)
             return;
 
-        // shows the rewards for placed Big Five items, which were held back until the player leaves the building
-        HelperCore.ApplyDelayedUpdates();
+        AddHeldBackRewardsToBalances();
         ResetSelection();
         base.LeaveBuilding();
     }

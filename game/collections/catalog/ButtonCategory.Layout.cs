@@ -6,7 +6,7 @@ partial class ButtonCategory
 
     static ButtonCategory Build(SceneObject parent)
     {
-        // the button needs the view's methods, so the view is created first, and added to the button's object at the end
+        // created first, because the button calls its methods
         var view = new ButtonCategory();
         var style = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 14 };
         var button = parent.AddBoxButton(style, onClick: view.OnClickButton, "category", buildContent: view.BuildFace).AddClickSound();
@@ -15,6 +15,7 @@ partial class ButtonCategory
         view.notifyObj = button.Object.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(24), offset: new(13, 12));
         view.completedObj = button.Object.AddIcon("check_circle", 22).Object
             .PinAt(Anchor.BottomRight, size: new(22), offset: new(-Theme.SpacingXS, Theme.SpacingXS));
+
         button.Object.AddExisting(view);
         return view;
     }
@@ -31,8 +32,7 @@ partial class ButtonCategory
         categoryName = face.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, LineHeightFactor = 1.02f });
         categoryName.PinAt(Anchor.TopRight, size: new(82, 40), offset: new(-3, -4));
 
-        // how many items of the category were found
-        fiilBarTxt = face.AddEmptyText(Theme.Note with { FontSize = 14 });
-        fiilBarTxt.PinAt(Anchor.BottomRight, size: new(82, 20), offset: new(-3, 4));
+        FoundCountText = face.AddEmptyText(Theme.Note with { FontSize = 14 });
+        FoundCountText.PinAt(Anchor.BottomRight, size: new(82, 20), offset: new(-3, 4));
     }
 }

@@ -13,6 +13,9 @@ public partial class ButtonCategory : Component
     Action<string>? callbackClickButton;
     string category = "";
 
+    /// <summary>The text that says how many items of the category were found.</summary>
+    Text FoundCountText { get => fiilBarTxt; set => fiilBarTxt = value; }
+
     public string GetCategory() => category;
 
     /// <summary>Shows a category on the button.</summary>
@@ -32,8 +35,8 @@ public partial class ButtonCategory : Component
     public void SetFillBar(int currentAmount, int totalAmount)
     {
         var isComplete = currentAmount == totalAmount;
-        fiilBarTxt.Content = $"{currentAmount}/{totalAmount}";
-        fiilBarTxt.Style = fiilBarTxt.Style with { Colour = isComplete ? completedColor : normalColor };
+        FoundCountText.Content = $"{currentAmount}/{totalAmount}";
+        FoundCountText.Style = FoundCountText.Style with { Colour = isComplete ? completedColor : normalColor };
     }
 
     public void SetSelected(bool selected) => selectedObj.SetActive(selected);

@@ -8,9 +8,8 @@ partial class CatalogCellView
         var content = root.AddChild("content").FillParent();
         var card = content.AddItemCard();
         card.FillParent();
-
-        // lies around the card
         var highlight = BuildHighlight(content);
+
         return root.Add<CatalogCellView>(cell =>
         {
             cell.content = content;

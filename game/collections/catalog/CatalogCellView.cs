@@ -46,15 +46,17 @@ public partial class CatalogCellView : Component
         if (catalogItemData is not { } data)
             return;
 
-        // the page opens the large card
         data.callbackOpenItemView(data);
+        RemoveMark(data);
+    }
 
+    /// <summary>Removes the mark of a new item, and updates the badge of its category.</summary>
+    void RemoveMark(CatalogItemData data)
+    {
         data.checkedNotify = true;
         noticeObj.SetActive(false);
         if (data.IsFound)
             NotificationHelper.MarkAsSeen(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY);
-
-        // updates the badge on the button of the category
         Send(new TriggerCategoryCheckNotifications(data.itemConfig.Data.category));
     }
 }

@@ -18,6 +18,9 @@ public class CatalogGrid : Component, IWheelReceiver
 
     int CellsPerPage => contentItems.Count;
 
+    /// <summary>The index of the first item of the current page.</summary>
+    int FirstIndex => lastIndex - CellsPerPage;
+
     /// <summary>Opens the first page of a new list of items.</summary>
     public void Initialize(List<CatalogItemData> items)
     {
@@ -58,11 +61,9 @@ public class CatalogGrid : Component, IWheelReceiver
     /// <summary>Shows the items of the open page. On the last page, some cells can stay empty.</summary>
     void ShowCells()
     {
-        var indexAfterPage = lastIndex;
-        var firstIndex = indexAfterPage - CellsPerPage;
         for (var cell = 0; cell < CellsPerPage; cell++)
         {
-            var itemIndex = firstIndex + cell;
+            var itemIndex = FirstIndex + cell;
             if (itemIndex < listCatalogItemData.Count)
                 contentItems[cell].UpdateContent(listCatalogItemData[itemIndex]);
             else

@@ -26,7 +26,7 @@ partial class CatalogMenuView
         });
         return root.Add<CustomUIPage>(page =>
         {
-            // only the window fades in; other pages cover the whole screen while they load
+            // without this, gates would close in front of the whole screen while the page loads
             page.fadeTransition = false;
             page.transitions = [windowFade];
             page.onExitPage.Add(menu.OnExitPage);
@@ -63,10 +63,10 @@ partial class CatalogMenuView
 
         rewardToCollectImage = face.AddEmptyPicture(56);
         rewardToCollectImage.PinAt(Anchor.Right, size: new(56), offset: new(-6, 2));
-        nextMilestoneCompletedText = face.AddChild("next");
+        NextBox = rewardToCollectImage.Object;
 
-        // a check mark takes the place of the picture when the player has collected all boxes
-        totalItemsCompletedViewText = face.AddIcon("check_circle").Object.PinAt(Anchor.Right, size: new(36), offset: new(-Theme.SpacingM, 0));
+        // takes the place of the picture when the player has collected all boxes
+        CheckMark = face.AddIcon("check_circle").Object.PinAt(Anchor.Right, size: new(36), offset: new(-Theme.SpacingM, 0));
     }
 
     /// <summary>Builds the buttons of the categories at the left, and the open category at the right.</summary>
@@ -94,12 +94,13 @@ partial class CatalogMenuView
         var gridHeight = RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap);
         cells.PinAt(Anchor.Top, size: new(GridWidth, gridHeight), offset: new(0, -96));
 
-        // the grid's component is added at the end, when all its parts exist
-        catalogGrid = new();
-        var pageRow = pageArea.AddRow(BuildPageButtons, Theme.SpacingXS).CentreChildrenVertically();
-        pageRow.PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
-        catalogGrid.contentItems = [.. Enumerable.Range(0, ColumnCount * RowCount).Select(_ => CatalogCellView.Build(cells))];
-        cells.AddExisting(catalogGrid);
+        cells.Add<CatalogGrid>(grid =>
+        {
+            catalogGrid = grid;
+            var pageRow = pageArea.AddRow(BuildPageButtons, Theme.SpacingXS).CentreChildrenVertically();
+            pageRow.PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
+            grid.contentItems = [.. Enumerable.Range(0, ColumnCount * RowCount).Select(_ => CatalogCellView.Build(cells))];
+        });
     }
 
     void BuildPageButtons(SceneObject row)

@@ -17,8 +17,10 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     public CatalogMilestonesMenu milestonesMenu = null!;
     public CatalogGrid catalogGrid = null!;
 
-    /// <summary>The check mark that replaces the picture of the next reward box once all boxes are collected.</summary>
+    /// <summary>Value of <see cref="CheckMark"/>.</summary>
     public SceneObject totalItemsCompletedViewText = null!;
+
+    /// <summary>Value of <see cref="NextBox"/>.</summary>
     public SceneObject nextMilestoneCompletedText = null!;
     public Image rewardToCollectImage = null!;
 
@@ -41,6 +43,12 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
             return isPageOpen ? catalogGrid.pageIndex : null;
         }
     }
+
+    /// <summary>The object with the picture of the next reward box.</summary>
+    SceneObject NextBox { get => nextMilestoneCompletedText; set => nextMilestoneCompletedText = value; }
+
+    /// <summary>The check mark that replaces the picture of the next reward box once all boxes are collected.</summary>
+    SceneObject CheckMark { get => totalItemsCompletedViewText; set => totalItemsCompletedViewText = value; }
 
     static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
@@ -66,7 +74,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         CreateCategoryMenu();
         SetInteractable(true);
 
-        // if the page was only rebuilt in another language, its category is still selected, and its source page is known
+        // a category is still selected if the page was only rebuilt, for example in another language
         var isNewlyOpened = string.IsNullOrEmpty(GameData.Catalog.selectedCategory);
         if (isNewlyOpened)
             StoreSourcePage();
@@ -117,15 +125,15 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         foreach (var category in GameData.Items.GetCategories())
         {
-            var foundCount = GameData.Catalog.GetAmountCategoryItem(category);
-            var itemCount = GameData.Items.GetAmountCategoryItem(category);
+            var foundInCategory = GameData.Catalog.GetAmountCategoryItem(category);
+            var totalInCategory = GameData.Items.GetAmountCategoryItem(category);
 
             var button = categoryBtPrefab.Take(contentCategoriesBt);
-            button.SetCategory(category, SetCategory, foundCount, itemCount);
+            button.SetCategory(category, SetCategory, foundInCategory, totalInCategory);
             buttonsCategories.Add(button);
 
-            currentAmount += foundCount;
-            totalAmount += itemCount;
+            currentAmount += foundInCategory;
+            totalAmount += totalInCategory;
         }
 
         UpdateNextBoxButton();
@@ -165,7 +173,6 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         var entry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
         var isFound = entry is not null;
 
-        // the card shows this date
         item.acquisitionDate = entry?.addedDate ?? default;
         itemFullView.FillView(item, useFullPrice: true, hideItem: !isFound, catalogSaveData: entry);
 
@@ -199,19 +206,17 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         // the bar stays full until the player has collected the next box
         var previousGoal = lastCollected?.collectedAmount ?? 0;
-        var shownAmount = Math.Clamp(currentAmount, previousGoal, next.collectedAmount);
-        ShowCompletion(shownAmount, from: previousGoal, to: next.collectedAmount);
+        var nextGoal = next.collectedAmount;
+        var shownAmount = Math.Clamp(currentAmount, previousGoal, nextGoal);
+        ShowCompletion(shownAmount, from: previousGoal, to: nextGoal);
     }
 
     /// <summary>Shows the reward box of the next milestone, or a check mark if there is none.</summary>
     void ShowPictureOfNextBox(CatalogMilestoneData? next)
     {
         var hasNextBox = next is not null;
-        var checkMark = totalItemsCompletedViewText;
-        nextMilestoneCompletedText.SetActive(hasNextBox);
-        rewardToCollectImage.Object.SetActive(hasNextBox);
-        checkMark.SetActive(!hasNextBox);
-
+        NextBox.SetActive(hasNextBox);
+        CheckMark.SetActive(!hasNextBox);
         if (next is not null)
             rewardToCollectImage.Picture = CatalogBoxPictures.GetBoxPicture(next);
     }
@@ -247,15 +252,18 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     /// <summary>Marks a category's button if the category is complete, or if it has items that the player hasn't looked at yet.</summary>
     static void UpdateBadge(ButtonCategory button)
     {
-        // reads the list of seen items only once, because the search below compares hundreds of items with it
-        var seenItemIds = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
-
         button.ResetNotify();
         var category = button.GetCategory();
         var isComplete = GameData.Catalog.GetAmountCategoryItem(category) == GameData.Items.GetAmountCategoryItem(category);
         if (isComplete)
+        {
             button.ShowCompleted();
-        else if (Array.Exists(GameData.Catalog.catalogSaveData ?? [], IsNewItemOfCategory))
+            return;
+        }
+
+        var seenItemIds = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
+        var hasNewItem = Array.Exists(GameData.Catalog.catalogSaveData ?? [], IsNewItemOfCategory);
+        if (hasNewItem)
             button.ShowNotify();
 
         bool IsNewItemOfCategory(CatalogSaveData entry)

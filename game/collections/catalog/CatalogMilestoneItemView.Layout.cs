@@ -4,7 +4,7 @@ partial class CatalogMilestoneItemView
 {
     public const float CellWidth = 176;
 
-    const float CellHeight = 248, BoxSize = 108, BarPositionY = 104;
+    const float CellHeight = 248, BoxSize = 108, BarPositionY = 104, BarHeight = 18;
 
     public static readonly PooledTemplate<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellTemplate = new("milestone", Build);
 
@@ -14,19 +14,20 @@ partial class CatalogMilestoneItemView
         root.Rect!.SizeDelta = new(CellWidth, CellHeight);
         root.Add<CachedUiLayer>();
 
-        // the parts are built before the view is added to its object
-        var view = new CatalogMilestoneItemView();
-        view.BuildTrack(root);
-        view.BuildReward(root);
+        return root.Add<CatalogMilestoneItemView>(view =>
+        {
+            view.BuildTrack(root);
+            view.BuildReward(root);
+            view.BuildCollectButton(root);
+        });
+    }
 
-        const float buttonWidth = CellWidth - 30, buttonHeight = 46;
-        var collect = root.AddActionButton(
-            ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.CollectReward, buttonWidth, buttonHeight);
-        collect.PinAt(Anchor.Bottom, size: new(buttonWidth, buttonHeight), offset: new(0, 10));
-        view.collectButton = collect.Object;
-
-        root.AddExisting(view);
-        return view;
+    void BuildCollectButton(SceneObject root)
+    {
+        const float width = CellWidth - 30, height = 46;
+        var button = root.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), CollectReward, width, height);
+        button.PinAt(Anchor.Bottom, size: new(width, height), offset: new(0, 10));
+        collectButton = button.Object;
     }
 
     /// <summary>Builds the progress bars on both sides of the milestone, the dot between them, and below it the required number of items.</summary>
@@ -39,7 +40,9 @@ partial class CatalogMilestoneItemView
         // from the left edge to the middle of this cell
         beforeStatusBar = AddBar(root, Anchor.BottomLeft, width: CellWidth / 2);
 
-        milestoneDot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(34), offset: new(0, BarPositionY - 8)).AddBackground(Theme.UpcomingStop);
+        // the dot is higher than the bars, and has the same centre
+        const float dotSize = 34, dotPositionY = BarPositionY - (dotSize - BarHeight) / 2;
+        milestoneDot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(dotSize), offset: new(0, dotPositionY)).AddBackground(Theme.UpcomingStop);
         stepAmount = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         stepAmount.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
     }
@@ -48,13 +51,13 @@ partial class CatalogMilestoneItemView
     void BuildReward(SceneObject root)
     {
         rewardObj = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
-        toCollectRewardImage = rewardObj.AddEmptyPicture(BoxSize);
-        toCollectRewardImage.FillParent();
+        ClosedBox = rewardObj.AddEmptyPicture(BoxSize);
+        ClosedBox.FillParent();
 
         // the open box is in the same place, and pale
-        collectedRewardImage = rewardObj.AddEmptyPicture(BoxSize);
-        collectedRewardImage.FillParent();
-        collectedRewardImage.Tint = Colour.White.WithAlpha(0.45f);
+        OpenBox = rewardObj.AddEmptyPicture(BoxSize);
+        OpenBox.FillParent();
+        OpenBox.Tint = Colour.White.WithAlpha(0.45f);
 
         rewardValue = rewardObj.AddEmptyText(Theme.CreateTextOnColour(22, Theme.DarkBrown));
         rewardValue.PinAt(Anchor.BottomRight, size: new(50, 30));
@@ -63,8 +66,8 @@ partial class CatalogMilestoneItemView
 
     static FillBar AddBar(SceneObject parent, Vector2 corner, float width)
     {
-        var bar = parent.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 18, width);
-        bar.PinAt(corner, size: new(width, 18), offset: new(0, BarPositionY));
+        var bar = parent.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, BarHeight, width);
+        bar.PinAt(corner, size: new(width, BarHeight), offset: new(0, BarPositionY));
         return bar;
     }
 }

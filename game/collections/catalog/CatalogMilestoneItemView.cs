@@ -24,6 +24,10 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     /// <summary>The milestone that the cell shows, or null while the cell is hidden.</summary>
     CatalogMilestoneData? milestoneData;
 
+    Image ClosedBox { get => toCollectRewardImage; set => toCollectRewardImage = value; }
+
+    Image OpenBox { get => collectedRewardImage; set => collectedRewardImage = value; }
+
     static SettingsCatalogData Settings => GameData.Get<SettingsCatalogScriptable>().Data;
 
     /// <summary>Returns the index of the shown milestone, or -1 while the cell is hidden.</summary>
@@ -41,9 +45,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         Context.AddVisible(itemData);
         UpdateView();
         UpdateOrder();
-
-        // updates the arrows that lead to reward boxes beyond the edges of the list
-        Context.ReportChange();
+        Context.UpdateArrows();
     }
 
     /// <summary>Sorts the milestones, so that each is drawn over the progress bar of the previous one.</summary>
@@ -64,9 +66,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
         milestoneData = null;
         Context.RemoveVisible(hiddenMilestone);
-
-        // updates the arrows that lead to reward boxes beyond the edges of the list
-        Context.ReportChange();
+        Context.UpdateArrows();
     }
 
     void UpdateView()
@@ -75,9 +75,10 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
             return;
 
         var foundItems = GameData.Catalog.GetTotalAmount();
-        var isReached = foundItems >= milestone.collectedAmount;
-        stepAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
-            HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
+        var requiredItems = milestone.collectedAmount;
+        var isReached = foundItems >= requiredItems;
+        var text = StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY);
+        stepAmount.Content = TextFormat.FillPlaceholders(text, HelperConvertAndFormat.FormatNumber(requiredItems));
         milestoneDot.Style = isReached ? Theme.ReachedStop : Theme.UpcomingStop;
         UpdateReward(milestone, isReached);
         UpdateBars(milestone, foundItems);
@@ -94,20 +95,21 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
         rewardObj.SetActive(boxCount > 0);
         rewardValue.Content = boxCount > 1 ? $"×{boxCount}" : "";
-        toCollectRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone);
-        collectedRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
+        ClosedBox.Picture = CatalogBoxPictures.GetBoxPicture(milestone);
+        OpenBox.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
     }
 
-    /// <summary>Fills the bar that leads from this milestone to the next one. The first milestone also has a bar that leads to itself.</summary>
+    /// <summary>Fills the bar between this milestone and the next one. The first milestone also has a bar before it.</summary>
     void UpdateBars(CatalogMilestoneData milestone, int foundItems)
     {
+        var requiredItems = milestone.collectedAmount;
         var next = Settings.GetNextMilestone(milestone);
         nextStatusBar.SetActiveBar(next is not null);
-        ShowProgress(nextStatusBar, foundItems, from: milestone.collectedAmount, to: next?.collectedAmount ?? 0);
+        ShowProgress(nextStatusBar, foundItems, from: requiredItems, to: next?.collectedAmount ?? 0);
 
         var isFirst = Settings.GetBeforeMilestone(milestone) is null;
         beforeStatusBar.SetActiveBar(isFirst);
-        ShowProgress(beforeStatusBar, foundItems, from: 0, to: milestone.collectedAmount);
+        ShowProgress(beforeStatusBar, foundItems, from: 0, to: requiredItems);
     }
 
     /// <summary>Fills a bar without an animation. It is empty at the amount <paramref name="from"/> and full at the amount <paramref name="to"/>.</summary>
@@ -118,8 +120,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     void CollectedReward(bool collected)
     {
-        toCollectRewardImage.Object.SetActive(!collected);
-        collectedRewardImage.Object.SetActive(collected);
+        ClosedBox.Object.SetActive(!collected);
+        OpenBox.Object.SetActive(collected);
         checkImage.SetActive(collected);
     }
 
@@ -128,6 +130,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     public void CollectReward() => collectRunner.RunUnlessBusy(Collect).Forget();
 
+    /// <summary>Collects the milestone's reward from the server, and shows a check mark.</summary>
     async Task Collect()
     {
         if (milestoneData is not { } milestone)

@@ -50,20 +50,12 @@ partial class CatalogMilestonesMenu
     /// <summary>Adds an arrow at one end of the button. The text gets the rest of the width.</summary>
     static void AddArrow(ButtonUI button, string arrowIcon, bool isRight)
     {
-        const float arrowSpace = 24;
         var arrow = button.Object.AddIcon(arrowIcon);
+        arrow.PinAt(isRight ? Anchor.Right : Anchor.Left, size: new(20), offset: new(isRight ? -14 : 14, 2));
+
+        const float arrowSpace = 24;
         var textArea = button.textButton!.Object.Parent!.Rect!;
-        if (isRight)
-        {
-            arrow.PinAt(Anchor.Right, size: new(20), offset: new(-14, 2));
-            textArea.OffsetMin = default;
-            textArea.OffsetMax = new(-arrowSpace, 0);
-        }
-        else
-        {
-            arrow.PinAt(Anchor.Left, size: new(20), offset: new(14, 2));
-            textArea.OffsetMin = new(arrowSpace, 0);
-            textArea.OffsetMax = default;
-        }
+        textArea.OffsetMin = new(isRight ? 0 : arrowSpace, 0);
+        textArea.OffsetMax = new(isRight ? -arrowSpace : 0, 0);
     }
 }

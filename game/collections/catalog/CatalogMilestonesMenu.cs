@@ -71,10 +71,14 @@ public partial class CatalogMilestonesMenu : Component
     {
         var (firstVisible, lastVisible) = milestoneScrollView.ContextCatalogMilestones.GetVisibleRange();
         var foundItems = GameData.Catalog.GetTotalAmount();
-        return Array.Find(Settings.milestones, milestone => CanCollect(milestone) && IsHidden(milestone.milestoneIndex));
+        return Array.Find(Settings.milestones, milestone => CanCollect(milestone) && IsBeyondEdge(milestone.milestoneIndex));
 
-        bool CanCollect(CatalogMilestoneData milestone) => milestone.collectedAmount <= foundItems && !GameData.Catalog.HasCollected(milestone.id);
+        bool CanCollect(CatalogMilestoneData milestone)
+        {
+            var requiredItems = milestone.collectedAmount;
+            return foundItems >= requiredItems && !GameData.Catalog.HasCollected(milestone.id);
+        }
 
-        bool IsHidden(int index) => isRight ? index > lastVisible : index < firstVisible;
+        bool IsBeyondEdge(int index) => isRight ? index > lastVisible : index < firstVisible;
     }
 }

@@ -29,6 +29,6 @@ public class ContextCatalogMilestones : ScrollListSharedData
 
     public void SendDoAction() => onAddIndexAction?.Invoke();
 
-    /// <summary>Reports that the visible milestones have changed.</summary>
-    public void ReportChange() => SendDoAction();
+    /// <summary>Updates the arrows that lead to reward boxes beyond the edges of the list.</summary>
+    public void UpdateArrows() => SendDoAction();
 }

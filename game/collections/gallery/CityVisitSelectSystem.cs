@@ -46,13 +46,14 @@ public sealed class CityVisitSelectSystem : Component
         await ShowGalleryInsteadOfCity();
     }
 
-    /// <summary>Loads the scene of galleries. The city stays in memory, and is shown again when the player returns.</summary>
+    /// <summary>Hides the city, and loads the scene of galleries. The city stays in memory, and is shown again when the player returns.</summary>
     static Task ShowGalleryInsteadOfCity()
     {
         var loadingScreen = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
 
-        // with changeScenes: false, this command only hides the city
-        Send(new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: false));
+        // because of changeScenes: false, the city isn't unloaded
+        var hideCity = new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: false);
+        Send(hideCity);
 
         var load = new TriggerLoadScene(GalleryPageNames.SceneName, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false);
         Send(load);

@@ -57,12 +57,11 @@ public static class GalleryDataExtensions
         public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? ignoredItemIds = null)
         {
             var dismissedItemIds = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
-            var candidates = inventory.itemsData.Where(item => GalleryData.CanShowItem(item) && !IsIgnored(item.playerItemId));
+            List<string> allIgnoredIds = [.. dismissedItemIds, .. ignoredItemIds ?? []];
+            var candidates = inventory.itemsData.Where(item => GalleryData.CanShowItem(item) && !allIgnoredIds.Contains(item.playerItemId));
             var item = gallery.FindItemThatRaisesNetworth(candidates);
             itemName = item?.playerItemId ?? "";
             return item is not null;
-
-            bool IsIgnored(string itemId) => dismissedItemIds.Contains(itemId) || ignoredItemIds?.Contains(itemId) == true;
         }
 
         /// <summary>Returns the first item that would raise the gallery's net worth, or null.</summary>
@@ -76,9 +75,11 @@ public static class GalleryDataExtensions
             if (gallery.HasSpace)
                 return items.FirstOrDefault();
 
-            // otherwise, it must replace a less valuable one. An item has the same net worth in all rooms
+            // otherwise, it must replace a less valuable one
             var lowestNetworth = boughtRooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
-            return items.FirstOrDefault(item => boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > lowestNetworth);
+            return items.FirstOrDefault(item => GetNetworthInAnyRoom(item) > lowestNetworth);
+
+            long GetNetworthInAnyRoom(RuntimeItemData item) => boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit);
         }
 
         /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all clean, undamaged items that are in the storage now.</summary>
@@ -97,8 +98,9 @@ public static class GalleryDataExtensions
                 throw new InvalidOperationException("the gallery wasn't saved");
 
             // takes over the net worth that the server has calculated
-            var savedRoom = response.playerGallery?.GetRoom(room.roomNumber);
-            room.roomNetworth = savedRoom?.roomNetworth ?? room.roomNetworth;
+            if (response.playerGallery?.GetRoom(room.roomNumber) is { } savedRoom)
+                room.roomNetworth = savedRoom.roomNetworth;
+
             gallery.SaveNetworth();
             Send(new OnGallerySaved());
             return response;

@@ -8,12 +8,9 @@ public sealed class GalleryFeature : IFeature
         // lets the player enter the gallery in another player's city
         CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(world);
 
-        // two scenes: the first one has the pages and the light, and the second one the rooms
-        var lighting = GalleryRoomStyle.GetRoomStyle(roomNumber: 1).RoomLighting;
-        RoomRegistry.RegisterScene(world, GalleryPageNames.SceneName, lighting, GalleryScene.BuildScene);
-        world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
+        AddScenes(world);
 
-        // a tap on the player's own gallery in the city opens this page, which loads the first scene
+        // a tap on the player's own gallery in the city opens this page
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), BuildRedirectPage));
         AddPages(world);
         AddPopups(world);
@@ -23,10 +20,18 @@ public sealed class GalleryFeature : IFeature
         preloadPlan.DataToPreload.Add(new(GameData.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
     }
 
-    /// <summary>Builds the page that leads from the city to the gallery's scene.</summary>
+    /// <summary>Registers two scenes: one with the gallery's pages and light, and one with its rooms.</summary>
+    static void AddScenes(World world)
+    {
+        var lighting = GalleryRoomStyle.GetRoomStyle(roomNumber: 1).RoomLighting;
+        RoomRegistry.RegisterScene(world, GalleryPageNames.SceneName, lighting, GalleryScene.BuildScene);
+        world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
+    }
+
+    /// <summary>Builds an empty page that leads from the city to the gallery's scene.</summary>
     static UIBasePage BuildRedirectPage(SceneObject canvas)
     {
-        // opens no page in the gallery's scene, because GalleryView opens the first one itself when the rooms are loaded
+        // there is no target page, because GalleryView opens the first page itself when the rooms are loaded
         var page = RoomRegistry.AddRedirectPage(canvas, targetScene: GalleryPageNames.SceneName, targetPage: "");
         page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
 
@@ -43,14 +48,8 @@ public sealed class GalleryFeature : IFeature
         AddPage(world, GalleryPageNames.RoomEditing, GalleryEditMenu.Build);
         AddPage(world, GalleryPageNames.RoomSkins, GallerySkinsPage.Build, keepsTopBar: true);
 
-        // this page exists from the start, because it fills itself when it receives the event that opens it
-        ScenePages.AddPage(world,
-            new(GalleryPageNames.LockedRoom, GalleryLockedRoomView.Build)
-            {
-                SceneName = GalleryPageNames.SceneName,
-                KeepsTopBar = true,
-                IsCreatedInAdvance = true,
-            });
+        // this page fills itself when it receives the event that opens it, so it must exist before
+        AddPage(world, GalleryPageNames.LockedRoom, GalleryLockedRoomView.Build, keepsTopBar: true, isCreatedInAdvance: true);
         AddPage(world, GalleryPageNames.UnlockedRoom, GalleryRoomUnlocked.Build, keepsTopBar: true);
     }
 
@@ -62,8 +61,9 @@ public sealed class GalleryFeature : IFeature
         AddMessagePopup(world, GalleryPageNames.MigrationPopup, textKey: "moved", icon: "home");
     }
 
-    static void AddPage(World world, string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false) =>
-        ScenePages.AddPage(world, new(name, buildPage) { SceneName = GalleryPageNames.SceneName, KeepsTopBar = keepsTopBar });
+    static void AddPage(World world, string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false, bool isCreatedInAdvance = false) =>
+        ScenePages.AddPage(world,
+            new(name, buildPage) { SceneName = GalleryPageNames.SceneName, KeepsTopBar = keepsTopBar, IsCreatedInAdvance = isCreatedInAdvance });
 
     static void AddPopup(World world, string name, Func<SceneObject, UIBasePage> buildPage) =>
         ScenePages.AddPage(world, new(name, buildPage) { SceneName = GalleryPageNames.SceneName, IsPopup = true });

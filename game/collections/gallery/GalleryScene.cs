@@ -17,7 +17,7 @@ static class GalleryScene
     {
         GalleryRoomFactory.RegisterRooms(parent.World.Assets);
 
-        // the pages of the scene are built later, and find the objects in State
+        // the pages are built later, and find these objects in State
         var skinsMenu = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
         State.SkinsMenu = skinsMenu;
 

@@ -47,7 +47,7 @@ public class GalleryView : Component
             .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
             .Add<OnTap>(OnTap);
 
-        // all pages are rebuilt after a refused request, and after a change of the language. The open page must then be opened again
+        // all pages are rebuilt after a refused request, and after a change of the language
         listeners.Add<OnRequestRefused>(_ => ReopenPage());
         StringTables.TextsChanged += ReopenPage;
         Load().Forget();
@@ -69,10 +69,7 @@ public class GalleryView : Component
         HelperCore.StartLoading(loadingScreen);
         try
         {
-            // analytics report how long the player stays
-            GameData.Galleries.StartSessionGallery(gallery.galleryType);
-            GameData.Galleries.tooltipParent = tooltipParent;
-            GameData.Galleries.networthTooltipsEnabled = false;
+            StartVisit(gallery.galleryType);
             await gallery.LoadGalleryScene();
             if (IsDestroyed)
                 return;
@@ -91,6 +88,14 @@ public class GalleryView : Component
         if (gallery.galleryType == GalleryType.Visit)
             GameData.Galleries.OnVisitOtherGallery();
         OnLoadGallery.Invoke();
+    }
+
+    /// <summary>Begins to record the visit for analytics, and hides the net worth labels until the player switches them on.</summary>
+    void StartVisit(GalleryType galleryType)
+    {
+        GameData.Galleries.StartSessionGallery(galleryType);
+        GameData.Galleries.tooltipParent = tooltipParent;
+        GameData.Galleries.networthTooltipsEnabled = false;
     }
 
     /// <summary>Fills the row of rooms, and shows the first one.</summary>
@@ -165,10 +170,10 @@ public class GalleryView : Component
         OpenPageOfRoom();
     }
 
-    public void UpdateRoomNumber() => ReportRoom();
+    void ReportRoom() => UpdateRoomNumber();
 
     /// <summary>Tells the other parts of the gallery, and analytics, which room is shown.</summary>
-    void ReportRoom()
+    public void UpdateRoomNumber()
     {
         if (GetCurrentRoomView() is not { } room)
             return;
@@ -178,10 +183,10 @@ public class GalleryView : Component
         OnRoomChanged.Invoke(room);
     }
 
-    public static void SetGalleryPage() => OpenPageOfRoom();
+    static void OpenPageOfRoom() => SetGalleryPage();
 
     /// <summary>Opens the page that fits the current room. It depends on who owns the gallery, and on whether the room is bought.</summary>
-    static void OpenPageOfRoom()
+    public static void SetGalleryPage()
     {
         var gallery = GameData.Galleries.selectedGallery;
         if (gallery?.galleryType == GalleryType.Visit)
@@ -259,7 +264,7 @@ public class GalleryView : Component
         if (movement.Length() > MaxTapDistance)
             return;
 
-        // this event is the same as in an auction
+        // the gallery has no event of its own, and uses that of the auctions
         var tappedObject = HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (tappedObject?.GetInParents<ItemView>() is { } item)
             Send(new OnAuctionItemClicked(item));
@@ -303,15 +308,20 @@ public class GalleryView : Component
     /// <summary>Shows or hides the net worth labels over the items. Returns true if they are shown now.</summary>
     public bool ToggleNetworthTooltips()
     {
-        // removes all labels, and then the list by which labels find their neighbours
-        GalleryRoomView.DespawnNetworthTooltips();
-        ItemNetworthTooltip.ClearActiveTooltips();
-
+        RemoveNetworthLabels();
         var areShownNow = !GameData.Galleries.networthTooltipsEnabled;
         GameData.Galleries.networthTooltipsEnabled = areShownNow;
         if (areShownNow)
             foreach (var cell in scrollRooms?.GetCells() ?? [])
                 cell.galleryRoomView?.SpawnNetworthTooltips();
         return areShownNow;
+    }
+
+    static void RemoveNetworthLabels()
+    {
+        GalleryRoomView.DespawnNetworthTooltips();
+
+        // labels find their neighbours in this list
+        ItemNetworthTooltip.ClearActiveTooltips();
     }
 }

@@ -71,7 +71,9 @@ public class ItemNetworthTooltip : Component
         UpdateNetworthText();
         Register();
         UpdatePosition();
-        Object.SetActive(itemView.Object.IsActiveInHierarchy);
+
+        var isItemVisible = itemView.Object.IsActiveInHierarchy;
+        Object.SetActive(isItemVisible);
     }
 
     /// <summary>Adds this label to the list of its room, by which labels find their neighbours.</summary>

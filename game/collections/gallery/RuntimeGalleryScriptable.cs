@@ -66,15 +66,14 @@ public class RuntimeGalleryData
         // throws an exception if the request has failed, so there is a response below
         var gallery = ReadOwnGallery(result);
         var response = result.Result!;
-        if (response.migrated_1_12)
+        var hasMovedItemsToNewRooms = response.migrated_1_12;
+        if (hasMovedItemsToNewRooms)
             MustAnnounceMigration = true;
 
-        // the data of a gallery that is on the screen must not be replaced
+        // a gallery that is on the screen is neither replaced nor deselected
         var isOwnGalleryOnScreen = isAnyGalleryOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
         if (!isOwnGalleryOnScreen)
             playerGalleryData = gallery;
-
-        // a gallery that is on the screen stays selected, also that of another player
         if (setSelectedPlayerGallery && !isAnyGalleryOnScreen)
             SelectOwnGallery(gallery, building, response.playerStatus);
         return result;
@@ -122,7 +121,7 @@ public class RuntimeGalleryData
         var gallery = playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded");
         var roomNumber = gallery.currentRoomNumber;
 
-        // tells analytics which room the player pays
+        // tells analytics which room the player buys
         HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.FillPlaceholders(ACTION_ID_ROOM_FORMAT, roomNumber));
         var result = await GalleryRequests.PostBuyGalleryRoom(building.playerBuildingId, roomNumber);
 

@@ -13,6 +13,7 @@ sealed class VisitedCityGalleryPreparation : ICityVisitPreparation
         if (hasGallery)
             return;
 
+        // the player can't enter a broken building
         var galleryBuilding = visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID);
         galleryBuilding?.cityBuildingStatus = BuildingStatus.BROKEN;
     }

@@ -13,8 +13,8 @@ public class GalleryDraggableItem : DraggableItem
     }
 
     /// <summary>
-    /// Called when the finger begins to drag the cell. Adds the item to the room, where the room's editor then moves it with the finger. The cell itself stays
-    /// in the list, because this method doesn't call the base method.
+    /// Called when the finger begins to drag the cell. Adds the item to the room, where it then moves with the finger. The cell itself stays in the list,
+    /// because this method doesn't call the base method.
     /// </summary>
     protected override void StartRealDrag()
     {

@@ -69,17 +69,17 @@ partial class GalleryEditMenu
         var emptyText = new LocalizedText(TextTables.Gallery, "nothing_to_show");
         inventory = NewInventory.Build(content, draggingParent, StorageFilter, emptyText, storageCellTemplate);
 
-        // the same button opens and closes the list. The back key only presses it while the list is open
+        var list = (UIPage)inventory.uiBasePage!;
+        list.onEnterPage.Add(OnInventoryOpened);
+        list.onExitPage.Add(OnInventoryClosed);
+
+        // the button that opens the list also closes it, so the back key only presses it while the list is open
         var backKey = inventory.Object.Add<BackButtonUI>(backKey =>
         {
             backKey.button = inventory.invetoryButton!;
             backKey.Enabled = false;
         });
-
-        var list = (UIPage)inventory.uiBasePage!;
-        list.onEnterPage.Add(OnInventoryOpened);
         list.onEnterPage.Add(() => backKey.Enabled = true);
-        list.onExitPage.Add(OnInventoryClosed);
         list.onExitPage.Add(() => backKey.Enabled = false);
     }
 
@@ -124,13 +124,13 @@ partial class GalleryEditMenu
 
         void TogglePanel()
         {
+            var isOpening = !transition.hasEntered;
             benefits.FillMenu();
-            var isOpen = transition.hasEntered;
-            transition.DoTween(doEnable: !isOpen);
+            transition.DoTween(isOpening);
         }
     }
 
-    /// <summary>Builds an empty panel to the left of the buttons. It is as high as the rows that are added later.</summary>
+    /// <summary>Builds an empty panel to the left of the buttons. Its height adapts to the rows that are added later.</summary>
     static SceneObject BuildBenefitsPanel(SceneObject content)
     {
         var panel = content.AddChild("benefits").PinAt(Anchor.TopRight, size: new(250, 100), offset: new(-100, -SecondRowTop));
@@ -151,8 +151,8 @@ partial class GalleryEditMenu
         var tools = content.AddChild("selection").FillParent();
 
         // the first button is at the left of the item and the second one at its right, so that a finger can drag the item between them
-        var rotateButton = AddToolButton(tools, "turn", "rotate", ButtonStyle.Navigation, isLeftOfItem: true, () => galleryEditingView.RotateItem());
-        var storeButton = AddToolButton(tools, "away", "inventory", ButtonStyle.Close, isLeftOfItem: false, () => galleryEditingView.DeleteItem());
+        var rotateButton = AddToolButton(tools, "turn", icon: "rotate", ButtonStyle.Navigation, isLeftOfItem: true, () => galleryEditingView.RotateItem());
+        var storeButton = AddToolButton(tools, "away", icon: "inventory", ButtonStyle.Close, isLeftOfItem: false, () => galleryEditingView.DeleteItem());
 
         // this component keeps the buttons beside the item
         itemEditMenu = tools.Add<GalleryItemEditMenu>(menu =>
@@ -165,9 +165,12 @@ partial class GalleryEditMenu
 
     static SceneObject AddToolButton(SceneObject tools, string name, string icon, ButtonStyle style, bool isLeftOfItem, Action action)
     {
-        // GalleryItemEditMenu moves the pivot to the side of the item, so it is at the edge of the button that faces the item
         var group = tools.AddChild(name).PinAt(Anchor.BottomLeft, size: new(ToolButtonSize));
-        group.Rect!.Pivot = new(isLeftOfItem ? 1 : 0, 0.7f);
+
+        // GalleryItemEditMenu places this point of the button beside the item
+        var sideNextToItem = isLeftOfItem ? 1 : 0;
+        group.Rect!.Pivot = new(sideNextToItem, 0.7f);
+
         group.Add<CachedUiLayer>();
         group.AddIconButton(style, icon, action, size: ToolButtonSize).FillParent();
         return group;

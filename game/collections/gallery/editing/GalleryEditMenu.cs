@@ -135,7 +135,7 @@ public partial class GalleryEditMenu : Component
         // goes through a copy, because the room's items change in the loop
         foreach (var (id, view) in galleryView.itemIdViews?.ToArray() ?? [])
             if (!savedItems.ContainsKey(id))
-                galleryEditingView.DeleteItem(view, ignoreSpace: true);
+                galleryEditingView.MoveToStorage(view, evenIfFull: true);
     }
 
     /// <summary>Adds the items that the player has removed from the room. Their models are loaded at the same time.</summary>

@@ -26,6 +26,8 @@ public class GalleryEditingView : Component
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner addRunner = new();
+
+    /// <summary>Value of <see cref="IsDragging"/>.</summary>
     bool draggingItem;
 
     /// <summary>True if the selected item has just come from the storage.</summary>
@@ -43,6 +45,9 @@ public class GalleryEditingView : Component
 
     /// <summary>The item that the player has selected in the room; null for none.</summary>
     public ItemView? currentItem { get; private set; }
+
+    /// <summary>True while a finger drags the selected item.</summary>
+    bool IsDragging { get => draggingItem; set => draggingItem = value; }
 
     static GalleryRoomData? Room => GameData.Galleries.selectedGallery?.GetCurrentRoom();
 
@@ -67,7 +72,7 @@ public class GalleryEditingView : Component
         gridDrawer?.SetGridEnabled(true);
         publishButton.SetEnabled(true);
         hasChanges = false;
-        draggingItem = false;
+        IsDragging = false;
 
         // a new item belongs to the first space until it is dragged to another one
         currentSpaceCollider = galleryView.spaceGridObjects?.Keys.FirstOrDefault();
@@ -89,7 +94,7 @@ public class GalleryEditingView : Component
         gridDrawer?.SetGridEnabled(false);
         GameData.InputState.lockCameraInputs = false;
         currentItem = null;
-        draggingItem = false;
+        IsDragging = false;
     }
 
     // --- touches
@@ -99,9 +104,9 @@ public class GalleryEditingView : Component
         var touches = World.Input.Touches;
         if (touches.Count == 1)
             HandleTouch(touches[0]);
-        else if (draggingItem)
+        else if (IsDragging)
         {
-            // there is a second finger, or none any more because the window has lost the focus
+            // there is a second finger, or the window has lost the focus
             StopDragging();
         }
     }
@@ -115,10 +120,10 @@ public class GalleryEditingView : Component
                 var touchedItem = FindItemAt(touch.Position);
                 SelectAndDrag(touchedItem);
                 break;
-            case TouchState.Moved when draggingItem && currentItem is not null:
+            case TouchState.Moved when IsDragging && currentItem is not null:
                 HandleDrag();
                 break;
-            case TouchState.Ended or TouchState.Cancelled when draggingItem:
+            case TouchState.Ended or TouchState.Cancelled when IsDragging:
                 StopDragging();
                 break;
         }
@@ -130,11 +135,11 @@ public class GalleryEditingView : Component
 
     void StopDragging()
     {
-        draggingItem = false;
+        IsDragging = false;
         LowerItem();
     }
 
-    /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
+    /// <summary>Returns the item under the finger, or an item close beside the finger.</summary>
     ItemView? FindItemAt(Vector2 screenPosition)
     {
         var ray = World.Cameras.GetRay(screenPosition);
@@ -142,12 +147,14 @@ public class GalleryEditingView : Component
             return null;
 
         var hasHitItem = hit.HitObject.Layer == (int)LayerType.ITEM;
-        if (hasHitItem)
-            return hit.FindComponent<ItemView>();
+        return hasHitItem ? hit.FindComponent<ItemView>() : FindItemInGridCell(hit.Collider, hit.Point);
+    }
 
-        // the touch has hit the surface of a shelf, platform or pedestal, perhaps close beside an item
-        var space = galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider);
-        var itemsInCell = space is null ? null : gridDrawer?.GetItemsAtPosition(space, hit.Point);
+    /// <summary>Returns an item that covers the grid cell at a point of a shelf, platform or pedestal, or null.</summary>
+    ItemView? FindItemInGridCell(BoxCollider spaceCollider, Vector3 point)
+    {
+        var space = galleryView.spaceGridObjects?.GetValueOrDefault(spaceCollider);
+        var itemsInCell = space is null ? null : gridDrawer?.GetItemsAtPosition(space, point);
         if (itemsInCell is null || itemsInCell.Count == 0)
             return null;
 
@@ -159,8 +166,8 @@ public class GalleryEditingView : Component
     /// <summary>Selects the touched item and starts to drag it. If no item was touched, ends the selection.</summary>
     void SelectAndDrag(ItemView? touchedItem)
     {
-        var item = touchedItem is null ? null : galleryView.itemGridObjects?.GetValueOrDefault(touchedItem);
-        if (item is null)
+        var gridItem = touchedItem is null ? null : galleryView.itemGridObjects?.GetValueOrDefault(touchedItem);
+        if (gridItem is null)
         {
             EndSelection();
             return;
@@ -169,8 +176,8 @@ public class GalleryEditingView : Component
         var isAlreadySelected = touchedItem == currentItem;
         if (!isAlreadySelected)
         {
-            StartEditingItem(item.itemView, isNew: false);
-            currentSpaceCollider = item.spaceGridObject?.collider;
+            StartEditingItem(gridItem.itemView, isNew: false);
+            currentSpaceCollider = gridItem.spaceGridObject?.collider;
             UpdateGridAndUI();
         }
 
@@ -183,7 +190,7 @@ public class GalleryEditingView : Component
         if (CurrentGridItem is not { } item)
             return;
 
-        draggingItem = true;
+        IsDragging = true;
         var screenPosition = World.Cameras.WorldToScreen(item.transform.Position);
         initialTouchDiff = World.Input.PointerPosition - new Vector2(screenPosition.X, screenPosition.Y);
     }
@@ -198,7 +205,7 @@ public class GalleryEditingView : Component
 
         LiftItem(item);
 
-        // the finger may have touched the item beside its middle, and keeps this distance
+        // the finger keeps its distance from the middle of the item
         var itemScreenPosition = World.Input.PointerPosition - initialTouchDiff;
         var ray = World.Cameras.GetRay(itemScreenPosition);
         var (space, point) = FindTargetSpace(item, spaces, ray);
@@ -286,12 +293,12 @@ public class GalleryEditingView : Component
     {
         if (currentItem is null)
             return;
-        if (CurrentGridItem is not { } item)
+        if (CurrentGridItem is not { } gridItem)
             return;
 
         LowerItem();
-        Room?.UpdateItem(currentItem.itemData!, item.transform.LocalPosition, item.GetRotation());
-        gridDrawer?.DeselectItem(item, CurrentSpace);
+        Room?.UpdateItem(currentItem.itemData!, gridItem.transform.LocalPosition, gridItem.GetRotation());
+        gridDrawer?.DeselectItem(gridItem, CurrentSpace);
         FinishEditingItem(keepPage);
     }
 
@@ -299,7 +306,7 @@ public class GalleryEditingView : Component
     public void FinishEditingItem(bool keepPage)
     {
         currentItem = null;
-        draggingItem = false;
+        IsDragging = false;
         GameData.InputState.lockCameraInputs = false;
         if (!keepPage)
             Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
@@ -313,7 +320,7 @@ public class GalleryEditingView : Component
 
         if (editingNewItem)
         {
-            DeleteItem(currentItem!, ignoreSpace: true);
+            MoveToStorage(currentItem!, evenIfFull: true);
             return;
         }
 
@@ -378,10 +385,13 @@ public class GalleryEditingView : Component
         this.TweenValue(() => item.liftHeight, DragHeight, item.SetLiftHeight, LiftSeconds);
     }
 
+    /// <summary>Stops the animation that lifts or lowers an item.</summary>
+    void StopHeightAnimation() => World.Tweens.Kill(this);
+
     /// <summary>Lowers the item to the ground after dragging.</summary>
     void LowerItem()
     {
-        World.Tweens.Kill(this);
+        StopHeightAnimation();
         if (CurrentGridItem is not { liftHeight: > 0 } item)
             return;
 
@@ -410,6 +420,7 @@ public class GalleryEditingView : Component
             return;
         }
 
+        // vehicles never fit
         var view = GalleryData.IsItemAllowed(item) ? await AddGalleryItem(item, mustFit: true) : null;
         if (view is null)
         {
@@ -426,11 +437,11 @@ public class GalleryEditingView : Component
     /// </summary>
     void PlaceBelowFinger()
     {
-        draggingItem = World.Input.Touches.Count > 0;
+        IsDragging = World.Input.Touches.Count > 0;
         initialTouchDiff = Vector2.Zero;
         HandleDrag();
         UpdateGridAndUI();
-        if (!draggingItem)
+        if (!IsDragging)
             LowerItem();
     }
 
@@ -473,8 +484,12 @@ public class GalleryEditingView : Component
             return;
 
         hasChanges = true;
-        DeleteItem(currentItem, ignoreSpace: false);
+        MoveToStorage(currentItem, evenIfFull: false);
     }
+
+    /// <summary>Moves an item from the room back to the storage. If the storage is full, opens a popup instead.</summary>
+    /// <param name="evenIfFull">True to move the item even if the storage is full.</param>
+    public void MoveToStorage(ItemView item, bool evenIfFull) => DeleteItem(item, ignoreSpace: evenIfFull);
 
     /// <summary>Moves an item from the room back to the storage. If the storage is full, opens a popup instead.</summary>
     /// <param name="ignoreSpace">True to move the item even if the storage is full.</param>
@@ -486,9 +501,7 @@ public class GalleryEditingView : Component
             return;
         }
 
-        // the item may still be moving up or down
-        World.Tweens.Kill(this);
-
+        StopHeightAnimation();
         var itemData = itemToDelete.itemData!;
         Room?.RemoveItem(itemData);
         Room?.CalculateNetworth();
