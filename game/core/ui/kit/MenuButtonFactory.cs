@@ -63,8 +63,11 @@ public static class MenuButtonFactory
     {
         var chip = row.AddChild(text).SetSize(height: Theme.MinTouchSize, grow: 1);
         var background = chip.Add<BoxGraphic>(static shape => shape.Style = Theme.Chip);
+
+        // the button only plays the sound, which follows when the finger is lifted
         chip.Add<Button>().AddClickSound();
 
+        // a touch of the label selects the option at once
         var label = chip.AddText(text, Theme.CardName with { Wraps = false });
         label.FillParent(Theme.SpacingXS);
         label.CatchesTouches = true;
@@ -108,8 +111,11 @@ public static class MenuButtonFactory
         selectedFace.AddBackground(Theme.SelectedSideButton);
         selectedFace.Add<ClipMask>();
 
+        // the name begins beside the icon, which fills the narrow button
+        const float distanceFromLeft = UnselectedSideButtonWidth - 4, distanceFromRight = 14;
+        const float textWidth = SelectedSideButtonWidth - distanceFromLeft - distanceFromRight;
         var text = selectedFace.AddText(label, Theme.CreateTextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false });
-        text.PinAt(Anchor.Left, size: new(SelectedSideButtonWidth - 70, 30), offset: new(UnselectedSideButtonWidth - 4, 0));
+        text.PinAt(Anchor.Left, size: new(textWidth, 30), offset: new(distanceFromLeft, 0));
         return selectedFace;
     }
 }

@@ -114,8 +114,9 @@ public class FillBar : Component
         if (targetValue == currentValue)
             return;
 
-        // the movement ends as soon as the bar shows the target value, even if currentValue has risen above 1, which the bar can't show
-        var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
+        // the bar never shows more than 1, although currentValue can be larger
+        var shownValue = GetFillBarValue();
+        var hasArrived = Approximately(shownValue, targetValue) || Approximately(currentValue, targetValue);
         currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);
         SetFillBarValue(currentValue);
         OnUpdateBar(currentValue);

@@ -86,8 +86,9 @@ public class TabGroup : Component
         }
 
         // after a tap on a locked tab, the selected tab can be selected again
-        var isAlreadySelected = tab.id == selectedTab?.id && !lockedTabIsSelected;
-        if (isAlreadySelected && !forceRefresh)
+        var canSelectAgain = forceRefresh || lockedTabIsSelected;
+        var isAlreadySelected = tab.id == selectedTab?.id;
+        if (isAlreadySelected && !canSelectAgain)
             return;
 
         var isFirstSelection = selectedTab is null;
