@@ -182,6 +182,7 @@ public class InputManager : Singleton<InputManager>
         delayToClick = DELAY_AFTER_TWO_TOUCHES_TIME;
     }
 
+    /// <summary>Checks whether the current touch must be ignored.</summary>
     bool IsIgnoreInput()
     {
         var state = inputStateScriptableReference.Value.Data;

@@ -109,8 +109,8 @@ public static class UiDecorationFactory
         container.Add<CachedUiLayer>();
 
         // the right shadow always has the same width as the left one
-        var left = AddShadow("left", isAtRightEdge: false);
-        var right = AddShadow("right", isAtRightEdge: true);
+        var left = AddShadow(container, "left", width, isAtRightEdge: false);
+        var right = AddShadow(container, "right", width, isAtRightEdge: true);
         right.Object.Add<CopySizeRectTransform>(copy =>
         {
             copy.referenceRect = left;
@@ -132,26 +132,27 @@ public static class UiDecorationFactory
             vignette.minIntensityMutiplier = 0.5f;
             vignette.maxIntensityMutiplier = 1.6f;
         });
+    }
 
-        AnchoredRect AddShadow(string name, bool isAtRightEdge)
-        {
-            var image = container.AddIcon("edge_shade", width);
-            image.Object.Name = name;
-            image.Style = PictureStyle.Stretch;
-            image.FillParent();
+    /// <summary>Adds a shadow over the full height of the screen, at its left or right edge.</summary>
+    static AnchoredRect AddShadow(SceneObject container, string name, float width, bool isAtRightEdge)
+    {
+        var image = container.AddIcon("edge_shade", width);
+        image.Object.Name = name;
+        image.Style = PictureStyle.Stretch;
+        image.FillParent();
 
-            // a strip over the full height of the screen, which extends from one of its edges to the right
-            var edge = isAtRightEdge ? 1 : 0;
-            image.Rect.AnchorMin = new(edge, 0);
-            image.Rect.AnchorMax = new(edge, 1);
-            image.Rect.SizeDelta = new(width, 0);
-            image.Rect.Pivot = new(0, 0.5f);
+        // extends from the edge to the right
+        var edge = isAtRightEdge ? 1 : 0;
+        image.Rect.AnchorMin = new(edge, 0);
+        image.Rect.AnchorMax = new(edge, 1);
+        image.Rect.SizeDelta = new(width, 0);
+        image.Rect.Pivot = new(0, 0.5f);
 
-            // at the right edge, the strip is mirrored, so that it extends to the left
-            if (isAtRightEdge)
-                image.Object.LocalScale = new(-1, 1, 1);
-            return image.Rect;
-        }
+        // the mirrored shadow extends to the left instead
+        if (isAtRightEdge)
+            image.Object.LocalScale = new(-1, 1, 1);
+        return image.Rect;
     }
 
     /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>

@@ -88,6 +88,7 @@ public class PagesController : Component
 
     void ClosePopup(TriggerClosePopup close)
     {
+        // the second tap of a double tap must not press what was behind the popup
         if (Pages.HasPopupOpen)
             World.Ui.Input.IgnoreDoubleTap();
 

@@ -74,7 +74,8 @@ public class FillBar : Component
                 break;
             case FillBarType.SlicedFilledImage:
                 slicedFilledImage!.AnchorMax = new Vector2(Math.Clamp(value, 0, 1), slicedFilledImage.AnchorMax.Y);
-                slicedFilledImage.Object.Get<BoxGraphic>()?.Enabled = value >= MinVisibleValue;
+                var isVisible = value >= MinVisibleValue;
+                slicedFilledImage.Object.Get<BoxGraphic>()?.Enabled = isVisible;
                 break;
             case FillBarType.Transform:
                 transformFill!.LocalScale = transformFill.LocalScale with { X = value };

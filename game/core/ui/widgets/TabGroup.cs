@@ -31,8 +31,8 @@ public class TabGroup : Component
             return;
 
         Initialize();
-        var selectsFirstTab = onAwake;
-        if (selectsFirstTab && selectedTab is null && tabs.Count > 0)
+        var needsSelection = onAwake && selectedTab is null;
+        if (needsSelection && tabs.Count > 0)
             SetFirstTab();
     }
 
