@@ -30,8 +30,11 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Returns the key of an event class in <see cref="delegates"/>: its type handle, because a number is faster to look up than a Type.</summary>
     static nint GetTypeKey(Type eventClass) => eventClass.TypeHandle.Value;
 
+    /// <summary>Returns the listeners of an event class. Null if it has none.</summary>
+    RegistrationList? FindListeners(Type eventClass) => delegates.GetValueOrDefault(GetTypeKey(eventClass));
+
     /// <summary>Checks whether an event of this class has a listener.</summary>
-    bool HasListenerFor(GameEvent gameEvent) => delegates.ContainsKey(GetTypeKey(gameEvent.GetType()));
+    bool HasListenerFor(GameEvent gameEvent) => FindListeners(gameEvent.GetType()) is not null;
 
     protected override int StepOrder => -1000;
 
@@ -47,27 +50,24 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Registers a listener, unless it is registered already.</summary>
     void AddDelegate<T>(EventDelegate<T> listener, bool isOneTime) where T : GameEvent
     {
-        if (registrationsByListener.TryGetValue(listener, out var existing))
-        {
-            if (!existing.IsExpired)
-                return;
+        var isRegistered = registrationsByListener.TryGetValue(listener, out var existing) && !existing.IsExpired;
+        if (isRegistered)
+            return;
 
-            // this is a one-time listener that registers itself again while it is called
-            RemoveListener(listener);
-        }
+        // a one-time listener may register itself again while it is called; its expired registration is replaced
+        RemoveListener(listener);
 
         var registration = new Registration<T>(listener) { Listener = listener, IsOneTime = isOneTime };
         registrationsByListener[listener] = registration;
 
-        var typeKey = GetTypeKey(typeof(T));
-        var earlierRegistrations = delegates.GetValueOrDefault(typeKey)?.Registrations ?? [];
-        delegates[typeKey] = new RegistrationList([.. earlierRegistrations, registration]);
+        var earlierRegistrations = FindListeners(typeof(T))?.Registrations ?? [];
+        delegates[GetTypeKey(typeof(T))] = new RegistrationList([.. earlierRegistrations, registration]);
     }
 
     public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => registrationsByListener.ContainsKey(listener);
 
     /// <summary>Checks whether a one-time listener is waiting for an event of this class.</summary>
-    public bool HasOneTimeListener<T>() where T : GameEvent => delegates.GetValueOrDefault(GetTypeKey(typeof(T)))?.HasOneTimeListener == true;
+    public bool HasOneTimeListener<T>() where T : GameEvent => FindListeners(typeof(T))?.HasOneTimeListener == true;
 
     public void RemoveListener<T>(EventDelegate<T> listener) where T : GameEvent
     {
@@ -78,15 +78,15 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Removes a registration from the list of its event class, so that the listener receives no more events.</summary>
     void RemoveFromList(Type eventClass, Registration registration)
     {
-        var typeKey = GetTypeKey(eventClass);
-        if (!delegates.TryGetValue(typeKey, out var registrationList))
+        var listeners = FindListeners(eventClass);
+        if (listeners is null)
             return;
 
-        var remaining = Array.FindAll(registrationList.Registrations, other => other != registration);
+        var remaining = Array.FindAll(listeners.Registrations, other => other != registration);
         if (remaining.Length > 0)
-            delegates[typeKey] = new RegistrationList(remaining);
+            delegates[GetTypeKey(eventClass)] = new RegistrationList(remaining);
         else
-            delegates.Remove(typeKey);
+            delegates.Remove(GetTypeKey(eventClass));
     }
 
     /// <summary>Removes all listeners.</summary>
@@ -107,18 +107,19 @@ public sealed class EventManager : Singleton<EventManager>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var eventClass = gameEvent.GetType();
-        if (!delegates.TryGetValue(GetTypeKey(eventClass), out var registrationList))
+        var listeners = FindListeners(eventClass);
+        if (listeners is null)
         {
-            // when the game quits, all listeners are removed, so this needs no warning
+            // a game that has quit has no listeners any more, which needs no warning
             if (!hasQuit)
                 Log.Warning($"Event: {eventClass.FullName} has no listeners", showsOnConsole: false);
             return;
         }
 
-        foreach (var registration in registrationList.Registrations)
+        foreach (var registration in listeners.Registrations)
             registration.HandleEvent(gameEvent);
-        if (registrationList.HasOneTimeListener)
-            RemoveCalledOneTimeListeners(eventClass, registrationList);
+        if (listeners.HasOneTimeListener)
+            RemoveCalledOneTimeListeners(eventClass, listeners);
     }
 
     /// <summary>Removes the one-time listeners that have been called. Those that have registered themselves again during the call stay.</summary>
@@ -129,14 +130,13 @@ public sealed class EventManager : Singleton<EventManager>
             if (!registration.IsOneTime)
                 continue;
 
-            // the listener may have removed itself or registered itself again when it was called
+            // when it was called, the listener may have removed this registration or replaced it by a new one
             var isStillRegistered = registrationsByListener.GetValueOrDefault(registration.Listener) == registration;
-            if (isStillRegistered)
-            {
-                // the loop isn't affected, because RemoveFromList creates a new list
-                registrationsByListener.Remove(registration.Listener);
-                RemoveFromList(eventClass, registration);
-            }
+            if (!isStillRegistered)
+                continue;
+
+            registrationsByListener.Remove(registration.Listener);
+            RemoveFromList(eventClass, registration);
         }
     }
 
@@ -188,15 +188,17 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Sends the queued events. Those that exceed the time limit stay in the queue until the next frame.</summary>
     void RunQueue()
     {
-        var spentSeconds = 0f;
+        var assumedSeconds = 0f;
         while (m_eventQueue.Count > 0)
         {
-            if (LimitQueueProcesing && spentSeconds > QueueProcessTime)
+            var isTimeUp = LimitQueueProcesing && assumedSeconds > QueueProcessTime;
+            if (isTimeUp)
                 return;
 
-            // the time isn't measured: each event counts as if it took a whole frame
             DispatchEvent(m_eventQueue.Dequeue());
-            spentSeconds += World.Time.DeltaSeconds;
+
+            // each event counts as if it took a whole frame
+            assumedSeconds += World.Time.DeltaSeconds;
         }
     }
 

@@ -15,7 +15,7 @@ public class FeatureToggleComponent : Component
 
     protected override void OnCreated()
     {
-        // the toggle of a feature is removed when the feature is always enabled
+        // the toggle of a feature is removed when the feature is always enabled; its number then has another name, or none
         var isToggleRemoved = featureToggle.ToString() != featureName;
         if (isToggleRemoved)
             ReportRemovedToggle();

@@ -40,20 +40,20 @@ public sealed class AccidentalTapGuard : Component
             Restart();
     }
 
+    /// <summary>Lets the button grow for one second if it has appeared under the pointer.</summary>
     protected override void OnStep()
     {
         var seconds = ElapsedSeconds;
-        if (isGrowing && seconds >= GrowSeconds)
-        {
-            isGrowing = false;
-            Object.LocalScale = Vector3.One;
-        }
 
-        // a page that is opening may move the button under the pointer, so the pointer is checked until this movement has ended
-        if (seconds < PageMovementSeconds && Rect.Contains(pointerPosition))
+        // while a page opens, the button moves with it, and may still get under the pointer
+        var isPageMoving = seconds < PageMovementSeconds;
+        if (isPageMoving && Rect.Contains(pointerPosition))
             isGrowing = true;
+        if (!isGrowing)
+            return;
 
-        if (isGrowing)
-            Object.LocalScale = new(float.Lerp(StartScale, 1, Ease.BackOut.GetProgress(seconds / GrowSeconds)));
+        isGrowing = seconds < GrowSeconds;
+        var scale = isGrowing ? float.Lerp(StartScale, 1, Ease.BackOut.GetProgress(seconds / GrowSeconds)) : 1;
+        Object.LocalScale = new(scale);
     }
 }

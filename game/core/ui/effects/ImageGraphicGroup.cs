@@ -13,21 +13,22 @@ public class ImageGraphicGroup : Component
     /// <param name="useAlpha">If false, the transparency of the colour is ignored.</param>
     public void CrossFadeColor(Colour targetColor, float duration, bool ignoreTimeScale, bool useAlpha)
     {
-        var tint = useAlpha ? targetColor : targetColor.WithAlpha(1);
+        var factor = useAlpha ? targetColor : targetColor.WithAlpha(1);
         foreach (var (graphic, originalColour) in OriginalColours)
         {
             World.Tweens.Kill(graphic);
-            var colour = originalColour * tint;
+            var newColour = originalColour * factor;
             if (duration > 0)
-                graphic.TweenTint(colour, duration, Ease.Linear, unscaled: ignoreTimeScale);
+                graphic.TweenTint(newColour, duration, Ease.Linear, unscaled: ignoreTimeScale);
             else
-                graphic.Tint = colour;
+                graphic.Tint = newColour;
         }
     }
 
     public void SetMaskable(bool maskable)
     {
-        foreach (var graphic in OriginalColours.Keys)
+        var allGraphics = OriginalColours.Keys;
+        foreach (var graphic in allGraphics)
             graphic.IsCutByMasks = maskable;
     }
 }

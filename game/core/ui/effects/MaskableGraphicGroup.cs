@@ -38,7 +38,8 @@ public class MaskableGraphicGroup : Component
             return;
 
         maskable = enable;
-        foreach (var graphic in OriginalColors.Keys)
+        var allGraphics = OriginalColors.Keys;
+        foreach (var graphic in allGraphics)
             graphic.IsCutByMasks = enable;
     }
 }

@@ -43,15 +43,17 @@ public class OverrideMaterialController : Component
             SetMaterialOfModels(other ?? material);
     }
 
+    /// <summary>Replaces the materials of all graphics, and stores the old ones for <see cref="Undo"/>.</summary>
     void SetMaterialOfGraphics(ColourEffect newMaterial)
     {
         foreach (var graphic in graphics)
         {
-            var shine = FindActiveShine(graphic);
-            graphicsWithMaterial.Add((graphic, graphic.ColourEffect, shine));
+            var activeShine = FindActiveShine(graphic);
+            graphicsWithMaterial.Add((graphic, Original: graphic.ColourEffect, activeShine));
             graphic.ColourEffect = newMaterial;
+
             // locked and completed things must not shine
-            shine?.Enabled = false;
+            activeShine?.Enabled = false;
         }
     }
 
@@ -69,16 +71,16 @@ public class OverrideMaterialController : Component
     /// <summary>Restores the original materials.</summary>
     public void Undo()
     {
-        foreach (var (graphic, original, shine) in graphicsWithMaterial)
+        foreach (var (graphic, originalMaterial, shine) in graphicsWithMaterial)
         {
-            graphic.NullIfDestroyed()?.ColourEffect = original;
+            graphic.NullIfDestroyed()?.ColourEffect = originalMaterial;
             shine.NullIfDestroyed()?.Enabled = true;
         }
 
-        foreach (var (renderer, original) in rendererWith)
-            renderer.NullIfDestroyed()?.Look = original;
-
         graphicsWithMaterial.Clear();
+
+        foreach (var (model, originalLook) in rendererWith)
+            model.NullIfDestroyed()?.Look = originalLook;
         rendererWith.Clear();
     }
 

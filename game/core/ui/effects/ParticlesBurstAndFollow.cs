@@ -27,7 +27,9 @@ public class ParticlesBurstAndFollow : Component
     /// <param name="doDespawn">True if the object returns to its pool after the burst. Otherwise it is only deactivated.</param>
     public void Initialize(Picture? sprite, Vector3 target, float initialDelay, int amount, Action? callback, bool doDespawn = false)
     {
-        CompleteBurst();
+        // the callback of an earlier burst may still be missing
+        InvokeCallbackOnce();
+
         onTargetPositionParticleCallback = callback;
         completed = false;
         foreach (var icon in icons)
@@ -37,33 +39,37 @@ public class ParticlesBurstAndFollow : Component
         }
 
         Object.SetActive(true);
-
-        // on an inactive object the coroutine ends immediately, so the callback is called here
         var burst = StartRoutine("burst", PlayBurst(target, initialDelay, amount, doDespawn));
+
+        // the routine ends at once if a parent is inactive
         if (burst.IsDone)
-            CompleteBurst();
+            InvokeCallbackOnce();
     }
 
+    /// <summary>Shows the burst, invokes the callback when the first icon arrives, and removes the object after the last one.</summary>
     IEnumerator PlayBurst(Vector3 target, float initialDelay, int amount, bool doDespawn)
     {
         yield return new WaitSeconds(initialDelay);
         var (shortestFlight, longestFlight) = StartIcons(target, amount);
 
         yield return new WaitSeconds(burstTime + shortestFlight);
-        CompleteBurst();
+        InvokeCallbackOnce();
 
-        // waits until the last icon has arrived too, and a little longer
-        yield return new WaitSeconds(longestFlight - shortestFlight + 2 * maxRandomVariance);
+        var secondsUntilLastIcon = longestFlight - shortestFlight;
+        yield return new WaitSeconds(secondsUntilLastIcon + 2 * maxRandomVariance);
         if (doDespawn)
             Object.ReturnToPool();
         else
             Object.SetActive(false);
     }
 
-    /// <summary>Starts the movements of all icons. Returns how many seconds the fastest and the slowest icon fly to the target. Without icons, returns times
-    /// that are usual for a burst.</summary>
+    /// <summary>Starts the movements of all icons. Returns how many seconds the fastest and the slowest icon fly to the target.</summary>
     (float Shortest, float Longest) StartIcons(Vector3 target, int amount)
     {
+        // a burst without icons takes as long as a usual one
+        if (amount <= 0 || icons.Length == 0)
+            return (Shortest: 0.75f, Longest: 1);
+
         var shortest = float.MaxValue;
         var longest = 0f;
         foreach (var icon in icons.Take(amount))
@@ -73,11 +79,10 @@ public class ParticlesBurstAndFollow : Component
             longest = MathF.Max(longest, flightSeconds);
         }
 
-        var hasIcons = longest > 0;
-        return hasIcons ? (shortest, longest) : (0.75f, 1);
+        return (shortest, longest);
     }
 
-    /// <summary>Lets an icon burst outwards and then fly to the target. Returns the seconds of the flight.</summary>
+    /// <summary>Lets an icon burst outwards and then fly to the target. Returns the seconds of the flight alone.</summary>
     float StartIcon(SceneObject icon, Vector3 target)
     {
         World.Tweens.Kill(icon);
@@ -87,6 +92,7 @@ public class ParticlesBurstAndFollow : Component
         var burstPosition = GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius);
         icon.TweenLocalPosition(burstPosition, burstTime + GetRandomVariance(), burstEase);
 
+        // all icons set off for the target at the same time
         var flightSeconds = flyTime + GetRandomVariance();
         icon.TweenPosition(target, flightSeconds, flyEase, delay: burstTime).OnEnd = () => icon.SetActive(false);
         return flightSeconds;
@@ -110,11 +116,11 @@ public class ParticlesBurstAndFollow : Component
     }
 
     /// <summary>Calls the callback of the current burst, unless this has already happened.</summary>
-    void CompleteBurst()
+    void InvokeCallbackOnce()
     {
         if (!completed && onTargetPositionParticleCallback is { } callback)
             DoFoldoutCallback(callback);
     }
 
-    protected override void OnDisabled() => CompleteBurst();
+    protected override void OnDisabled() => InvokeCallbackOnce();
 }

@@ -62,12 +62,12 @@ public class TextualFeedbackFX : Component
 
         typewriter.StartDisappearingText();
 
-        // fades while the letters disappear, because half a sentence could be misread
+        // also fades the whole text, because half a sentence could be misread
         text.TweenTint(text.Tint.WithAlpha(0), FadeSeconds);
         CallLater(MaxDisappearSeconds, DoDespawn);
     }
 
-    /// <summary>Removes the text immediately. Does nothing if this has already happened.</summary>
+    /// <summary>Removes the text, unless it has already been removed.</summary>
     void DoDespawn()
     {
         if (alreadyDespawned)

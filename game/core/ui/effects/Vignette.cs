@@ -34,9 +34,10 @@ public class Vignette : Component
         var isVisible = intensity > 0.001f;
         canvasGroup.TweenAlpha(isVisible ? 1 : 0, secondsToUpdate);
 
-        var newWidth = defaultWidth * Maths.Lerp(minIntensityMutiplier, maxIntensityMutiplier, Math.Clamp(intensity, 0, 1));
-        var widthChange = new Vector2(newWidth - sizeControl.Width, 0);
-        sizeControl.TweenSize(sizeControl.SizeDelta + widthChange, secondsToUpdate);
+        var widthFactor = Maths.Lerp(minIntensityMutiplier, maxIntensityMutiplier, Math.Clamp(intensity, 0, 1));
+        var widthChange = defaultWidth * widthFactor - sizeControl.Width;
+        var newSize = sizeControl.SizeDelta + new Vector2(widthChange, 0);
+        sizeControl.TweenSize(newSize, secondsToUpdate);
     }
 
     void SetColour(Colour colour)

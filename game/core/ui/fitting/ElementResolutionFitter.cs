@@ -16,16 +16,18 @@ public class ElementResolutionFitter : Component
     protected override void OnCreated()
     {
         var screen = World.Ui.ScreenSizeInPixels;
-        var aspect = screen.X / screen.Y;
-        if (aspect <= minAspectRation)
-            AdjustElement(new(minWidth, minHeight), new(minPosX, minPosY, 0));
-        else if (aspect <= aspectRationTarget)
-            AdjustElement(new(width, height), new(posX, posY, 0));
+        var aspectRatio = screen.X / screen.Y;
+        var isVeryNarrow = aspectRatio <= minAspectRation;
+        var isNarrow = aspectRatio <= aspectRationTarget;
+        if (isVeryNarrow)
+            AdjustElement(addedSize: new(minWidth, minHeight), offset: new(minPosX, minPosY, 0));
+        else if (isNarrow)
+            AdjustElement(addedSize: new(width, height), offset: new(posX, posY, 0));
     }
 
-    void AdjustElement(Vector2 size, Vector3 offset)
+    void AdjustElement(Vector2 addedSize, Vector3 offset)
     {
-        element.SizeDelta += size;
+        element.SizeDelta += addedSize;
         element.Object.LocalPosition += offset;
     }
 }

@@ -72,13 +72,17 @@ public class InputManager : Singleton<InputManager>
     {
         RunWaitingTap();
         delayToClick -= World.Time.DeltaSeconds;
-        if (IsIgnoreInput())
+        DetectTwoFingers();
+
+        var hasTouch = World.Input.Touches.Count > 0;
+        if (!hasTouch || IsIgnoreInput())
             return;
 
-        // a touch that must tap nothing is treated like one on the interface
-        var touch = GetCustomTouch(0);
-        var isOverInterface = World.Ui.Input.IsTapIgnored || World.Ui.Input.IsOverInterface(touch.position);
         touchTime += World.Time.DeltaSeconds;
+        var touch = GetCustomTouch(0);
+
+        // the second tap of a double tap may have to be ignored; it is then treated like a tap on the interface
+        var isOverInterface = World.Ui.Input.IsTapIgnored || World.Ui.Input.IsOverInterface(touch.position);
         switch (touch.phase)
         {
             case TouchPhase.Began:
@@ -109,10 +113,12 @@ public class InputManager : Singleton<InputManager>
     void EndTouch(CustomTouch touch, bool isOverInterface)
     {
         var isTap = touchTime < TapTime && delayToClick <= 0;
-        if (isTap && !isOverInterface)
-            SendWorldTap(touch.position);
         if (isTap)
-            Send(new OnTap(isOverInterface, touch));
+        {
+            if (!isOverInterface)
+                SendWorldTap(touch.position);
+            Send(new OnTap(isPointerOverUIObject: isOverInterface, touch));
+        }
 
         Send(new OnEndClick(touchTime, isOverInterface));
         touchTime = 0;
@@ -161,22 +167,24 @@ public class InputManager : Singleton<InputManager>
             World.Ui.Input.IgnoreDoubleTap(tap.TapSeconds);
     }
 
-    /// <summary>Checks whether touches are ignored now. After a touch with two fingers, they are ignored until all fingers are lifted.</summary>
-    bool IsIgnoreInput()
+    /// <summary>Updates <see cref="detectTwoFingers"/>. A touch with two fingers lasts until all fingers are lifted.</summary>
+    void DetectTwoFingers()
     {
         var fingerCount = World.Input.Touches.Count;
-        if (fingerCount == 0)
-        {
-            // after a touch with two fingers, taps are ignored a little longer
-            if (detectTwoFingers)
-                delayToClick = DELAY_AFTER_TWO_TOUCHES_TIME;
-            detectTwoFingers = false;
-            return true;
-        }
-
         if (fingerCount > 1)
             detectTwoFingers = true;
 
+        var hasEnded = detectTwoFingers && fingerCount == 0;
+        if (!hasEnded)
+            return;
+
+        detectTwoFingers = false;
+        delayToClick = DELAY_AFTER_TWO_TOUCHES_TIME;
+    }
+
+    /// <summary>Checks whether the current touch must be ignored.</summary>
+    bool IsIgnoreInput()
+    {
         var state = inputStateScriptableReference.Value.Data;
         return detectTwoFingers || state.moveCameraLockInputs || state.lockInputs;
     }

@@ -60,16 +60,24 @@ public class InteractionManager : Singleton<InteractionManager>
     static SceneObject GetTouchedObject(SceneObject control) =>
         control.GetAllInBranch<Graphic>(withInactive: true).Find(static graphic => graphic.CatchesTouches)?.Object ?? control;
 
-    /// <summary>Checks whether an object must ignore touches now. Canvases above all scenes, such as error messages, are never blocked.</summary>
+    /// <summary>Checks whether an object must ignore touches now.</summary>
     public bool IsBlocked(SceneObject? target)
     {
-        if (InteractionEnabled || target is null || target.Tag == AlwaysTouchableTag || allowedObjects.Contains(target))
+        if (InteractionEnabled || target is null)
             return false;
 
+        var isAllowed = target.Tag == AlwaysTouchableTag || allowedObjects.Contains(target);
+        if (isAllowed)
+            return false;
+
+        // only objects of the 3D world have no canvas
         var canvas = target.GetInParents<Canvas>();
-        if (canvas is not null)
-            return canvas.SortOrder < CanvasSortOrder.LoadingOverlays;
-        return !IsAllowedThroughParentOrChild(target);
+        if (canvas is null)
+            return !IsAllowedThroughParentOrChild(target);
+
+        // canvases above all scenes, such as error messages, are never blocked
+        var isAboveAllScenes = canvas.SortOrder >= CanvasSortOrder.LoadingOverlays;
+        return !isAboveAllScenes;
     }
 
     /// <summary>Checks whether a 3D object is part of an allowed object, or contains one.</summary>

@@ -9,17 +9,18 @@ public class TagIgnoreDisableComponent : Component
     /// <summary>The component's object and, if <see cref="addChildrens"/> is true, all objects below it.</summary>
     readonly List<SceneObject> _childrens = [];
 
-    protected override void OnStarted() => Add(Object);
+    protected override void OnStarted() => KeepTouchable(Object);
 
-    void Add(SceneObject target)
+    /// <summary>Keeps an object touchable and, if <see cref="addChildrens"/> is true, all objects below it.</summary>
+    void KeepTouchable(SceneObject target)
     {
-        _childrens.Add(target);
         InteractionManager.Instance.AddAllowedObject(target);
+        _childrens.Add(target);
         if (!addChildrens)
             return;
 
         foreach (var child in target.Children)
-            Add(child);
+            KeepTouchable(child);
     }
 
     protected override void OnDestroyed()

@@ -100,10 +100,11 @@ public static class ActionButtonFactory
         {
             icon.Picture = Icons.Get("copied");
             icon.Object.LocalScale = new(0.5f);
-            icon.Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+            icon.Object.TweenScale(Vector3.One, seconds: 0.25f, Ease.BackOut);
 
-            // the icon already has its normal size when this animation begins, so it only serves as a timer
-            icon.Object.TweenScale(Vector3.One, 0, delay: 1.2f).OnEnd = () => icon.Picture = Icons.Get("copy");
+            // this animation changes nothing, but its end restores the picture
+            var pause = icon.Object.TweenScale(Vector3.One, seconds: 0, delay: 1.2f);
+            pause.OnEnd = () => icon.Picture = Icons.Get("copy");
         }
     }
 

@@ -100,8 +100,10 @@ public static class ButtonFactory
         var face = button.Object.Find("face")!.Rect!;
         var boxStyle = Theme.GetButtonStyle(style).Box;
 
-        // first makes the button grey with its old style, because the new style only replaces the text colours of a grey button
-        button.StateChanged?.Invoke(ControlState.Disabled);
+        // the button first becomes grey, because the new style can only replace the text colours of a grey button
+        var showOldStyle = button.StateChanged;
+        showOldStyle?.Invoke(ControlState.Disabled);
+
         button.StateChanged = state => ShowState(background, face, state, boxStyle);
         button.StateChanged(button.State);
     }
@@ -117,15 +119,19 @@ public static class ButtonFactory
         background.PressedFraction = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
 
-        // White texts on the button have an outline in the colour of the button's edge. They are dark on a grey button, because some players can't tell its
-        // grey from green.
-        var textOnColour = (Colour.White, style.EdgeColour);
-        var textOnGrey = (Theme.DisabledTextColour, Theme.DisabledTextOutline);
         var isGrey = state == ControlState.Disabled || style == Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
+        UpdateTextColours(face.Object, isGrey, style.EdgeColour);
+    }
+
+    /// <summary>Makes the white texts of a button dark while it is grey, because some players can't tell its grey from green.</summary>
+    static void UpdateTextColours(SceneObject face, bool isGrey, Colour edgeColour)
+    {
+        var onColour = (Letters: Colour.White, Outline: edgeColour);
+        var onGrey = (Letters: Theme.DisabledTextColour, Outline: Theme.DisabledTextOutline);
         if (isGrey)
-            ReplaceTextColours(face.Object, oldColours: textOnColour, newColours: textOnGrey);
+            ReplaceTextColours(face, oldColours: onColour, newColours: onGrey);
         else
-            ReplaceTextColours(face.Object, oldColours: textOnGrey, newColours: textOnColour);
+            ReplaceTextColours(face, oldColours: onGrey, newColours: onColour);
     }
 
     /// <summary>Returns the style of the button's background in a state: grey if it is disabled, and brighter under the mouse.</summary>

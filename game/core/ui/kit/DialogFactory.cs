@@ -39,7 +39,7 @@ public static class DialogFactory
     /// <summary>Creates a transition that fades the window in while its panel pops up. The window starts hidden.</summary>
     public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel)
     {
-        // lets the panel keep its texture; otherwise it would be drawn anew for each size while it pops up
+        // draws the panel only once, although its size changes while it pops up
         var panelLayer = growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>();
         panelLayer.StaysCachedWhileParentFades = true;
 

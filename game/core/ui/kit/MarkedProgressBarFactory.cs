@@ -21,16 +21,18 @@ public static class MarkedProgressBarFactory
 
     /// <summary>Creates two bars on top of each other. The front one moves quickly to a new value, and the back one follows slowly.
     /// Until they are equal, an arrow marks the value of the back one.</summary>
+    /// <param name="width">-1 if the layout of the parent decides the width.</param>
     public static BarGaugeController AddComparisonBars(this SceneObject parent, Colour topColour, Colour bottomColour, float width = -1)
     {
         var (container, backBar) = AddBarInContainer(parent, "compared bars", height: 44, width, Theme.Gold, Theme.OrangeBottom);
         backBar.effectSpeed = 1.6f;
 
-        // the front bar has no background of its own, so that the back bar stays visible behind it
         var frontBar = container.AddAnimatedProgressBar(topColour, bottomColour, BarHeight);
-        frontBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        CentreVertically(frontBar.Object);
         frontBar.effectSpeed = 16;
+        CentreVertically(frontBar.Object);
+
+        // without a background, the front bar doesn't cover the back one
+        frontBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
 
         var arrow = container.AddChild("mark").PinAt(Anchor.Top, size: new(22));
         arrow.Add<CachedUiLayer>();

@@ -4,6 +4,7 @@ namespace Vantor.UI.Kit;
 public static class MenuButtonFactory
 {
     const float SideButtonHeight = 54, UnselectedSideButtonWidth = 60, SelectedSideButtonWidth = 210;
+    const string SelectedFaceName = "selected";
 
     /// <summary>Creates a row of icons, one of which is selected.</summary>
     public static SceneObject AddIconTabs(this SceneObject parent, params ReadOnlySpan<(string Icon, Action OnSelected)> choices)
@@ -24,14 +25,14 @@ public static class MenuButtonFactory
         selectedBackground.AddBackground(Theme.SelectedTab);
         selectedBackground.IsActiveSelf = false;
 
-        // a tab that isn't selected has no background, but the component below needs an object for this state
-        var unselectedPart = tab.AddChild("rest").FillParent();
+        // a tab that isn't selected shows only its icon, but TabButtonUI needs an object for this state too
+        var emptyBackground = tab.AddChild("rest").FillParent();
 
         tab.AddIcon(icon).PinAt(Anchor.Centre, size: new(28), offset: new(0, 2));
         var tabButton = tab.Add<TabButtonUI>(tabButton =>
         {
             tabButton.selected = selectedBackground;
-            tabButton.notSelected = unselectedPart;
+            tabButton.notSelected = emptyBackground;
         });
         tab.Add<Button>(button => button.Clicked.Add(tabButton.SelectTab).Add(onSelected)).AddClickSound();
     }
@@ -63,8 +64,11 @@ public static class MenuButtonFactory
     {
         var chip = row.AddChild(text).SetSize(height: Theme.MinTouchSize, grow: 1);
         var background = chip.Add<BoxGraphic>(static shape => shape.Style = Theme.Chip);
+
+        // the button only plays the sound, which follows when the finger is lifted
         chip.Add<Button>().AddClickSound();
 
+        // a touch of the label selects the option at once
         var label = chip.AddText(text, Theme.CardName with { Wraps = false });
         label.FillParent(Theme.SpacingXS);
         label.CatchesTouches = true;
@@ -82,14 +86,14 @@ public static class MenuButtonFactory
     public static T AddSideButton<T>(this SceneObject column, string icon, string label, Action<T>? configure = null) where T : SideMainButtonAnimation, new()
     {
         var container = column.AddChild(label).SetSize(SelectedSideButtonWidth, SideButtonHeight);
-        SceneObject selectedFace = null!;
         var button = container.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, onClick: null, "button", face =>
         {
-            selectedFace = AddSelectedFace(face, label);
+            AddSelectedFace(face, label);
             face.AddIcon(icon).PinAt(Anchor.Left, size: new(34), offset: new(13, 0));
         }).AddClickSound();
         button.PinAt(Anchor.Left, size: new(UnselectedSideButtonWidth, SideButtonHeight));
 
+        var selectedFace = button.Object.Find(SelectedFaceName)!;
         return container.Add<T>(animation =>
         {
             animation.selectedTransition = selectedFace.AddFadeTransition();
@@ -102,14 +106,16 @@ public static class MenuButtonFactory
     }
 
     /// <summary>Adds the background and the name that only the selected button shows. While the button is narrow, the name is cut off.</summary>
-    static SceneObject AddSelectedFace(SceneObject face, string label)
+    static void AddSelectedFace(SceneObject face, string label)
     {
-        var selectedFace = face.AddChild("selected").FillParent();
+        var selectedFace = face.AddChild(SelectedFaceName).FillParent();
         selectedFace.AddBackground(Theme.SelectedSideButton);
         selectedFace.Add<ClipMask>();
 
+        // the name begins beside the icon, which fills the narrow button
+        const float distanceFromLeft = UnselectedSideButtonWidth - 4, distanceFromRight = 14;
+        const float textWidth = SelectedSideButtonWidth - distanceFromLeft - distanceFromRight;
         var text = selectedFace.AddText(label, Theme.CreateTextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false });
-        text.PinAt(Anchor.Left, size: new(SelectedSideButtonWidth - 70, 30), offset: new(UnselectedSideButtonWidth - 4, 0));
-        return selectedFace;
+        text.PinAt(Anchor.Left, size: new(textWidth, 30), offset: new(distanceFromLeft, 0));
     }
 }

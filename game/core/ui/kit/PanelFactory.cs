@@ -44,12 +44,12 @@ public static class PanelFactory
         var bar = panel.AddChild("head").SetSize(height: TitleBarHeight);
         bar.Add<BoxGraphic>(static shape => shape.Style = Theme.PanelTitleBar);
 
-        // the title ends before the cross
+        const float distanceFromLeft = 30, spaceForCross = 70;
         var text = bar.AddText(title, Theme.Title);
         text.Object.Name = "title";
         text.FillParent();
-        text.Rect.OffsetMin = new(30, 0);
-        text.Rect.OffsetMax = new(-70, 0);
+        text.Rect.OffsetMin = new(distanceFromLeft, 0);
+        text.Rect.OffsetMax = new(-spaceForCross, 0);
 
         if (close is not null)
             bar.AddCloseButton(close).PinAt(Anchor.Right, size: new(38, 40), offset: new(-Theme.SpacingS, 0));

@@ -47,11 +47,13 @@ public static class ScrollListFactory
         var track = list.AddChild("scrollbar").FillParent();
         if (isHorizontal)
         {
+            // a strip along the lower edge
             track.Rect!.AnchorMax = Anchor.BottomRight;
             track.Rect.OffsetMax = new(0, BarWidth);
         }
         else
         {
+            // a strip along the right edge
             track.Rect!.AnchorMin = Anchor.BottomRight;
             track.Rect.OffsetMin = new(-BarWidth, 0);
         }

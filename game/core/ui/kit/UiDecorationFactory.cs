@@ -58,9 +58,10 @@ public static class UiDecorationFactory
         var pattern = parent.AddChild("pattern").FillParent();
         pattern.SetAsFirstSibling();
 
-        // a visible part that is larger than the picture repeats the picture
         var picture = pattern.AddIcon(icon);
         picture.FillParent();
+
+        // the visible part is several times as large as the picture, which is therefore repeated
         picture.Style = PictureStyle.Stretch with { VisiblePart = new Box2(Vector2.Zero, tileCounts) };
 
         return pattern.Add<OffesetBackground>(background =>
@@ -91,7 +92,7 @@ public static class UiDecorationFactory
             ray.PinAt(Anchor.Centre, size: new(diameter));
             ray.Object.LocalEulerAngles = new Vector3(0, 0, index * 360f / count);
 
-            // a ray is a slice of a round glow; between two rays, a gap of the same width remains
+            // shows a slice of the round glow, and leaves a gap of the same width before the next ray
             ray.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
             ray.FillFraction = 0.5f / count;
             ray.Tint = colour;
@@ -107,10 +108,9 @@ public static class UiDecorationFactory
         var container = parent.AddChild("vignette").FillParent();
         container.Add<CachedUiLayer>();
 
-        // the right shadow is the mirrored picture of the left one, and follows its width
-        var left = AddShadow("left", anchorX: 0);
-        var right = AddShadow("right", anchorX: 1);
-        right.Object.LocalScale = new(-1, 1, 1);
+        // the right shadow always has the same width as the left one
+        var left = AddShadow(container, "left", width, isAtRightEdge: false);
+        var right = AddShadow(container, "right", width, isAtRightEdge: true);
         right.Object.Add<CopySizeRectTransform>(copy =>
         {
             copy.referenceRect = left;
@@ -132,22 +132,27 @@ public static class UiDecorationFactory
             vignette.minIntensityMutiplier = 0.5f;
             vignette.maxIntensityMutiplier = 1.6f;
         });
+    }
 
-        AnchoredRect AddShadow(string name, float anchorX)
-        {
-            var image = container.AddIcon("edge_shade", width);
-            image.Object.Name = name;
-            image.Style = PictureStyle.Stretch;
+    /// <summary>Adds a shadow over the full height of the screen, at its left or right edge.</summary>
+    static AnchoredRect AddShadow(SceneObject container, string name, float width, bool isAtRightEdge)
+    {
+        var image = container.AddIcon("edge_shade", width);
+        image.Object.Name = name;
+        image.Style = PictureStyle.Stretch;
+        image.FillParent();
 
-            // A strip over the full height of the screen, which begins at the left (0) or right (1) edge. On the right, it would lie outside the screen,
-            // but the picture is mirrored there, so it extends to the left.
-            image.FillParent();
-            image.Rect.AnchorMin = new(anchorX, 0);
-            image.Rect.AnchorMax = new(anchorX, 1);
-            image.Rect.SizeDelta = new(width, 0);
-            image.Rect.Pivot = new(0, 0.5f);
-            return image.Rect;
-        }
+        // extends from the edge to the right
+        var edge = isAtRightEdge ? 1 : 0;
+        image.Rect.AnchorMin = new(edge, 0);
+        image.Rect.AnchorMax = new(edge, 1);
+        image.Rect.SizeDelta = new(width, 0);
+        image.Rect.Pivot = new(0, 0.5f);
+
+        // the mirrored shadow extends to the left instead
+        if (isAtRightEdge)
+            image.Object.LocalScale = new(-1, 1, 1);
+        return image.Rect;
     }
 
     /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>

@@ -44,10 +44,11 @@ public class UILoadingScreen : Component
         screen.baseTransition.DoTween(isVisible);
         screen.baseTransition.Object.SiblingIndex = command.priority;
 
-        // the next search for overlays without requests only happens some time after this command
-        delayCheckTimer = ORIGINAL_CHECK_DELAY;
         if (isVisible != wasVisible)
             ReportChange(screen, isVisible, command);
+
+        // postpones the next call of HideOverlaysWithoutRequests
+        delayCheckTimer = ORIGINAL_CHECK_DELAY;
     }
 
     static int GetNewRequestCount(int requestCount, TriggerLoadingUI command)

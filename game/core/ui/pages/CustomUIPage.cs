@@ -27,7 +27,7 @@ public class CustomUIPage : UIPage
         LoadOrClose(openCount).Forget();
     }
 
-    /// <summary>Loads and shows the page. If this fails, closes it again.</summary>
+    /// <summary>Loads and shows the page. If this fails, closes it and returns to the previous page.</summary>
     async Task LoadOrClose(int openingNumber)
     {
         try
@@ -38,9 +38,8 @@ public class CustomUIPage : UIPage
         {
             if (IsStillOpening(openingNumber))
             {
-                // hides the page, because it may already have been visible when the failure occurred
                 DoPageClose();
-                CloseAfterFailure();
+                ReturnFromFailedPage();
             }
 
             throw;
@@ -73,7 +72,7 @@ public class CustomUIPage : UIPage
         Task overlayHiding;
         try
         {
-            await SetFadeLoading(true);
+            await SetFadeLoading(isShow: true);
             await dataLoading;
             if (!IsStillOpening(openingNumber))
             {
@@ -87,24 +86,24 @@ public class CustomUIPage : UIPage
         }
         finally
         {
-            overlayHiding = SetFadeLoading(false);
+            overlayHiding = SetFadeLoading(isShow: false);
         }
 
         await overlayHiding;
     }
 
-    /// <summary>Starts to load the page's data, and returns a task that completes when it is loaded. The minimal overlay is only shown during this
-    /// call.</summary>
+    /// <summary>Starts to load the page's data. Returns a task that completes when it is loaded.</summary>
     Task StartLoadingData()
     {
-        SetMinimalLoading(true);
+        // this overlay only covers the start; another one covers the rest of the loading
+        SetMinimalLoading(isShow: true);
         try
         {
             return Object.Get<ILoadPage>()?.Load() ?? Task.CompletedTask;
         }
         finally
         {
-            SetMinimalLoading(false);
+            SetMinimalLoading(isShow: false);
         }
     }
 

@@ -23,7 +23,10 @@ public class CustomUIPageAddressable : UIBasePage
     bool HasContent => spawnedPage.NullIfDestroyed() is not null;
 
     /// <summary>Checks that the page hasn't been closed or opened again since this opening.</summary>
-    protected bool IsStillOpening(int openingNumber) => isPageEnabled && openingNumber == openCount && !IsDestroyed;
+    protected bool IsStillOpening(int openingNumber) => isPageEnabled && !WasOpenedAgain(openingNumber) && !IsDestroyed;
+
+    /// <summary>Checks whether the page has been opened again since this opening.</summary>
+    bool WasOpenedAgain(int openingNumber) => openingNumber != openCount;
 
     public override void DoPageOpen()
     {
@@ -37,7 +40,8 @@ public class CustomUIPageAddressable : UIBasePage
 
     async Task Open(int openingNumber)
     {
-        SetMinimalLoading(true);
+        // LoadPage hides this overlay
+        SetMinimalLoading(isShow: true);
 
         // waits until the page's previous content has been destroyed
         while (HasContent && IsStillOpening(openingNumber))
@@ -49,13 +53,13 @@ public class CustomUIPageAddressable : UIBasePage
             return;
         }
 
-        SetMinimalLoading(false);
-        var wasOpenedAgain = openingNumber != openCount;
-        if (!wasOpenedAgain)
+        // the page was closed during the wait
+        SetMinimalLoading(isShow: false);
+        if (!WasOpenedAgain(openingNumber))
             OnCancelPageOpen();
     }
 
-    /// <summary>Loads and shows the page. If this fails, closes it again.</summary>
+    /// <summary>Loads and shows the page. If this fails, closes it and returns to the previous page.</summary>
     async Task LoadOrClose(int openingNumber)
     {
         try
@@ -64,18 +68,18 @@ public class CustomUIPageAddressable : UIBasePage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            CancelFailedOpening(openingNumber);
+            CloseFailedPage(openingNumber);
             throw;
         }
     }
 
-    void CancelFailedOpening(int openingNumber)
+    void CloseFailedPage(int openingNumber)
     {
         if (!IsStillOpening(openingNumber))
             return;
 
         OnCancelPageOpen();
-        CloseAfterFailure();
+        ReturnFromFailedPage();
     }
 
     public override void DoPageClose()
@@ -87,7 +91,7 @@ public class CustomUIPageAddressable : UIBasePage
         UnloadPageAsync(spawnedPage).Forget();
     }
 
-    /// <summary>Creates the content, hides the loading overlay that was shown before this call, loads the data and shows the page.</summary>
+    /// <summary>Creates the content, loads its data and shows the page.</summary>
     protected virtual async Task LoadPage()
     {
         var openingNumber = openCount;
@@ -99,19 +103,19 @@ public class CustomUIPageAddressable : UIBasePage
             if (content is null)
             {
                 VtrLogger.LogException($"Failed to spawn custom addressable page: {Object.Name}");
-                CancelFailedOpening(openingNumber);
+                CloseFailedPage(openingNumber);
                 return;
             }
 
-            var wasOpenedAgain = openingNumber != openCount;
-            if (!wasOpenedAgain)
+            if (!WasOpenedAgain(openingNumber))
                 spawnedPage = content;
             PrepareContent(content);
             dataLoading = content.Get<ILoadPage>()?.Load() ?? Task.CompletedTask;
         }
         finally
         {
-            SetMinimalLoading(false);
+            // this overlay has covered the screen since the page was opened
+            SetMinimalLoading(isShow: false);
         }
 
         if (IsStillOpening(openingNumber))
@@ -133,7 +137,7 @@ public class CustomUIPageAddressable : UIBasePage
         Task overlayHiding;
         try
         {
-            await SetFadeLoading(true);
+            await SetFadeLoading(isShow: true);
             await dataLoading;
             if (!IsStillOpening(openingNumber))
             {
@@ -147,7 +151,8 @@ public class CustomUIPageAddressable : UIBasePage
         }
         finally
         {
-            overlayHiding = SetFadeLoading(false);
+            // also hides the overlay if the data can't be loaded
+            overlayHiding = SetFadeLoading(isShow: false);
         }
 
         await overlayHiding;
@@ -156,8 +161,7 @@ public class CustomUIPageAddressable : UIBasePage
     /// <summary>Cleans up after a page was closed while loading. If it has been opened again meanwhile, only the unused content is destroyed.</summary>
     void DiscardContent(int openingNumber, SceneObject content)
     {
-        var wasOpenedAgain = openingNumber != openCount;
-        if (wasOpenedAgain)
+        if (WasOpenedAgain(openingNumber))
             UnloadPageAsync(content).Forget();
         else
             OnCancelPageOpen();

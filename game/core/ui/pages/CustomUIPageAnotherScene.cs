@@ -40,7 +40,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            CloseAfterFailure();
+            ReturnFromFailedPage();
             throw;
         }
         finally
@@ -54,24 +54,25 @@ public class CustomUIPageAnotherScene : UIBasePage
     /// <summary>Loads this page's scene, and unloads the scenes in <see cref="unloadSceneNames"/> meanwhile.</summary>
     async Task ReplaceScenes()
     {
-        var scenesToUnload = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
-
-        // opens the page as soon as its scene is loaded, even if other scenes are still being unloaded
+        var loadedScenes = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
         var sceneLoad = CreateSceneLoad(sceneName);
+
+        // the page opens as soon as its scene is loaded, even if other scenes are still being unloaded
         sceneLoad.OnCompleteOperation += () =>
         {
-            var isLoaded = sceneLoad.Task.Result;
-            if (isLoaded)
+            var hasSucceeded = sceneLoad.Task.Result;
+            if (hasSucceeded)
                 OpenTargetPage();
         };
 
         Send(sceneLoad);
         await UnloadScenes();
 
-        if (await sceneLoad.Task)
+        var isSceneLoaded = await sceneLoad.Task;
+        if (isSceneLoaded)
             Send(new OnPageLoad(this));
         else
-            await LoadScenesAgain(scenesToUnload);
+            await LoadScenesAgain(loadedScenes);
     }
 
     /// <summary>Restores the previous scenes, because the new one can't be loaded.</summary>

@@ -36,7 +36,7 @@ public class FloatingChangePosition : Component
     /// <summary>Opens the popup above an object. An empty title, and buttons without an action, are hidden.</summary>
     public void FillFloating(string title, string message, string yes, string no, Action? yesAction, Action? noAction, SceneObject referencePosition)
     {
-        runtimePagesDelayState.Value.Data.SetPagesDelayState();
+        runtimePagesDelayState.Value.Data.DelayTaps();
         popupChoice.Object.Position = referencePosition.Position;
         popupChoice.ConfigurePopup(title, message, yes, no, yesAction, noAction);
         popupChoice.txtTitle.Object.SetActive(title.Length > 0);
@@ -49,7 +49,8 @@ public class FloatingChangePosition : Component
         PlaceAbove(referencePosition);
         KeepOnScreen();
 
-        if (autoDisappearAfterSeconds)
+        var closesByItself = autoDisappearAfterSeconds;
+        if (closesByItself)
             StartRoutine(nameof(DelayedCancelAction), DelayedCancelAction());
     }
 
@@ -107,7 +108,7 @@ public class FloatingChangePosition : Component
         if (!isOpen)
             return;
 
-        runtimePagesDelayState.Value.Data.SetPagesDelayState();
+        runtimePagesDelayState.Value.Data.DelayTaps();
         popupChoice.ClosePopup();
         isOpen = false;
         StopRoutine(nameof(DelayedCancelAction));

@@ -16,15 +16,16 @@ static class PageLoadingOverlays
     /// When closing, doesn't wait if the gates are closed already.</summary>
     public static Task CloseOrOpenScreenGates(bool shouldClose)
     {
-        var remainingSeconds = DELAY_FADE_TRANSITION;
+        var secondsToWait = DELAY_FADE_TRANSITION;
         if (shouldClose)
         {
+            // an earlier call may already have closed the gates
             var loadingScreen = World.Current.Scenes.Find<UILoadingScreen>();
             var secondsSinceClosing = loadingScreen?.GetSecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0;
-            remainingSeconds -= secondsSinceClosing;
+            secondsToWait -= secondsSinceClosing;
         }
 
-        ShowOrHideOverlay(shouldClose, LoadingScreenType.GATE_TRANSITION, sortOrder: 0);
-        return remainingSeconds > 0 ? Wait.Seconds(remainingSeconds) : Task.CompletedTask;
+        ShowOrHideOverlay(isShown: shouldClose, LoadingScreenType.GATE_TRANSITION, sortOrder: 0);
+        return secondsToWait > 0 ? Wait.Seconds(secondsToWait) : Task.CompletedTask;
     }
 }

@@ -85,7 +85,7 @@ public class ScenePages : Component
         listeners.RemoveAll();
         StringTables.TextsChanged -= RebuildInNewLanguage;
 
-        // when the player leaves a room, closes all its popups; a popup that was still opening would otherwise keep the city locked
+        // a popup that is still opening when the player leaves a building would keep the city locked
         if (isSceneInsideBuilding)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }

@@ -30,17 +30,14 @@ public class UIAddressablePage : UIBasePage
             return;
 
         if (!HasContent)
-        {
             await LoadContent();
-            if (spawnedPage is null)
-            {
-                if (isPageEnabled)
-                    CloseAfterFailure();
-                return;
-            }
 
-            spawnedPage.LocalScale = Vector3.One;
-            spawnedPage.Rect?.FillParent();
+        var hasLoadingFailed = spawnedPage is null;
+        if (hasLoadingFailed)
+        {
+            if (isPageEnabled)
+                ReturnFromFailedPage();
+            return;
         }
 
         var page = spawnedPage!.Get<UIPage>()!;
@@ -64,6 +61,9 @@ public class UIAddressablePage : UIBasePage
         {
             isLoading = false;
         }
+
+        spawnedPage?.LocalScale = Vector3.One;
+        spawnedPage?.Rect?.FillParent();
     }
 
     public override void DoPageClose()

@@ -94,6 +94,8 @@ public abstract class UIBaseController : Component
                 return;
 
             AddPage(page);
+
+            // if another page has been opened meanwhile, this one stays closed
             page.UpdatePageState(openPageName);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

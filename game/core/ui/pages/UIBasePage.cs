@@ -38,7 +38,7 @@ public abstract class UIBasePage : Component
     }
 
     /// <summary>Marks this page as closed because it could not be shown, and lets its controller return to the previous page or popup.</summary>
-    protected void CloseAfterFailure()
+    protected void ReturnFromFailedPage()
     {
         isPageEnabled = false;
         if (!IsDestroyed)

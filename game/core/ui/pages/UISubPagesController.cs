@@ -18,6 +18,7 @@ public class UISubPagesController : UIBaseController
             GoToPage(change.subPageState);
     }
 
+    /// <summary>Shows a sub-page, unless the page that contains it is closed.</summary>
     public override void GoToPage(string subpage)
     {
         if (!ownerPage.isPageEnabled)

@@ -50,7 +50,8 @@ public abstract class PageQueue : UIBaseController
     void ChangePage(TriggerChangePage change)
     {
         currentPage = change.pageState;
-        if (currentPage != "")
+        var isPageOpen = currentPage != "";
+        if (isPageOpen)
         {
             OnPageChanged(lastPage, currentPage);
             lastPage = currentPage;
@@ -124,8 +125,9 @@ public abstract class PageQueue : UIBaseController
             return false;
 
         var next = queue[0];
-        var canOpenOverCurrentPage = pagesQueueCanRun.Contains(currentPage) || next.pagesQueueCanRun.Contains(currentPage);
-        return canOpenOverCurrentPage && CanOpen(next);
+        var canAllOpenHere = pagesQueueCanRun.Contains(currentPage);
+        var canNextOpenHere = canAllOpenHere || next.pagesQueueCanRun.Contains(currentPage);
+        return canNextOpenHere && CanOpen(next);
     }
 
     void OpenQueuePage()

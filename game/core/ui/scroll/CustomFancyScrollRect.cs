@@ -65,7 +65,8 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         AdjustCellIntervalAndScrollOffset();
 
         // a new list begins with the space before its first item
-        if (!initialized)
+        var isNewList = !initialized;
+        if (isNewList)
             currentPosition = -PaddingHeadLength;
 
         base.UpdateContents(itemsSource);
@@ -123,19 +124,28 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <summary>Converts a scroll position of this list to a position of the <see cref="Scroller"/>. Returns 0 if the list can't be scrolled.</summary>
     float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * LastItemIndex : 0;
 
-    /// <summary>Returns the position of the <see cref="Scroller"/> that shows an item at the start (0) or the end (1) of the view, or between them.</summary>
+    /// <summary>Converts a length, in items, to a distance of the <see cref="Scroller"/>.</summary>
+    float ToScrollerDistance(float length) => ToScrollerPosition(length - PaddingHeadLength);
+
+    /// <summary>Returns the position of the <see cref="Scroller"/> that shows an item at a certain place in the view.</summary>
+    /// <param name="alignment">0 places the item at the start of the view, 1 at its end.</param>
     float ToScrollerPosition(float itemPosition, float alignment)
     {
-        // the length of the view without one item
-        var freeLength = ScrollLength - (1 + 2 * reuseCellMarginCount);
+        var viewLengthWithoutItem = ScrollLength - (1 + 2 * reuseCellMarginCount);
+        var distanceFromViewStart = alignment * viewLengthWithoutItem;
 
-        // half a spacing belongs to each end of an item; another half separates it from the edge of the view
-        var distanceFromEdge = (1 - alignment - 0.5f) * spacing / CellDistance;
-        var position = itemPosition - (alignment * freeLength + distanceFromEdge);
+        // half a spacing separates the item from the nearest edge of the view
+        var spaceAtEdge = (1 - alignment - 0.5f) * spacing / CellDistance;
+        var viewStart = itemPosition - (distanceFromViewStart + spaceAtEdge);
+        return ToScrollerPosition(LimitToEnds(viewStart));
+    }
 
+    /// <summary>Returns the nearest scroll position of this list at which the view doesn't extend beyond its ends.</summary>
+    float LimitToEnds(float position)
+    {
         var firstPosition = -PaddingHeadLength;
         var lastPosition = MaxScrollPosition - PaddingHeadLength;
-        return ToScrollerPosition(Maths.Clamp(position, firstPosition, lastPosition));
+        return Maths.Clamp(position, firstPosition, lastPosition);
     }
 
     /// <summary>Adapts the <see cref="Scroller"/> and its scrollbar to the number of items and the size of the view.</summary>
@@ -143,23 +153,25 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     {
         Scroller.Draggable = Scrollable;
 
-        // the list follows the finger: a swipe across the whole view scrolls by the length of the view
-        Scroller.ScrollSensitivity = ToScrollerPosition(ViewportLength - PaddingHeadLength);
+        // a swipe across the whole view scrolls by the length of the view
+        Scroller.ScrollSensitivity = ToScrollerDistance(ViewportLength);
         Scroller.CorrectPosition(ToScrollerPosition(currentPosition));
 
         Scroller.Scrollbar?.Object.SetActive(Scrollable);
         UpdateScrollbarSize(ViewportLength);
     }
 
-    void OnScrollerValueChanged(float position)
+    void OnScrollerValueChanged(float scrollerPosition)
     {
-        base.UpdatePosition(ToFancyScrollViewPosition(Scrollable ? position : 0), forceRefresh: false);
+        var listPosition = ToFancyScrollViewPosition(Scrollable ? scrollerPosition : 0);
+        base.UpdatePosition(listPosition, forceRefresh: false);
 
-        var lastPosition = ItemsSource.Count - 1;
-        if (position > lastPosition)
-            ShrinkScrollbar(position - lastPosition);
-        else if (position < 0)
-            ShrinkScrollbar(-position);
+        // the player may have pulled the list beyond its end or its start
+        var endPosition = ItemsSource.Count - 1;
+        if (scrollerPosition > endPosition)
+            ShrinkScrollbar(scrollerPosition - endPosition);
+        else if (scrollerPosition < 0)
+            ShrinkScrollbar(-scrollerPosition);
     }
 
     /// <summary>Makes the scrollbar shorter while the player pulls the list beyond its end.</summary>

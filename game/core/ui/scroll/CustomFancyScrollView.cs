@@ -60,23 +60,25 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
 
         currentPosition = position;
 
-        // the scroll position at which the area with cells begins
-        var areaStart = position - scrollOffset / cellInterval;
+        // the area in which cells exist begins some items before the current one
+        var itemsBefore = scrollOffset / cellInterval;
+        var areaStart = position - itemsBefore;
 
-        // the first item in this area, and its position there, from 0 to 1
-        var firstIndex = (int)MathF.Ceiling(areaStart);
-        var firstPosition = (MathF.Ceiling(areaStart) - areaStart) * cellInterval;
+        // the first item in this area, and its position there, from 0 (start) to 1 (end)
+        var firstItem = MathF.Ceiling(areaStart);
+        var firstPosition = (firstItem - areaStart) * cellInterval;
 
         var areCellsMissing = firstPosition + pool.Count * cellInterval < 1;
         if (areCellsMissing)
             ResizePool(firstPosition);
-        UpdateCells(firstPosition, firstIndex, forceRefresh);
+        UpdateCells(firstPosition, firstIndex: (int)firstItem, forceRefresh);
     }
 
-    /// <summary>Creates as many cells as are needed to fill the area from the first cell's position (0 to 1) to its end.</summary>
+    /// <summary>Creates the missing cells, so that they fill the area from the first cell's position (0 to 1) to its end.</summary>
     void ResizePool(float firstPosition)
     {
-        var neededCells = (int)MathF.Ceiling((1 - firstPosition) / cellInterval);
+        var lengthToFill = 1 - firstPosition;
+        var neededCells = (int)MathF.Ceiling(lengthToFill / cellInterval);
         while (pool.Count < neededCells)
         {
             var cell = CellPrefab.Take(cellContainer);
@@ -92,16 +94,16 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
     {
         for (var cellNumber = 0; cellNumber < pool.Count; cellNumber++)
         {
-            var index = firstIndex + cellNumber;
             var position = firstPosition + cellNumber * cellInterval;
+            var isBeyondEnd = position > 1;
 
             // an item keeps its cell while the list scrolls
-            var cell = pool[CircularIndex(index, pool.Count)];
-            if (loop)
-                index = CircularIndex(index, ItemsSource.Count);
+            var scrolledIndex = firstIndex + cellNumber;
+            var cell = pool[CircularIndex(scrolledIndex, pool.Count)];
 
+            var index = loop ? CircularIndex(scrolledIndex, ItemsSource.Count) : scrolledIndex;
             var hasItem = index >= 0 && index < ItemsSource.Count;
-            if (!hasItem || position > 1)
+            if (!hasItem || isBeyondEnd)
             {
                 cell.SetVisible(false);
                 continue;

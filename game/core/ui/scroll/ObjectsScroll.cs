@@ -45,6 +45,9 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Indexes of the first and the last item that have a cell.</summary>
     int startIndexCheckRefresh, endIndexCheckRefresh;
 
+    int FirstIndexWithCell => startIndexCheckRefresh;
+    int LastIndexWithCell => endIndexCheckRefresh;
+
     /// <summary>Index of the item that is in the middle now, while the carousel may still be moving to <see cref="Index"/>.</summary>
     int currentIndex;
 
@@ -74,6 +77,9 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Returns the index of the item that is nearest to a position in the container.</summary>
     int GetIndexAt(Vector3 position) => (int)MathF.Round(Vector3.Dot(position, Axis) / spacing);
 
+    /// <summary>Returns the index of the item that is nearest to the middle.</summary>
+    int GetMiddleIndex() => GetIndexAt(-container.LocalPosition);
+
     /// <summary>Returns the cell of a visible item.</summary>
     TCell GetCell(int index) => poolCellList.GetItemNormalized(index);
 
@@ -100,7 +106,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         }
     }
 
-    /// <summary>Chooses the item to which the carousel moves in the next frames.</summary>
+    /// <summary>Lets the carousel move to an item in the next frames. <see cref="Index"/> already changes now.</summary>
     protected virtual void SetTargetIndex(int index)
     {
         targetContainerPosition = -GetPosition(index);
@@ -115,8 +121,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Moves the carousel to an item without an animation. The task completes when all cells have loaded their contents.</summary>
     public virtual async Task JumpTo(int index)
     {
-        currentIndex = index;
-        UpdateVisibleRange();
+        SetItemInMiddle(index);
         SetTargetIndex(index);
         await Refresh();
 
@@ -136,11 +141,13 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public List<TCell> GetCells() => [.. poolCellList];
 
-    void UpdateVisibleRange()
+    /// <summary>Stores which item is in the middle. This item and its neighbours have cells.</summary>
+    void SetItemInMiddle(int index)
     {
-        var cellsOnEachSide = poolCellsCount / 2;
-        startIndexCheckRefresh = currentIndex - cellsOnEachSide;
-        endIndexCheckRefresh = currentIndex + cellsOnEachSide;
+        currentIndex = index;
+        var neighboursOnEachSide = poolCellsCount / 2;
+        startIndexCheckRefresh = index - neighboursOnEachSide;
+        endIndexCheckRefresh = index + neighboursOnEachSide;
     }
 
     /// <summary>Shows the current items in all cells of the carousel again.</summary>
@@ -150,7 +157,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             return Task.CompletedTask;
 
         var tasks = new List<Task>();
-        for (var index = startIndexCheckRefresh; index <= endIndexCheckRefresh; index++)
+        for (var index = FirstIndexWithCell; index <= LastIndexWithCell; index++)
             tasks.Add(RefreshItem(index));
         return Task.WhenAll(tasks);
     }
@@ -161,11 +168,12 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         if (items.Count == 0)
             return;
 
-        for (var index = startIndexCheckRefresh; index <= endIndexCheckRefresh; index++)
+        for (var index = FirstIndexWithCell; index <= LastIndexWithCell; index++)
         {
-            // a cell that shows another item is still at the position of that item
+            // if the cell still shows another item, it is at that item's position
             var squaredDistance = Vector3.DistanceSquared(GetCell(index).Object.LocalPosition, GetPosition(index));
-            if (squaredDistance >= SquaredTolerance)
+            var showsOtherItem = squaredDistance >= SquaredTolerance;
+            if (showsOtherItem)
                 RefreshItem(index).Forget();
         }
     }
@@ -180,24 +188,26 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     protected override void OnStep()
     {
-        if (MoveContainer())
-            RearrangeCells();
-    }
-
-    /// <summary>Moves the container with the finger or, without a swipe, towards the item with the current Index.
-    /// Returns false without moving it while a finger that first touched the interface is outside it.</summary>
-    bool MoveContainer()
-    {
+        // a finger may disappear without ending its touch
         var touches = World.Input.Touches;
-
-        // ends the swipe if the finger has disappeared without ending its touch
         if (touches.Count == 0)
             isPressed = false;
-        else if (interactable && CanSwipe(touches[0]))
-            return FollowFinger(touches[0]);
 
-        MoveTowardsTarget();
-        return true;
+        var isTouched = touches.Count > 0 && interactable && CanSwipe(touches[0]);
+        if (isTouched)
+        {
+            if (touches[0].State == TouchState.Began)
+                isPressed = true;
+
+            // a touch that began on the interface holds the carousel, but doesn't move it
+            if (!isPressed)
+                return;
+            FollowFinger(touches[0]);
+        }
+        else
+            MoveTowardsTarget();
+
+        RearrangeCells();
     }
 
     /// <summary>Checks whether a touch may move the carousel. A swipe can't begin on a button or another part of the interface, but it may continue
@@ -216,54 +226,47 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         };
     }
 
-    /// <summary>Moves the container with the finger, and chooses the next item when the finger is lifted.
-    /// Returns false if this touch began elsewhere, and therefore doesn't move the carousel.</summary>
-    bool FollowFinger(in Touch touch)
+    /// <summary>Moves the container with the finger, and chooses the next item when the finger is lifted.</summary>
+    void FollowFinger(in Touch touch)
     {
-        if (touch.State == TouchState.Began)
-            isPressed = true;
-        if (!isPressed)
-            return false;
-
         if (touch.State == TouchState.Moved)
         {
-            var movedUnits = new Vector3(touch.Delta / World.Ui.PixelsPerUnit, 0);
-            container.LocalPosition += movedUnits * Axis * (GameTime.StepSeconds * scrollSensitivity);
+            // only the movement along the carousel counts
+            var movement = new Vector3(touch.Delta / World.Ui.PixelsPerUnit, 0) * Axis;
+            container.LocalPosition += movement * (GameTime.StepSeconds * scrollSensitivity);
         }
         else if (touch.State is TouchState.Ended or TouchState.Cancelled)
         {
             isPressed = false;
             SetTargetIndex(GetIndexAfterSwipe());
         }
-
-        return true;
     }
 
     /// <summary>Returns the index of the nearest item. If this is the item at which the swipe began, a short swipe already leads to its neighbour.</summary>
     int GetIndexAfterSwipe()
     {
-        var nearestIndex = GetIndexAt(-container.LocalPosition);
+        var nearestIndex = GetMiddleIndex();
         if (nearestIndex != Index)
             return nearestIndex;
 
-        // the item's distance from the middle; negative if the player has swiped towards the next item
-        var distance = Vector3.Dot(GetPosition(nearestIndex) + container.LocalPosition, Axis);
-        var isLongEnough = MathF.Abs(distance) > spacing * inertiaRate;
+        var distanceFromMiddle = Vector3.Dot(GetPosition(nearestIndex) + container.LocalPosition, Axis);
+        var isLongEnough = MathF.Abs(distanceFromMiddle) > spacing * inertiaRate;
         if (!isLongEnough)
             return nearestIndex;
 
-        return distance < 0 ? nearestIndex + 1 : nearestIndex - 1;
+        // when the next item approaches, this one has left the middle in the negative direction
+        var isNextItemCloser = distanceFromMiddle < 0;
+        return isNextItemCloser ? nearestIndex + 1 : nearestIndex - 1;
     }
 
-    /// <summary>Moves cells from one end of the carousel to the other when another item has reached the middle.</summary>
+    /// <summary>When another item has reached the middle, moves cells from one end of the carousel to the other.</summary>
     void RearrangeCells()
     {
-        var index = GetIndexAt(-container.LocalPosition);
-        if (index == currentIndex)
+        var middleIndex = GetMiddleIndex();
+        if (middleIndex == currentIndex)
             return;
 
-        currentIndex = index;
-        UpdateVisibleRange();
+        SetItemInMiddle(middleIndex);
         RefreshIfNecessary();
     }
 

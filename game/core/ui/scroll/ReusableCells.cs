@@ -36,6 +36,7 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TI
         var distanceFromViewStart = distanceFromAreaStart - margin;
         var fractionOfView = viewLength == 0 ? 0 : distanceFromViewStart / viewLength;
 
+        // positive before the middle, negative after it
         var distanceFromMiddle = (0.5f - fractionOfArea) * areaLength;
         UpdatePosition(normalizedPosition: fractionOfView, localPosition: distanceFromMiddle);
     }
@@ -53,14 +54,16 @@ public abstract class FancyGridViewCell<TItemData, TContext> : FancyScrollRectCe
 {
     protected override void UpdatePosition(float normalizedPosition, float localPosition)
     {
-        // the cell's distance from the middle of its row or column
+        // a group is a row, or a column if the grid scrolls sideways
         var cellsInGroup = Context.GetGroupCount();
         var indexInGroup = Index % cellsInGroup;
         var middleIndex = (cellsInGroup - 1) * 0.5f;
-        var distanceFromMiddle = (Context.GetCellSize() + Context.GetStartAxisSpacing()) * (indexInGroup - middleIndex);
+        var cellDistance = Context.GetCellSize() + Context.GetStartAxisSpacing();
+        var offsetInGroup = cellDistance * (indexInGroup - middleIndex);
 
+        // rows are filled from left to right, columns from top to bottom
         Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal
-            ? new Vector3(-localPosition, -distanceFromMiddle, 0)
-            : new Vector3(distanceFromMiddle, localPosition, 0);
+            ? new Vector3(-localPosition, -offsetInGroup, 0)
+            : new Vector3(offsetInGroup, localPosition, 0);
     }
 }

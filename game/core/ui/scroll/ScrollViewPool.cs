@@ -21,7 +21,8 @@ public abstract class ScrollViewPool<TItem, TContext> : Component where TContext
     public virtual void UpdateContents(IReadOnlyList<TItem> newItems)
     {
         items = newItems;
-        if (!spawnIfNecessary)
+        var keepsCells = spawnIfNecessary;
+        if (!keepsCells)
             Dispose();
         cellPool.AjustTheNumberOfCells(cellPrefab, scrollView.Content.Object, items.Count);
 

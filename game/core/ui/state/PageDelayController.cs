@@ -12,8 +12,8 @@ public class PageDelayController : Component
 
     protected override void OnCreated() => listeners
         .Add<TriggerChangePage>(ChangePage)
-        .Add<TriggerOpenPopup>(_ => DelayState.SetPagesDelayState())
-        .Add<TriggerClosePopup>(_ => DelayState.SetPagesDelayState());
+        .Add<TriggerOpenPopup>(_ => DelayState.DelayTaps())
+        .Add<TriggerClosePopup>(_ => DelayState.DelayTaps());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -23,7 +23,7 @@ public class PageDelayController : Component
             return;
 
         DelayState.lastPageDelay = change.pageState;
-        DelayState.SetPagesDelayState();
+        DelayState.DelayTaps();
     }
 
     protected override void OnStep()
@@ -33,7 +33,8 @@ public class PageDelayController : Component
             return;
 
         DelayState.CountTime(World.Time.DeltaSeconds);
-        if (DelayState.curentPagesDelayTime < 0)
+        var isDelayOver = DelayState.curentPagesDelayTime < 0;
+        if (isDelayOver)
             DelayState.SetNotPagesDelay();
     }
 }

@@ -17,7 +17,8 @@ public class PagesController : Component
     /// <summary>Time at which the back key last pressed a back button, in seconds of the world's clock.</summary>
     double timeCount;
 
-    string wasOnPage = "";
+    /// <summary>The page that was open before the last change.</summary>
+    string pageToReturnTo = "";
 
     PagesData Pages => runtimePagesScriptable.Data;
 
@@ -30,7 +31,7 @@ public class PagesController : Component
 
         listeners
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
-            .Add<TriggerGoToPreviousPage>(_ => ChangePage(wasOnPage))
+            .Add<TriggerGoToPreviousPage>(_ => ChangePage(pageToReturnTo))
             .Add<TriggerChangeSubPage>(ChangeSubPage)
             .Add<TriggerOpenPopup>(OpenPopup)
             .Add<TriggerClosePopup>(ClosePopup);
@@ -42,20 +43,19 @@ public class PagesController : Component
     {
         LogErrorIfUnavailable(page);
         World.Ui.Input.IgnoreDoubleTap();
-        wasOnPage = Pages.currentPage;
+        pageToReturnTo = Pages.currentPage;
         Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
     }
 
-    /// <summary>Logs an error if the player is inside a building, and the page belongs to another scene. It would be invisible.</summary>
+    /// <summary>Logs an error if a page is opened inside a building, but belongs to another scene, where the player can't see it.</summary>
     void LogErrorIfUnavailable(string page)
     {
-        // the main page is requested shortly before the city is visible
-        if (page == CityPages.Main)
-            return;
-
         // a name without a page, such as an empty one, only closes the current page
-        if (!ScenePages.HasPage(page))
+        var opensPage = ScenePages.HasPage(page);
+
+        // the main page may open while the player is leaving the building
+        if (!opensPage || page == CityPages.Main)
             return;
 
         var isInsideBuilding = World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding);
@@ -88,6 +88,7 @@ public class PagesController : Component
 
     void ClosePopup(TriggerClosePopup close)
     {
+        // the second tap of a double tap must not press what was behind the popup
         if (Pages.HasPopupOpen)
             World.Ui.Input.IgnoreDoubleTap();
 
@@ -107,16 +108,23 @@ public class PagesController : Component
     void GoBack()
     {
         var now = World.Time.ScaledSeconds;
-        var wasPressedTwice = now - timeCount <= TIME_CLICK_TO_QUIT;
+        var secondsSinceLastPress = now - timeCount;
+        var wasPressedTwice = secondsSinceLastPress <= TIME_CLICK_TO_QUIT;
         var backButton = Pages.GetBackButtonUI();
-        if (backButton is not null && !wasPressedTwice)
+        if (backButton is null || wasPressedTwice)
         {
-            timeCount = now;
-            backButton.OnBack();
+            AskWhetherToQuit();
             return;
         }
 
-        // an invisible loading screen blocks touches during animations; the back key must not open the popup for quitting then either
+        timeCount = now;
+        backButton.OnBack();
+    }
+
+    /// <summary>Opens the popup for quitting the game, but not during animations in which all touches are blocked.</summary>
+    void AskWhetherToQuit()
+    {
+        // an invisible loading screen blocks the touches
         var loadingScreen = World.Scenes.Find<UILoadingScreen>();
         var areTouchesBlocked = loadingScreen is not null && loadingScreen.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!areTouchesBlocked)

@@ -64,27 +64,20 @@ public class PagesData
         if (!popupStack.TryPop(out _))
             return;
 
-        RecordCloseTime();
+        if (!HasPopupOpen)
+            RecordCloseTime();
         OnChangePopupEvent?.Invoke();
     }
 
     public void CloseAllPopups()
     {
         if (HasPopupOpen)
-        {
-            popupStack.Clear();
             RecordCloseTime();
-        }
-
+        popupStack.Clear();
         OnChangePopupEvent?.Invoke();
     }
 
-    /// <summary>Stores the current time if the last popup has just been closed.</summary>
-    void RecordCloseTime()
-    {
-        if (!HasPopupOpen)
-            LastPopupCloseTime = World.Current.Time.UnscaledSeconds;
-    }
+    void RecordCloseTime() => LastPopupCloseTime = World.Current.Time.UnscaledSeconds;
 
     public void AddBackButton(BackButtonUI button) => backButtonList.Add(button);
 

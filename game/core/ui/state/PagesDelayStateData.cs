@@ -14,6 +14,9 @@ public class PagesDelayStateData
     /// <summary>Name of the page that was opened last. Opening another page starts the delay, but opening the same page again doesn't.</summary>
     public string lastPageDelay = "";
 
+    /// <summary>Lets taps on the city wait for one second.</summary>
+    public void DelayTaps() => SetPagesDelayState();
+
     /// <summary>Starts the delay after a change of page or popup. If a delay is already running, it begins again.</summary>
     public void SetPagesDelayState()
     {

@@ -60,27 +60,32 @@ public class AllInOneTransition : BaseTransition
     void Move(bool animated)
     {
         var element = objectToTween;
-        var destination = move.GetValue(hasEntered)!;
+        var destination = move.GetValue(isVisible: hasEntered)!;
         if (move.isLocal)
-            SetOrAnimate(move, animated, destination.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
+            SetOrAnimate(move, animated, to: destination.LocalPosition,
+                () => element.LocalPosition, position => element.LocalPosition = position, Vector3.Lerp);
         else
-            SetOrAnimate(move, animated, destination.Position, () => element.Position, value => element.Position = value, Vector3.Lerp);
+            SetOrAnimate(move, animated, to: destination.Position,
+                () => element.Position, position => element.Position = position, Vector3.Lerp);
     }
 
     void Scale(bool animated)
     {
         var element = objectToTween;
-        SetOrAnimate(scale, animated, scale.GetValue(hasEntered), () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
+        var newScale = scale.GetValue(isVisible: hasEntered);
+        SetOrAnimate(scale, animated, to: newScale, () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
     }
 
     void Rotate(bool animated)
     {
         var element = objectToTween;
-        var rotation = Maths.AnglesToRotation(rotate.GetValue(hasEntered));
+        var newRotation = Maths.AnglesToRotation(rotate.GetValue(isVisible: hasEntered));
         if (rotate.isLocal)
-            SetOrAnimate(rotate, animated, rotation, () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
+            SetOrAnimate(rotate, animated, to: newRotation,
+                () => element.LocalRotation, rotation => element.LocalRotation = rotation, Quaternion.Slerp);
         else
-            SetOrAnimate(rotate, animated, rotation, () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
+            SetOrAnimate(rotate, animated, to: newRotation,
+                () => element.Rotation, rotation => element.Rotation = rotation, Quaternion.Slerp);
     }
 
     /// <summary>Changes a value of the element, either immediately or with the animation that the settings describe.</summary>
@@ -116,18 +121,18 @@ public class AllInOneTransition : BaseTransition
     void ShowOrHide()
     {
         var group = TargetCanvas;
-        if (canvasGroup.disableGOWhenDone)
+        if (canvasGroup.IsInactiveWhileHidden)
             objectToTween.SetActive(hasEntered);
         group.IsInteractable = hasEntered;
         group.CatchesTouches = hasEntered;
-        group.Alpha = canvasGroup.GetValue(hasEntered);
+        group.Alpha = canvasGroup.GetValue(isVisible: hasEntered);
     }
 
     /// <summary>Makes the element visible. Its buttons react only when it is fully visible.</summary>
     void FadeIn()
     {
         var group = TargetCanvas;
-        if (canvasGroup.disableGOWhenDone)
+        if (canvasGroup.IsInactiveWhileHidden)
             objectToTween.SetActive(true);
         group.CatchesTouches = true;
 
@@ -144,13 +149,13 @@ public class AllInOneTransition : BaseTransition
         var fade = StartFade(group);
         fade.OnEnd = () =>
         {
-            if (canvasGroup.disableGOWhenDone && !hasEntered)
+            if (canvasGroup.IsInactiveWhileHidden && !hasEntered)
                 objectToTween.SetActive(false);
         };
     }
 
     ValueTween<float> StartFade(CanvasGroup group) =>
-        StartTween(group, canvasGroup, canvasGroup.GetValue(hasEntered), () => group.Alpha, alpha => group.Alpha = alpha, Maths.Lerp);
+        StartTween(group, canvasGroup, to: canvasGroup.GetValue(isVisible: hasEntered), () => group.Alpha, alpha => group.Alpha = alpha, Maths.Lerp);
 
     /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>
     public void CreateOrResetMoveReferences()
@@ -184,5 +189,7 @@ public class AllInOneTransition : BaseTransition
     {
         /// <summary>True to deactivate the element when it has faded out.</summary>
         public bool disableGOWhenDone;
+
+        public bool IsInactiveWhileHidden => disableGOWhenDone;
     }
 }

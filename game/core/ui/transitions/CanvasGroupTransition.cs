@@ -12,6 +12,10 @@ public class CanvasGroupTransition : TweenTransition
     /// <summary>True to deactivate the element when it has faded out.</summary>
     public bool disableGOWhenDone;
 
+    float HiddenAlpha => alphaRefs[0];
+    float ShownAlpha => alphaRefs[1];
+    bool IsInactiveWhileHidden => disableGOWhenDone;
+
     public CanvasGroup TargetCanvas => targetCanvas ??= Element.Get<CanvasGroup>() ?? Element.Add<CanvasGroup>();
 
     protected override void Apply(bool doEnable, bool animated)
@@ -27,21 +31,21 @@ public class CanvasGroupTransition : TweenTransition
     void ShowOrHide(bool isShown)
     {
         var group = TargetCanvas;
-        if (disableGOWhenDone)
+        if (IsInactiveWhileHidden)
             Element.SetActive(isShown);
         group.CatchesTouches = isShown;
         group.IsInteractable = isShown;
-        group.Alpha = isShown ? alphaRefs[1] : alphaRefs[0];
+        group.Alpha = isShown ? ShownAlpha : HiddenAlpha;
     }
 
     void FadeIn()
     {
         var group = TargetCanvas;
-        if (disableGOWhenDone)
+        if (IsInactiveWhileHidden)
             Element.SetActive(true);
         group.CatchesTouches = true;
 
-        var fade = StartTween(() => group.Alpha, alphaRefs[1], alpha => group.Alpha = alpha, Maths.Lerp);
+        var fade = StartTween(() => group.Alpha, to: ShownAlpha, alpha => group.Alpha = alpha, Maths.Lerp);
         fade.OnEnd = () => group.IsInteractable = true;
     }
 
@@ -51,10 +55,10 @@ public class CanvasGroupTransition : TweenTransition
         group.CatchesTouches = false;
         group.IsInteractable = false;
 
-        var fade = StartTween(() => group.Alpha, alphaRefs[0], alpha => group.Alpha = alpha, Maths.Lerp);
+        var fade = StartTween(() => group.Alpha, to: HiddenAlpha, alpha => group.Alpha = alpha, Maths.Lerp);
         fade.OnEnd = () =>
         {
-            if (disableGOWhenDone && !hasEntered)
+            if (IsInactiveWhileHidden && !hasEntered)
                 Element.SetActive(false);
         };
     }

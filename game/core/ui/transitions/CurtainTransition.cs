@@ -16,19 +16,21 @@ public class CurtainTransition : TweenTransition
     {
         touchBlocker ??= Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         touchBlocker.CatchesTouches = doEnable;
+
+        // parts that uncover the screen stay active until they have left it
         foreach (var part in parts)
             part.element.SetActive(true);
 
         var newFraction = doEnable ? 1 : 0;
         if (animated)
         {
-            var movement = StartTween(() => coveredFraction, newFraction, MoveParts, Maths.Lerp);
-            movement.OnEnd = FinishMovement;
+            var movement = StartTween(() => coveredFraction, to: newFraction, MoveParts, Maths.Lerp);
+            movement.OnEnd = DeactivateHiddenParts;
         }
         else
         {
             MoveParts(newFraction);
-            FinishMovement();
+            DeactivateHiddenParts();
         }
     }
 
@@ -41,7 +43,7 @@ public class CurtainTransition : TweenTransition
             var rect = element.Rect!;
             var offset = hiddenOffset * (1 - coveredFraction) * element.Parent!.Rect!.Size;
 
-            // keeps the anchors constant; if they moved, rounding errors could change the object's size, and it would have to be drawn anew in each frame
+            // constant anchors keep the size exactly the same, so that the part needn't be drawn anew in each frame
             rect.AnchorMin = Vector2.Zero;
             rect.AnchorMax = Vector2.One;
             rect.SizeDelta = Vector2.Zero;
@@ -50,7 +52,7 @@ public class CurtainTransition : TweenTransition
     }
 
     /// <summary>Deactivates the parts if they don't cover the screen any more.</summary>
-    void FinishMovement()
+    void DeactivateHiddenParts()
     {
         foreach (var part in parts)
             part.element.SetActive(hasEntered);

@@ -45,14 +45,7 @@ public class LinearElementsTransition : BaseTransition
             content.SetActive(true);
 
         var children = GetChildTransitions();
-        foreach (var child in children)
-        {
-            if (setStateFirst)
-                child.SetState(!doEnable);
-            if (disableChildsFirst && doEnable)
-                child.Object.SetActive(false);
-        }
-
+        PrepareChildren(children, doEnable);
         try
         {
             while (children.TryDequeue(out var child))
@@ -71,6 +64,18 @@ public class LinearElementsTransition : BaseTransition
 
         if (!doEnable)
             content.SetActive(false);
+    }
+
+    /// <summary>Puts all elements into the state in which they wait for their transitions.</summary>
+    void PrepareChildren(Queue<BaseTransition> children, bool doEnable)
+    {
+        foreach (var child in children)
+        {
+            if (setStateFirst)
+                child.SetState(!doEnable);
+            if (disableChildsFirst && doEnable)
+                child.Object.SetActive(false);
+        }
     }
 
     /// <summary>Returns the transitions of all active elements, in the order in which they are played.</summary>

@@ -9,27 +9,44 @@ public class ScaleTransition : TweenTransition
     /// <summary>True if the object is deactivated while it is hidden.</summary>
     public bool disableGOWhenDone;
 
+    Vector3 HiddenScale => scaleRefs[0];
+    Vector3 ShownScale => scaleRefs[1];
+    bool IsInactiveWhileHidden => disableGOWhenDone;
+
     protected override void Apply(bool doEnable, bool animated)
     {
-        // an element that is hidden with an animation is deactivated when this animation ends
-        var isShrinking = animated && !doEnable;
-        if (disableGOWhenDone && !isShrinking)
-            Element.SetActive(doEnable);
-
-        var scale = doEnable ? scaleRefs[1] : scaleRefs[0];
         if (!animated)
-        {
-            Element.LocalScale = scale;
-            return;
-        }
+            ShowOrHide(doEnable);
+        else if (doEnable)
+            Grow();
+        else
+            Shrink();
+    }
 
-        var tween = StartTween(() => Element.LocalScale, scale, value => Element.LocalScale = value, Vector3.Lerp);
-        tween.OnEnd = () =>
+    void ShowOrHide(bool isShown)
+    {
+        if (IsInactiveWhileHidden)
+            Element.SetActive(isShown);
+        Element.LocalScale = isShown ? ShownScale : HiddenScale;
+    }
+
+    void Grow()
+    {
+        if (IsInactiveWhileHidden)
+            Element.SetActive(true);
+        AnimateScale(ShownScale);
+    }
+
+    void Shrink()
+    {
+        var animation = AnimateScale(HiddenScale);
+        animation.OnEnd = () =>
         {
-            // the element may have been shown again during the animation
-            var isStillHidden = !hasEntered;
-            if (disableGOWhenDone && isShrinking && isStillHidden)
+            if (IsInactiveWhileHidden && !hasEntered)
                 Element.SetActive(false);
         };
     }
+
+    Tween AnimateScale(Vector3 newScale) =>
+        StartTween(() => Element.LocalScale, to: newScale, scale => Element.LocalScale = scale, Vector3.Lerp);
 }

@@ -20,11 +20,11 @@ public class StaggeredTransition : BaseTransition
             return;
 
         SetState(doEnable);
-        if (!doEnable)
-            return;
-
-        HideChildren();
-        StartRoutine(nameof(ShowChildren), ShowChildren());
+        if (doEnable)
+        {
+            HideChildren();
+            StartRoutine(nameof(ShowChildrenOneByOne), ShowChildrenOneByOne());
+        }
     }
 
     /// <summary>Makes the children transparent. Skips children with their own transition, because other code shows them.</summary>
@@ -37,12 +37,13 @@ public class StaggeredTransition : BaseTransition
             child.Alpha = 0;
     }
 
-    IEnumerator ShowChildren()
+    /// <summary>Shows one of the hidden children in each frame. Inactive children take no frame, because nothing is drawn for them.</summary>
+    IEnumerator ShowChildrenOneByOne()
     {
         foreach (var child in hiddenChildren)
         {
-            // waits one more frame, in which the child gets its content
-            if (child.Object.IsActiveSelf)
+            var isDrawn = child.Object.IsActiveSelf;
+            if (isDrawn)
                 yield return null;
             child.Alpha = 1;
         }

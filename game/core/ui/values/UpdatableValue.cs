@@ -65,31 +65,43 @@ public class UpdatableValue : Component
     public void SetValue(long value, long maxValue = 0, bool doFeedback = false, Action? callback = null)
     {
         updateCallback = callback;
+
+        // a hidden number can count later, when it appears
         var canCount = Object.IsActiveInHierarchy || triggerFeedbackOnEnable;
         if (!doFeedback || !canCount)
         {
-            feedbackValueData.SetValue(value, FeedbackValueColor);
-            feedbackMaxValueData.SetValue(maxValue, FeedbackMaxValueColor);
-            UpdateText(scale: 1);
+            ShowWithoutCounting(value, maxValue);
             return;
         }
 
-        var hasChanged = CheckChangeValue(feedbackValueData, value);
-        if (maxValue != 0)
-            hasChanged |= CheckChangeValue(feedbackMaxValueData, maxValue);
-        doingFeedback |= hasChanged;
+        var hasValueChanged = StartCountingIfChanged(feedbackValueData, value);
+        var hasMaximumChanged = maxValue != 0 && StartCountingIfChanged(feedbackMaxValueData, maxValue);
+        if (hasValueChanged || hasMaximumChanged)
+            doingFeedback = true;
     }
 
     /// <summary>Begins to count to a new value. Returns false if the value hasn't changed.</summary>
-    bool CheckChangeValue(FeedbackData data, long value)
+    bool StartCountingIfChanged(FeedbackData data, long newValue) => CheckChangeValue(data, newValue);
+
+    /// <summary>Begins to count to a new value, in a colour that shows whether the number rises or falls. Returns false if the value hasn't changed.</summary>
+    bool CheckChangeValue(FeedbackData data, long newValue)
     {
-        if (value == data.lastValue)
+        if (newValue == data.lastValue)
             return false;
 
-        data.lastValue = value;
+        var startValue = data.tempValue;
+        var isRising = newValue > startValue;
+        data.lastValue = newValue;
+        data.valueColor = isRising ? Settings.FeedbackRaiseColor : Settings.FeedbackDecreaseColor;
         data.valueTimeFeedback = Settings.lerpTime;
-        data.valueColor = value <= data.tempValue ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
         return true;
+    }
+
+    void ShowWithoutCounting(long value, long maxValue)
+    {
+        feedbackValueData.SetValue(value, FeedbackValueColor);
+        feedbackMaxValueData.SetValue(maxValue, FeedbackMaxValueColor);
+        UpdateText(scale: 1);
     }
 
     public void DoFullFeedback() => fullFeedback?.DoTriggerAnimator();
@@ -117,12 +129,12 @@ public class UpdatableValue : Component
         if (!doingFeedback)
             return;
 
-        var isStillCounting = feedbackValueData.valueTimeFeedback > 0 || feedbackMaxValueData.valueTimeFeedback > 0;
+        var isStillCounting = feedbackValueData.IsCounting || feedbackMaxValueData.IsCounting;
         if (isStillCounting)
         {
             UpdateText(Settings.scaleChange);
-            feedbackValueData.valueTimeFeedback -= World.Time.DeltaSeconds;
-            feedbackMaxValueData.valueTimeFeedback -= World.Time.DeltaSeconds;
+            feedbackValueData.CountOn(World.Time.DeltaSeconds);
+            feedbackMaxValueData.CountOn(World.Time.DeltaSeconds);
         }
         else
             FinishCounting();
@@ -131,9 +143,7 @@ public class UpdatableValue : Component
     void FinishCounting()
     {
         doingFeedback = false;
-        feedbackValueData.SetValue(feedbackValueData.lastValue, FeedbackValueColor);
-        feedbackMaxValueData.SetValue(feedbackMaxValueData.lastValue, FeedbackMaxValueColor);
-        UpdateText(scale: 1);
+        ShowWithoutCounting(feedbackValueData.lastValue, feedbackMaxValueData.lastValue);
         updateCallback?.Invoke();
     }
 
@@ -147,9 +157,14 @@ public class UpdatableValue : Component
 
         valueText.Content = FormatText(value, maxValue);
         valueText.Object.LocalScale = new Vector3(limitsScaleToWidth ? LimitScaleToWidth(scale) : scale);
+        UpdateFullLabel();
+    }
 
-        var hasMaximum = feedbackMaxValueData.tempValue >= 1;
-        var isAtMaximum = hasMaximum && feedbackValueData.lastValue == feedbackMaxValueData.lastValue;
+    /// <summary>Shows the label for a full value, but only after the number has finished counting.</summary>
+    void UpdateFullLabel()
+    {
+        var maxValue = feedbackMaxValueData.lastValue;
+        var isAtMaximum = maxValue >= 1 && feedbackValueData.lastValue == maxValue;
         fullFeedbackLabel?.SetActive(isAtMaximum && !doingFeedback);
     }
 
@@ -175,7 +190,7 @@ public class UpdatableValue : Component
         if (hasMaximum && showMaxTextWhenMax && value == maxValue)
             return StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY);
 
-        var number = AddTextTags(value.ToString(format), feedbackValueData, editFontSizeTextValue);
+        var number = AddColourAndSize(value.ToString(format), feedbackValueData.valueColor, addedSize: editFontSizeTextValue);
         var maximum = hasMaximum && !hideMaxValue ? FormatMaximum(maxValue) : "";
         return Localize(prefix, prefixIsLocalizationKey) + number + maximum + Localize(sufix, sufixIsLocalizationKey);
     }
@@ -184,15 +199,15 @@ public class UpdatableValue : Component
     string FormatMaximum(double maxValue)
     {
         var separator = Localize(textBetweenValues, textBetweenIsLocalizationKey);
-        return separator + AddTextTags(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue);
+        return separator + AddColourAndSize(maxValue.ToString(format), feedbackMaxValueData.valueColor, addedSize: editFontSizeTextMaxValue);
     }
 
     static string Localize(string text, bool isKey) => isKey ? StringTables.Get(TextTables.Common, text) : text;
 
     /// <summary>Adds tags for the colour and the size of a number.</summary>
     /// <param name="addedSize">Number of points by which the font is enlarged.</param>
-    static string AddTextTags(string number, FeedbackData data, int addedSize) =>
-        $"<size=+{addedSize}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
+    static string AddColourAndSize(string number, FeedbackColor colour, int addedSize) =>
+        $"<size=+{addedSize}>{colour.prefix}{number}{colour.sufix}</size>";
 
     /// <summary>The state of a number that counts to its new value.</summary>
     sealed class FeedbackData
@@ -206,6 +221,10 @@ public class UpdatableValue : Component
         /// <summary>Seconds until the number reaches its new value.</summary>
         public float valueTimeFeedback;
         public FeedbackColor valueColor = FeedbackColor.White;
+
+        public bool IsCounting => valueTimeFeedback > 0;
+
+        public void CountOn(float seconds) => valueTimeFeedback -= seconds;
 
         /// <summary>Sets the value without counting to it.</summary>
         public void SetValue(long value, FeedbackColor colour)

@@ -37,9 +37,11 @@ public class UpdatableValueSimple : Component
         if (currentValue == displayedValue)
             return;
 
+        // the larger the difference, the larger the step
         var difference = (double)currentValue - displayedValue;
         var step = Math.Max(Math.Abs(difference) / DifferenceDivisor, 1);
-        if (Math.Abs(difference) <= step)
+        var isLastStep = Math.Abs(difference) <= step;
+        if (isLastStep)
             SetDisplayedValue(currentValue);
         else
             SetDisplayedValue((int)(displayedValue + Math.Sign(difference) * step));

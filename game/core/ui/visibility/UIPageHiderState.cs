@@ -88,25 +88,27 @@ public class UIPageHiderState : Component
     /// <summary>Checks whether the element is visible on a page, popup or sub-page.</summary>
     public virtual bool CheckPage(string page) => onlyShowOnListedPages ? showOnlyOn.Contains(page) : !hideOn.Contains(page);
 
+    bool IsVisibleOn(string page) => CheckPage(page);
+
     /// <summary>Checks whether the element is visible now. The open popup decides this or, if none is open, the sub-page or the page.</summary>
     public bool CheckPageByLastPages()
     {
-        var hasPopup = !string.IsNullOrWhiteSpace(lastPopup);
-        if (checkOnPopups && hasPopup)
-            return CheckPage(lastPopup);
+        var isPopupOpen = !string.IsNullOrWhiteSpace(lastPopup);
+        if (checkOnPopups && isPopupOpen)
+            return IsVisibleOn(lastPopup);
 
-        var hasSubPage = !string.IsNullOrWhiteSpace(lastSubPage);
-        if (checkOnSubPages && hasSubPage)
-            return CheckPage(lastSubPage);
+        var isSubPageOpen = !string.IsNullOrWhiteSpace(lastSubPage);
+        if (checkOnSubPages && isSubPageOpen)
+            return IsVisibleOn(lastSubPage);
 
-        return checkOnPages && CheckPage(lastPage);
+        return checkOnPages && IsVisibleOn(lastPage);
     }
 
     /// <summary>Shows or hides the element, as <see cref="CheckPageByLastPages"/> decides.</summary>
     public void CheckBasedOnLastPages() => Show(CheckPageByLastPages());
 
     /// <summary>Shows or hides the element, depending on the page, popup or sub-page with the given name.</summary>
-    public void CheckVisibility(string page) => Show(CheckPage(page));
+    public void CheckVisibility(string page) => Show(IsVisibleOn(page));
 
     protected void Show(bool show)
     {

@@ -20,12 +20,12 @@ public class BarGaugeController : Component
 
     protected override void OnStep()
     {
-        var value = underFillBar.currentValue;
-        var doValuesDiffer = value != fillBar.currentValue;
-        transition.DoTween(doValuesDiffer);
+        var frontValue = fillBar.currentValue;
+        var backValue = underFillBar.currentValue;
+        transition.DoTween(doEnable: backValue != frontValue);
 
-        var bar = barTransform.WorldBounds;
-        var x = Maths.Lerp(bar.Min.X, bar.Max.X, Math.Clamp(value, 0, 1));
-        gauge.Position = gauge.Position with { X = x };
+        var fullBar = barTransform.WorldBounds;
+        var backBarEnd = Maths.Lerp(fullBar.Min.X, fullBar.Max.X, Math.Clamp(backValue, 0, 1));
+        gauge.Position = gauge.Position with { X = backBarEnd };
     }
 }

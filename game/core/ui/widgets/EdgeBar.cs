@@ -12,20 +12,21 @@ public class EdgeBar : Component
     /// <summary>The value and the width of the bar when the marker was last moved.</summary>
     float fillAmount = -1, barWidth;
 
+    /// <summary>Moves the marker if the value or the width of the bar has changed.</summary>
     protected override void OnStep()
     {
         if (fillBar is null || edgeRect is null)
             return;
 
         var value = fillBar.GetFillBarValue();
-        var bar = fillBar.GetFill();
-        var hasChanged = value != fillAmount || bar.Width != barWidth;
+        var fullBar = fillBar.GetFill();
+        var hasChanged = value != fillAmount || fullBar.Width != barWidth;
         if (!hasChanged)
             return;
 
         fillAmount = value;
-        barWidth = bar.Width;
-        SetLimitPosition(bar, edgeRect, fillAmount);
+        barWidth = fullBar.Width;
+        SetLimitPosition(fullBar, limitRect: edgeRect, fillAmount);
         if (disableOnLimits)
             edgeRect.Object.SetActive(fillAmount is not (0 or 1));
     }

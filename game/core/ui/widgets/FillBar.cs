@@ -74,7 +74,8 @@ public class FillBar : Component
                 break;
             case FillBarType.SlicedFilledImage:
                 slicedFilledImage!.AnchorMax = new Vector2(Math.Clamp(value, 0, 1), slicedFilledImage.AnchorMax.Y);
-                slicedFilledImage.Object.Get<BoxGraphic>()?.Enabled = value >= MinVisibleValue;
+                var isVisible = value >= MinVisibleValue;
+                slicedFilledImage.Object.Get<BoxGraphic>()?.Enabled = isVisible;
                 break;
             case FillBarType.Transform:
                 transformFill!.LocalScale = transformFill.LocalScale with { X = value };
@@ -114,8 +115,9 @@ public class FillBar : Component
         if (targetValue == currentValue)
             return;
 
-        // the movement ends as soon as the bar shows the target value, even if currentValue has risen above 1, which the bar can't show
-        var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
+        // the bar never shows more than 1, although currentValue can be larger
+        var shownValue = GetFillBarValue();
+        var hasArrived = Approximately(shownValue, targetValue) || Approximately(currentValue, targetValue);
         currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);
         SetFillBarValue(currentValue);
         OnUpdateBar(currentValue);

@@ -55,7 +55,8 @@ public sealed class RepeatButton : Component
 
         nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
         repeatCount++;
-        changeAmountWhileHeld(GetStep());
+        var change = GetStep();
+        changeAmountWhileHeld(change);
     }
 
     /// <summary>Returns by how much the number changes: by 1 at first, and after every six changes by ten times as much, up to 1000. It changes by at

@@ -18,10 +18,12 @@ public class RequirementsController : Component
         foreach (var view in requirements.Values)
             view.Object.SetActive(false);
         foreach (var requirement in requirementList)
-            if (requirements.TryGetValue(requirement.requirementSubType, out var view))
-            {
-                view.Object.SetActive(true);
-                view.Fill(requirement);
-            }
+        {
+            if (!requirements.TryGetValue(requirement.requirementSubType, out var view))
+                continue;
+
+            view.Object.SetActive(true);
+            view.Fill(requirement);
+        }
     }
 }

@@ -31,8 +31,8 @@ public class TabGroup : Component
             return;
 
         Initialize();
-        var selectsFirstTab = onAwake;
-        if (selectsFirstTab && selectedTab is null && tabs.Count > 0)
+        var needsSelection = onAwake && selectedTab is null;
+        if (needsSelection && tabs.Count > 0)
             SetFirstTab();
     }
 
@@ -86,8 +86,9 @@ public class TabGroup : Component
         }
 
         // after a tap on a locked tab, the selected tab can be selected again
-        var isAlreadySelected = tab.id == selectedTab?.id && !lockedTabIsSelected;
-        if (isAlreadySelected && !forceRefresh)
+        var canSelectAgain = forceRefresh || lockedTabIsSelected;
+        var isAlreadySelected = tab.id == selectedTab?.id;
+        if (isAlreadySelected && !canSelectAgain)
             return;
 
         var isFirstSelection = selectedTab is null;
