@@ -71,6 +71,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         TestLeague();
         TestAuctionTasks();
         TestBuildings();
+        TestLotsAndStatues();
         TestWorkshops();
         TestAuctions();
         TestItems();
@@ -223,15 +224,18 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
             buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
         };
         AssertStopsBeingMet(affordableRentHouse, after: SpendAllCoins);
+    }
 
+    void TestLotsAndStatues()
+    {
         // met if any lot is free, which is only the case without the rent houses
-        AssertBecomesMet(new WaitRequirementFreeLot(), after: () => RemoveBuildings(BuildingType.RENT_HOUSE));
+        AssertBecomesMet(new WaitRequirementFreeLot(), after: static () => RemoveBuildings(BuildingType.RENT_HOUSE));
 
         // met if there is a statue on each square; the change removes all statues
         AssertStopsBeingMet(new WaitRequirementSquareStatueComplete(), after: Player.playerCity.statueSquareData.Clear);
 
         // met if there is a square without a statue; the change removes the squares, too
-        AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), after: () => RemoveBuildings(BuildingType.STATUE_SQUARE));
+        AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), after: static () => RemoveBuildings(BuildingType.STATUE_SQUARE));
 
         // met if the player has completed a collection whose statue stands on no square yet
         AssertStopsBeingMet(new WaitRequirementStatue(), after: static () =>
@@ -240,7 +244,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
                 collection.timesCompleted = 0;
         });
 
-        void RemoveBuildings(BuildingType type) => buildings.RemoveAll(building => building.buildingType == type);
+        static void RemoveBuildings(BuildingType type) => Player.playerCity.buildingsData.RemoveAll(building => building.buildingType == type);
     }
 
     void TestWorkshops()

@@ -48,21 +48,11 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
             state.playerInventory.itemsData = [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)];
         });
-        var vehicleCountBefore = StoredItems.Count(item => item.itemConfigId == vehicleItemId);
 
         // the hall must list the missing parts of a new frame
         var menu = EnterHall(frameType);
         PutFrameIntoSlot(menu, frameItemId);
-
-        // the player can hire a manager now, because there is work, but the offer must not open between two taps
-        Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
-        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
-
-        // the offer must open when the player returns to the hall
-        ReturnToCity();
-        menu = EnterHall(frameType);
-        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
-        CloseManagerOffer(menu);
+        menu = ReturnToHallWithManagerOffer(menu, frameType);
 
         // finishes the vehicle; the player can reveal it only if the storage has room for it
         AssembleVehicleForGems(menu);
@@ -78,17 +68,38 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.Equal("", menu.spawnedFrame.bodyModel.SkinName);
         Assert.False(menu.spawnedFrame.supportBlocks!.IsActiveSelf);
         RunSeconds(1);
-
-        // the player must be able to collect the vehicle after the server has refused this once
-        RunWithRefusal("assemble/collect-item", () => revealMenu.CollectNewItem().Forget());
-        revealMenu.CollectNewItem().Forget();
-        RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == vehicleCountBefore + 1);
-        RunSeconds(1);
+        CollectVehicle(revealMenu, vehicleItemId);
         Assert.False(menu.CurrentSlot!.HasItem());
 
         // the slot must be usable again, which is tested in only one type of hall
         if (frameType == FrameType.VEHICLE)
             AssembleAnotherCar(menu, revealMenu);
+    }
+
+    /// <summary>Leaves the hall and enters it again. The offer to hire a manager must open only then, and not while the player is working.</summary>
+    AssembleBuildingMenu ReturnToHallWithManagerOffer(AssembleBuildingMenu menu, FrameType vehicleType)
+    {
+        // the player could already hire a manager with this button
+        Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
+        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
+
+        ReturnToCity();
+        menu = EnterHall(vehicleType);
+        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
+        CloseManagerOffer(menu);
+        return menu;
+    }
+
+    /// <summary>Collects a revealed vehicle. The server refuses this once, after which it must still be possible.</summary>
+    void CollectVehicle(AssembleFrameRevealingMenu revealMenu, string vehicleItemId)
+    {
+        var countBefore = CountOwnedVehicles();
+        RunWithRefusal("assemble/collect-item", () => revealMenu.CollectNewItem().Forget());
+        revealMenu.CollectNewItem().Forget();
+        RunUntil(() => CountOwnedVehicles() == countBefore + 1);
+        RunSeconds(1);
+
+        int CountOwnedVehicles() => StoredItems.Count(item => item.itemConfigId == vehicleItemId);
     }
 
     /// <summary>Puts a vehicle frame into a free slot. The game then lists the missing parts; checks this list and closes it.</summary>

@@ -139,13 +139,17 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
                 expectedTools -= cost.price;
         }
 
-        // collects the vehicle with a direct request, as if its response had been lost, and then again by the page
+        CollectCarTwice(hall, carConfigId: frame.Definition.assemblyItemData!.newItemId);
+    }
+
+    /// <summary>Collects the finished car with a direct request, as if its response had been lost, and then again with the page. The player must get only one
+    /// car.</summary>
+    void CollectCarTwice(AssembleBuildingMenu hall, string carConfigId)
+    {
         WaitForTask(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         WaitForTask(hall.CollectNewItem());
         Assert.False(hall.RuntimeAssembleData.HasAnyItem());
 
-        // the player must have exactly one new car
-        var carConfigId = frame.Definition.assemblyItemData!.newItemId;
         var newCar = StoredItems.Single(item => item.itemConfigId == carConfigId && !expectedItemIds.Contains(item.playerItemId));
         expectedItemIds.Add(newCar.playerItemId);
     }

@@ -197,7 +197,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
 
-        // the player has never owned any item, so all items of the auction are new
+        // the player has never owned any item, so all items that the player wins are new
         Player.DiscoveredItemCatalog.kinds.Clear();
         var lot = EnterAuction("coast_1");
         ReportResult(CreateReport(lot, reportedBid: 1));

@@ -139,7 +139,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     /// <summary>Returns the building's next level; null if there is none, or if the player doesn't meet its requirements yet.</summary>
     BuildingData? FindPossibleUpgrade(BuildingSaveData building)
     {
-        // without this link, a new building has no settings, which contain its next level
+        // only a building that is linked to its settings knows its next level
         LinkCityToSettings();
         var nextLevel = building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
         if (nextLevel is null)
