@@ -7,7 +7,8 @@ public class PlayerCityTests
     [Fact]
     public void Queries_on_an_empty_city_return_empty_results()
     {
-        Assert.Null(city.GetFreeLotView());
+        var freeLotId = city.GetFreeLotView();
+        Assert.Null(freeLotId);
         Assert.Equal(0, city.GetHighestMajorLevel("mill_path"));
         Assert.False(city.HasIncomeBuildings());
         Assert.Empty(city.GetUpgradeMenuBuildings());
