@@ -7,6 +7,7 @@ namespace Tests.Server;
 public sealed class DatabaseCrashTests : IDisposable
 {
     const int rowsPerRequest = 40;
+    const string walletInBackup = """{"sc":500}""";
 
     readonly string folder = Directory.CreateTempSubdirectory("store-").FullName;
 
@@ -40,7 +41,7 @@ public sealed class DatabaseCrashTests : IDisposable
             var response = new ApiResponse(200, json);
             database.SaveChanges("player", rows, requestId: $"{number}", response, DateTime.UnixEpoch, sharedChanges: [("number", rows[0])]);
 
-            // the test waits for one of these lines before it kills this process
+            // reports only some of the numbers, because the test waits for a single report before it kills this process
             if (number % 100 == 1)
                 Console.WriteLine(number);
         }
@@ -54,10 +55,10 @@ public sealed class DatabaseCrashTests : IDisposable
     public void A_killed_server_has_saved_a_request_whole_or_not_at_all()
     {
         var previousNumber = 0;
-        for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
+        for (var repetition = 0; repetition < ProcessKiller.RepetitionCount; repetition++)
         {
-            // another process saves higher and higher numbers, and is killed after a different time in each repetition, up to 29 ms
-            var millisecondsUntilKill = time * 7 % 30;
+            // another process writes a number into all rows, then the next number, and so on, until it is killed after 0 to 29 ms
+            var millisecondsUntilKill = repetition * 7 % 30;
             ProcessKiller.KillWhileWriting("store", folder, millisecondsUntilKill);
 
             // all rows must contain the same number, which is higher than in the last repetition
@@ -142,11 +143,11 @@ public sealed class DatabaseCrashTests : IDisposable
     [InlineData("ABORT")]
     public void Aborted_save_reports_the_cause_and_stores_no_changes(string action)
     {
-        // creates the database
+        // from now on, the disk seems to be full whenever a response with the status 500 is saved
         new GameDatabase(DatabasePath).Dispose();
-        RefuseToStoreStatus500(action);
+        SimulateFullDiskForStatus500(action);
 
-        // saves a row together with a response that can't be stored, so the row must not be stored either
+        // saves a row together with such a response, which must fail, so that the row isn't stored either
         using var database = new GameDatabase(DatabasePath);
         DatabaseRow[] rows = [new("Numbers", "1", [1])];
         var exception = Assert.Throws<SqliteException>(
@@ -160,7 +161,7 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     /// <summary>Lets the database fail as on a full disk, but only when it stores a response with the status 500.</summary>
-    void RefuseToStoreStatus500(string action)
+    void SimulateFullDiskForStatus500(string action)
     {
         using var connection = new SqliteConnection($"Data Source={DatabasePath};Pooling=False");
         connection.Open();
@@ -173,45 +174,39 @@ public sealed class DatabaseCrashTests : IDisposable
     [Theory]
     [InlineData("\"sc\":", "\"sc\";")]
     [InlineData("500", "900")]
-    [InlineData("ada", "adb")]
+    [InlineData("ada", "adb")] // the player's id
     public void Single_changed_byte_is_detected_and_the_backup_is_restored(string storedText, string changedText)
     {
-        // starts the server three times, and damages the file after each time
-        for (var start = 1; start <= 3; start++)
+        // the file is only damaged after the first start, so the second and the third one must restore the backup
+        SaveAndDamageFile(mustRestoreBackup: false);
+        SaveAndDamageFile(mustRestoreBackup: true);
+        SaveAndDamageFile(mustRestoreBackup: true);
+
+        // the server must have kept both damaged files under other names
+        Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
+
+        // the file is damaged again now, so the wallet must come from the backup
+        Assert.Equal("""{"sc":500}""", ReadWallet());
+
+        void SaveAndDamageFile(bool mustRestoreBackup)
         {
             using (var database = new GameDatabase(DatabasePath))
             {
-                var wasFileDamaged = start > 1;
-                Assert.Equal(wasFileDamaged, database.IsRestoredFromBackup);
+                Assert.Equal(mustRestoreBackup, database.IsRestoredFromBackup);
                 SaveWallet(database, """{"sc":500}""");
                 database.WriteBackup();
             }
 
             ReplaceInDatabaseFile(storedText, changedText);
         }
-
-        // the second and the third start have replaced a damaged file, and must have kept it under another name
-        Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
-
-        // the file is damaged again now, so the wallet must come from the backup
-        Assert.Equal("""{"sc":500}""", ReadWallet());
     }
 
     /// <summary>Replaces a text everywhere in the database file. The new text must have the same length.</summary>
     void ReplaceInDatabaseFile(string oldText, string newText)
     {
-        var fileContent = File.ReadAllBytes(DatabasePath);
-        var oldBytes = Encoding.UTF8.GetBytes(oldText);
-        var newBytes = Encoding.UTF8.GetBytes(newText);
-        while (true)
-        {
-            var index = fileContent.AsSpan().IndexOf(oldBytes);
-            if (index < 0)
-                break;
-            newBytes.CopyTo(fileContent, index);
-        }
-
-        File.WriteAllBytes(DatabasePath, fileContent);
+        // this encoding turns each byte into one character, and back into the same byte
+        var fileContent = Encoding.Latin1.GetString(File.ReadAllBytes(DatabasePath));
+        File.WriteAllBytes(DatabasePath, Encoding.Latin1.GetBytes(fileContent.Replace(oldText, newText)));
     }
 
     [Fact]
@@ -219,28 +214,29 @@ public sealed class DatabaseCrashTests : IDisposable
     {
         using (var database = new GameDatabase(DatabasePath))
         {
-            SaveWallet(database, """{"sc":500}""");
+            SaveWallet(database, walletInBackup);
             database.WriteBackup();
 
-            // the amount of coins must be a number, so this record can't be read
+            // the amount of coins must be a number, so this wallet can't be read, and must not get into the backup
             SaveWallet(database, """{"sc":"many"}""");
             database.WriteBackup();
         }
 
         // without the database, the server uses the backup
         File.Delete(DatabasePath);
-        Assert.Equal("""{"sc":500}""", ReadWallet());
+        Assert.Equal(walletInBackup, ReadWallet());
     }
 
     [Fact]
     public void Failed_backup_throws_no_exception_and_keeps_the_previous_one()
     {
-        // a folder with the name of the next backup prevents the server from writing it
         var newBackupPath = BackupPath + ".new";
         using (var database = new GameDatabase(DatabasePath))
         {
-            SaveWallet(database, """{"sc":500}""");
+            SaveWallet(database, walletInBackup);
             database.WriteBackup();
+
+            // the next backup fails, because there is already a folder with the name of its file
             Directory.CreateDirectory(newBackupPath);
             SaveWallet(database, """{"sc":900}""");
             database.WriteBackup();
@@ -249,7 +245,7 @@ public sealed class DatabaseCrashTests : IDisposable
         // without the database, the server uses the first backup
         Directory.Delete(newBackupPath);
         File.Delete(DatabasePath);
-        Assert.Equal("""{"sc":500}""", ReadWallet());
+        Assert.Equal(walletInBackup, ReadWallet());
     }
 
     [Fact]
@@ -294,7 +290,7 @@ public sealed class DatabaseCrashTests : IDisposable
     [Theory]
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
-    [InlineData(0, 0)]
+    [InlineData(0, 0)] // empties the file
     public void Damaged_database_is_restored_from_the_last_backup(int firstByte, int zeroCount)
     {
         using (var database = new GameDatabase(DatabasePath))
@@ -319,16 +315,16 @@ public sealed class DatabaseCrashTests : IDisposable
         }
     }
 
-    /// <summary>Overwrites a part of the database file with zeros. If there are none, the whole file becomes empty.</summary>
+    /// <summary>Overwrites a part of the database file with zeros, or empties the whole file if zeroCount is 0.</summary>
     void DamageDatabaseFile(int firstByte, int zeroCount)
     {
-        using var file = File.OpenWrite(DatabasePath);
         if (zeroCount == 0)
         {
-            file.SetLength(0);
+            File.WriteAllText(DatabasePath, "");
             return;
         }
 
+        using var file = File.OpenWrite(DatabasePath);
         file.Position = firstByte;
         file.Write(new byte[zeroCount]);
     }

@@ -19,7 +19,8 @@ public sealed class IdentityTests : ServerTest
         Assert.NotEqual(identity.userId, (await SignIn(otherCredential)).userId);
 
         // the old token is still valid, and belongs to the same player
-        Assert.Contains(identity.userId, (await SendRequest("GET", "kd-auth/v1/users/id", null, CreateTokenHeader(identity.token))).Text);
+        var (_, response) = await SendRequest("GET", "kd-auth/v1/users/id", body: null, CreateTokenHeader(identity.token));
+        Assert.Contains(identity.userId, response);
     }
 
     [Fact]

@@ -78,8 +78,8 @@ public sealed class PlayerTests : ServerTest
     static BuildingSaveData FindPawnshop(PlayerData state) =>
         state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
 
-    /// <summary>Changes the clock, and lets the player sign in again with the next request, because the old token isn't valid any more.</summary>
-    void ChangeClock(TimeSpan difference)
+    /// <summary>Sets the clock ahead, and lets the player sign in again with the next request, because the old token has then expired.</summary>
+    void SetClockAhead(TimeSpan difference)
     {
         Clock.Advance(difference);
         token = "";
@@ -94,7 +94,7 @@ public sealed class PlayerTests : ServerTest
         await GetState(); // creates the player while the clock is right
 
         // while the clock is ahead, starts a repair, and asks for new damage in the city
-        ChangeClock(TimeSpan.FromDays(400));
+        SetClockAhead(TimeSpan.FromDays(400));
         var repairDuration = await StartRepair() - Clock.GetUtcNow().UtcDateTime;
         await RequestCityDamage();
 
@@ -105,13 +105,13 @@ public sealed class PlayerTests : ServerTest
 
         // the server corrects the stored times with the next request, whatever this is
         await RemoveTools(1, requestId: "other");
-        await AssertWaitingTimesAreShort();
+        await AssertWaitingTimesAreCorrect();
         await RestartServer();
-        await AssertWaitingTimesAreShort();
+        await AssertWaitingTimesAreCorrect();
 
-        async Task AssertWaitingTimesAreShort()
+        async Task AssertWaitingTimesAreCorrect()
         {
-            // the repair must still take as long as at its start
+            // the repair must have as much time left as at its start
             var state = await GetState();
             Assert.Equal(repairDuration, FindPawnshop(state).endDateTime - state.serverTime);
 
@@ -135,10 +135,12 @@ public sealed class PlayerTests : ServerTest
         await GetState(); // creates the player while the clock is right
         Clock.Advance(TimeSpan.FromMinutes(5));
         var repairEnd = await StartRepair();
+
+        // the error happens twice
         for (var errorCount = 0; errorCount < 2; errorCount++)
         {
             // the clock is two days ahead during one request
-            ChangeClock(TimeSpan.FromDays(2));
+            SetClockAhead(TimeSpan.FromDays(2));
             await RemoveTools(1, requestId: $"ahead {errorCount}");
 
             // during the next request, the clock is right again
@@ -162,8 +164,9 @@ public sealed class PlayerTests : ServerTest
 
     [Theory]
     [InlineData("Ada", 1, 200)]
-    [InlineData("  Zoë Ω  ", 0, 200)] // is stored without the spaces around it
+    [InlineData("阿达", 0, 200)]
     [InlineData("", 1, 200)]
+    [InlineData("  Zoë Ω  ", 0, 200)] // is stored without the spaces around it
     [InlineData("Ada", 99, 409)] // there is no such avatar
     [InlineData("Ada", -1, 409)]
     [InlineData("A name that is far too long to show", 0, 409)]
@@ -172,9 +175,8 @@ public sealed class PlayerTests : ServerTest
     [InlineData("\uFEFFAda", 0, 409)] // contains an invisible character
     [InlineData("\u200B\u3164!", 0, 409)] // has no visible letter
     [InlineData("4711", 0, 409)] // has no letter
-    [InlineData("阿达", 0, 200)]
     [InlineData("what a MORON", 0, 409)] // contains a forbidden word
-    public async Task Invalid_player_names_and_avatars_are_refused(string name, int avatar, int expectedStatus)
+    public async Task Player_name_and_avatar_are_saved_only_if_both_are_valid(string name, int avatar, int expectedStatus)
     {
         var response = await SendAsPlayer<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);

@@ -52,10 +52,13 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Server_starts_if_its_working_directory_was_deleted()
     {
-        // the shell creates a directory, deletes it while it is the working directory, and then becomes the server
-        const string script = "cd \"$(mktemp -d)\" && rmdir \"$PWD\" && exec \"$@\"";
+        // a shell enters a new directory, deletes it, and is then replaced by the server
+        const string script = """
+            cd "$(mktemp -d)" && rmdir "$PWD" && exec "$@"
+            """;
         string[] serverCommand = [Path.Combine(AppContext.BaseDirectory, "Server"), "--data", folder];
-        using var server = Process.Start(new ProcessStartInfo("sh", ["-c", script, "sh", .. serverCommand]) { RedirectStandardOutput = true })!;
+        string[] shellArguments = ["-c", script, "sh", .. serverCommand];
+        using var server = Process.Start(new ProcessStartInfo("sh", shellArguments) { RedirectStandardOutput = true })!;
         WaitForAddress(server);
         SendSignal("-TERM", server);
         AssertExits(server);

@@ -34,7 +34,10 @@ public sealed class RandomRequestsTests : OperationsTest
         for (var time = 0; time < 3000; time++)
         {
             // most requests follow each other at once, and every fourth comes up to five hours later
-            Now = Now.AddSeconds(random.Next(4) == 0 ? random.Next(20_000) : 1);
+            var isDelayed = random.Next(4) == 0;
+            Now = Now.AddSeconds(isDelayed ? random.Next(20_000) : 1);
+
+            // sends random values to one of the operations
             var body = CreateRandomBody();
             var path = EndpointPaths.GetPath(Pick(testedEndpoints))!;
             RunOperation(operationsByPath[path], body);

@@ -14,7 +14,7 @@ public sealed class RefillTests : IDisposable
         database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         player = new Player("player", database);
         player.Wallet.energy = EnergyLimit;
-        SendRequest(elapsedPeriods: 0);
+        SendRequest(elapsedSeconds: 0);
     }
 
     public void Dispose()
@@ -25,40 +25,41 @@ public sealed class RefillTests : IDisposable
 
     int EnergyLimit => settings.Economy.GetEnergyLimits(1);
 
-    /// <summary>Spends energy at a given time, and returns how much there was before.</summary>
-    /// <param name="elapsedPeriods">Time since the start of the test, in periods after which one point of energy comes back.</param>
-    int SpendEnergy(int amount, double elapsedPeriods)
+    /// <summary>Sends a request some time after the start of the test. The server first adds the energy and bus tickets that have come back.</summary>
+    /// <param name="operation">What the request does then; null for nothing.</param>
+    void SendRequest(double elapsedSeconds, Action? operation = null)
     {
-        var now = startTime.AddSeconds(elapsedPeriods * settings.Economy.secondsToWinEnergy);
-        var energyBefore = 0;
+        var now = startTime.AddSeconds(elapsedSeconds);
         new EnergyRefillMiddleware(settings).RefillEnergyAndRunOperation(player, now, () =>
         {
-            energyBefore = player.Wallet.energy;
-            return player.Wallet.energy -= amount;
+            operation?.Invoke();
+            return new object();
         });
-        return energyBefore;
     }
 
-    /// <summary>Sends a request that spends nothing. As with any request, the server first adds the energy and bus tickets that have come back.</summary>
-    /// <returns>How much energy the player has.</returns>
-    int SendRequest(double elapsedPeriods) => SpendEnergy(amount: 0, elapsedPeriods);
-
-    void AssertEnergy(int expected, double elapsedPeriods) => Assert.Equal(expected, SendRequest(elapsedPeriods));
+    /// <summary>Checks how much energy the player has at a given time, and then spends some of it.</summary>
+    /// <param name="elapsedPeriods">Time since the start of the test, in periods after which one point of energy comes back.</param>
+    void AssertEnergy(int expected, double elapsedPeriods, int spentAfterwards = 0) =>
+        SendRequest(elapsedPeriods * settings.Economy.secondsToWinEnergy, () =>
+        {
+            Assert.Equal(expected, player.Wallet.energy);
+            player.Wallet.energy -= spentAfterwards;
+        });
 
     [Fact]
     public void Energy_comes_back_one_by_one_up_to_the_limit()
     {
         // the first point comes back exactly one period after the energy was spent
-        SpendEnergy(amount: 5, elapsedPeriods: 10);
+        AssertEnergy(EnergyLimit, elapsedPeriods: 10, spentAfterwards: 5);
         AssertEnergy(EnergyLimit - 5, elapsedPeriods: 10.9);
         AssertEnergy(EnergyLimit - 4, elapsedPeriods: 11);
 
         // the player spends another point in the middle of a period; the next point must come back at its end nevertheless
-        Assert.Equal(EnergyLimit - 2, SpendEnergy(amount: 1, elapsedPeriods: 13.5));
+        AssertEnergy(EnergyLimit - 2, elapsedPeriods: 13.5, spentAfterwards: 1);
         AssertEnergy(EnergyLimit - 2, elapsedPeriods: 14);
 
         // at the limit, no period is running, so a new one begins when energy is spent
-        Assert.Equal(EnergyLimit, SpendEnergy(amount: 1, elapsedPeriods: 99));
+        AssertEnergy(EnergyLimit, elapsedPeriods: 99, spentAfterwards: 1);
         AssertEnergy(EnergyLimit - 1, elapsedPeriods: 99.9);
         AssertEnergy(EnergyLimit, elapsedPeriods: 100);
     }
@@ -66,20 +67,21 @@ public sealed class RefillTests : IDisposable
     [Fact]
     public void Bus_tickets_come_back_over_time_up_to_the_limit()
     {
-        // the time after which a ticket comes back, in periods after which a point of energy comes back
-        var ticketPeriod = (double)settings.Economy.secondsToWinTicket / settings.Economy.secondsToWinEnergy;
-        SendRequest(elapsedPeriods: 2.5 * ticketPeriod);
+        // the player begins without tickets, and gets one after each whole period
+        var secondsPerTicket = settings.Economy.secondsToWinTicket;
+        SendRequest(elapsedSeconds: 2.5 * secondsPerTicket);
         Assert.Equal(2, player.Wallet.busTicket);
 
         // a long time later, the player must have no more tickets than the limit
-        SendRequest(elapsedPeriods: 99 * ticketPeriod);
+        SendRequest(elapsedSeconds: 99 * secondsPerTicket);
         Assert.Equal(settings.Economy.ticketLimits, player.Wallet.busTicket);
     }
 
     [Fact]
     public void Energy_comes_back_normally_after_a_fast_clock_is_corrected()
     {
-        SpendEnergy(amount: 5, elapsedPeriods: 50_000);
+        // the clock is ahead while the player spends energy, and is then set back
+        AssertEnergy(EnergyLimit, elapsedPeriods: 50_000, spentAfterwards: 5);
         AssertEnergy(EnergyLimit - 5, elapsedPeriods: 10);
         AssertEnergy(EnergyLimit - 4, elapsedPeriods: 11);
     }

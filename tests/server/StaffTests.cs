@@ -37,7 +37,8 @@ public sealed class StaffTests : ServerTest
         await SendAsStaff("POST", "backup-game-state", new { userId = playerId, tag = "before", desc = "x" });
 
         // after the backup, the player chooses a name
-        Assert.Equal(200, (await SendRequest("PUT", "player/data", new { playerInfo = new { username = "Ada" } }, CreateTokenHeader(token))).Status);
+        var newName = new { playerInfo = new { username = "Ada" } };
+        Assert.Equal(200, (await SendRequest("PUT", "player/data", newName, CreateTokenHeader(token))).Status);
 
         // the backup must still be listed after a restart; it is the player's first one, so it has the number 1
         await RestartServer();

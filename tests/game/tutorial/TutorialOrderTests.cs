@@ -26,11 +26,7 @@ public sealed class TutorialOrderTests : WorldTest
         GameData.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
             tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
-            tutorials = [.. tutorials.Select(static tutorial => new TutorialEntryConfig
-            {
-                id = tutorial.tutorialId.tutorialStageType,
-                enabled = tutorial.tutorialId.tutorialStageType != DisabledTutorial,
-            })],
+            tutorials = [.. tutorials.Select(static tutorial => CreateEntry(tutorial.tutorialId.tutorialStageType))],
         };
 
         // records which tutorials start
@@ -39,6 +35,8 @@ public sealed class TutorialOrderTests : WorldTest
         new SceneObject("guide").Add<TutorialController>(controller => controller.tutorialList = [.. tutorials]);
         EventManager.Instance.DispatchEvent(new OnSceneLoaded("town", isFirstLoad: true));
         StepWorld(2);
+
+        static TutorialEntryConfig CreateEntry(TutorialStageType type) => new() { id = type, enabled = type != DisabledTutorial };
     }
 
     /// <summary>Does what the last step of this tutorial waits for.</summary>
@@ -90,19 +88,19 @@ public sealed class TutorialOrderTests : WorldTest
     [Fact]
     public void Ending_a_tutorial_step_twice_does_not_end_the_next_step()
     {
-        var first = new WaitUntilDoneState { tutorialName = "first" };
-        var second = new WaitUntilDoneState { tutorialName = "second" };
         var stepWithUnknownEvent = new WaitUntilDoneState
         {
             tutorialName = "unknown event",
             triggerNextStateType = TriggerNextStateType.GameEvent,
             typeGameEventName = "Vantor/Events/Nothing",
         };
+        var first = new WaitUntilDoneState { tutorialName = "first" };
+        var second = new WaitUntilDoneState { tutorialName = "second" };
         var tutorial = CreateTutorial(TutorialStageType.Map, steps: [stepWithUnknownEvent, first, second]);
         TutorialStageType[][] order = [[TutorialStageType.Map]];
         StartTutorials(order, tutorial);
 
-        // the tutorial must begin with the step "first", because no event can end the step before it
+        // the tutorial must leave out the step that waits for an unknown event, because this step would never end
         Assert.Equal("first", tutorial.currentSate);
 
         // a click must not end this step, because it doesn't wait for one
@@ -118,16 +116,16 @@ public sealed class TutorialOrderTests : WorldTest
     [Fact]
     public void Tutorial_step_receives_a_target_registered_before_the_controller_exists()
     {
-        // registers an object as the target of the step "Sign" in two tutorials, before the tutorial controller exists
+        // registers an object as the target of the step "Sign" in two tutorials
         var target = new SceneObject("sign");
         TutorialReferencesController.AddTo(target, TutorialStageType.Map, "Sign");
         TutorialReferencesController.AddTo(target, TutorialStageType.Haul, "Sign");
 
-        // creates the controller with both tutorials, of which that of the haul is already completed
+        // creates the controller; the tutorial of the map has to wait for the first auction, and that of the haul is already completed
         var stepOfMap = CreateStepThatWaitsForTarget();
         var stepOfHaul = CreateStepThatWaitsForTarget();
-        TutorialRecord.SetTutorialStageHasComplete(TutorialStageType.Haul);
         TutorialStageType[][] order = [[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]];
+        TutorialRecord.SetTutorialStageHasComplete(TutorialStageType.Haul);
         StartTutorials(order,
             CreateTutorial(TutorialStageType.FirstAuction),
             CreateTutorial(TutorialStageType.Map, steps: [stepOfMap]),

@@ -28,7 +28,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         var coinsBefore = Player.playerWallet.Coins;
         var name = requirement.GetType().Name;
 
-        requirement.Initialize(new() { waitRequirements = [requirement] });
+        var requirementList = new WaitRequirements { waitRequirements = [requirement] };
+        requirementList.Initialize();
         Assert.True(requirement.CheckRequirement() == isMetBefore, $"{name} before the change");
         change();
         Assert.True(requirement.CheckRequirement() != isMetBefore, $"{name} after the change");
@@ -37,7 +38,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         requirement.invertRequirement = true;
         Assert.True(requirement.CheckRequirement() == isMetBefore, $"{name} inverted");
 
-        // the next requirement starts with the same level and coins
+        // restores the level and the coins for the next requirement
         Player.playerStatus.level = levelBefore;
         Player.playerWallet.Coins = coinsBefore;
         testedRequirements.Add(requirement.GetType());
@@ -70,6 +71,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         TestLeague();
         TestAuctionTasks();
         TestBuildings();
+        TestLotsAndStatues();
         TestWorkshops();
         TestAuctions();
         TestItems();
@@ -98,12 +100,12 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
         // met when a pin of this type is selected
         var pins = GetContainer<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-        var firstPin = pins.gameplayPins[0];
-        AssertBecomesMet(new WatiRequirementGameplayPin { mapPinType = firstPin.gameplayPinData.mapPinType }, after: () => pins.SetSelectedPin(firstPin));
+        var pin = pins.gameplayPins[0];
+        var pinType = pin.gameplayPinData.mapPinType;
+        AssertBecomesMet(new WatiRequirementGameplayPin { mapPinType = pinType }, after: () => pins.SetSelectedPin(pin));
 
         pins.ResetSelectedPin();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     void TestLevelAndMoney()
@@ -112,9 +114,9 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         var levelFive = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
         AssertStopsBeingMet(new WaitRequirementsSimple { requerements = [levelFive] }, after: SetLevelToOne);
 
-        // met if the player can pay 100 coins and, in addition, the suggested price of an auction
+        // met if the player has enough coins for the sum of two costs: 100 coins, and the suggested price of an auction
         const int FixedCost = 100;
-        var bothCosts = new WaitRequirementCosts
+        var costRequirement = new WaitRequirementCosts
         {
             waitRequerimentCosts =
             [
@@ -122,7 +124,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
                 new WaitRequirementAuctionCost { auctionId = CoastAuction.id },
             ],
         };
-        AssertStopsBeingMet(bothCosts, after: LeaveOneCoinTooFew);
+        AssertStopsBeingMet(costRequirement, after: LeaveOneCoinTooFew);
 
         static void LeaveOneCoinTooFew() => Player.playerWallet.Coins = FixedCost + CoastAuction.suggestPrice - 1;
     }
@@ -174,19 +176,20 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestAuctionTasks()
     {
-        // each place on the map has tasks for one auction after the other; here, it is a single task for the second auction
         const int SecondAuction = 2;
         var tasksOfAllPlaces = Player.playerAuctionsBigTasks;
         var tasksOfPlace = tasksOfAllPlaces.info[0];
         tasksOfAllPlaces.selectedTabBigTasksId = tasksOfPlace.gameplayPinId;
+
+        // a place on the map only has tasks for one auction at a time; here, it is a single task for the second auction
         tasksOfPlace.auctionOrder = SecondAuction;
         tasksOfPlace.bigTasks = [new()];
 
-        // met when the player has collected the reward of this task
+        // met when the player has collected the rewards of all tasks for the second auction
         AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = SecondAuction },
             after: () => tasksOfPlace.bigTasks[0].collected = true);
 
-        // met when the place has tasks for a later auction
+        // met when the player has completed the second auction's tasks, so that the place has those for the next one
         AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = SecondAuction },
             after: () => tasksOfPlace.auctionOrder = SecondAuction + 1);
 
@@ -221,15 +224,18 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
             buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
         };
         AssertStopsBeingMet(affordableRentHouse, after: SpendAllCoins);
+    }
 
+    void TestLotsAndStatues()
+    {
         // met if any lot is free, which is only the case without the rent houses
-        AssertBecomesMet(new WaitRequirementFreeLot(), after: () => RemoveBuildings(BuildingType.RENT_HOUSE));
+        AssertBecomesMet(new WaitRequirementFreeLot(), after: static () => RemoveBuildings(BuildingType.RENT_HOUSE));
 
         // met if there is a statue on each square; the change removes all statues
         AssertStopsBeingMet(new WaitRequirementSquareStatueComplete(), after: Player.playerCity.statueSquareData.Clear);
 
         // met if there is a square without a statue; the change removes the squares, too
-        AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), after: () => RemoveBuildings(BuildingType.STATUE_SQUARE));
+        AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), after: static () => RemoveBuildings(BuildingType.STATUE_SQUARE));
 
         // met if the player has completed a collection whose statue stands on no square yet
         AssertStopsBeingMet(new WaitRequirementStatue(), after: static () =>
@@ -238,7 +244,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
                 collection.timesCompleted = 0;
         });
 
-        void RemoveBuildings(BuildingType type) => buildings.RemoveAll(building => building.buildingType == type);
+        static void RemoveBuildings(BuildingType type) => Player.playerCity.buildingsData.RemoveAll(building => building.buildingType == type);
     }
 
     void TestWorkshops()
@@ -260,7 +266,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestAuctions()
     {
-        // met if a new player has enough coins to win the second auction of the tutorial
+        // met if the player has enough coins to win the second auction of the tutorial
         AssertStopsBeingMet(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, after: SpendAllCoins);
 
         // met only at the first check after the player has entered a classic auction
@@ -282,11 +288,9 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestItems()
     {
-        // a validator says whether an item has a certain property; all of these must accept the item for which they were created
         var collectionItem = StoredItems.Find(static item => item is { state: ItemState.NORMAL } && item.Definition.HasCollection())!;
         var validators = CreateValidatorsFor(collectionItem);
-        Assert.All(validators, validator => Assert.True(validator.ItemIsValid(collectionItem), validator.GetType().Name));
-        TestOtherValidators(collectionItem);
+        TestItemValidators(validators, collectionItem);
 
         // met if the player owns an item that all these validators accept
         AssertStopsBeingMet(new WaitRequirementsInventory { minItems = 1, validatorList = validators },
@@ -296,14 +300,17 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         var itemsBefore = StoredItems.ToArray();
         AssertStopsBeingMet(new WaitRequirementCollection(), after: StoredItems.Clear);
 
-        // met if the player owns an item that can be placed in a collection now
+        // met if the player owns an item for which a collection still has room
         StoredItems.AddRange(itemsBefore);
         AssertStopsBeingMet(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, after: StoredItems.Clear);
     }
 
-    /// <summary>Tests two validators that must not accept this item.</summary>
-    static void TestOtherValidators(RuntimeItemData collectionItem)
+    /// <summary>Tests the validators, each of which says whether an item has a certain property.</summary>
+    /// <param name="suitableValidators">Validators that must accept the item.</param>
+    static void TestItemValidators(List<ItemValidatorBase> suitableValidators, RuntimeItemData collectionItem)
     {
+        Assert.All(suitableValidators, validator => Assert.True(validator.ItemIsValid(collectionItem), validator.GetType().Name));
+
         // ANY_ITEM names no certain kind of item, so this validator must accept none
         Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(collectionItem));
 

@@ -75,15 +75,17 @@ public sealed class TutorialStepTests : AuctionGameTest
         var stepNames = SampleTutorialPageRoutes.CreateCityTutorialStage().tutorialStates.ConvertAll(static step => step.tutorialName);
         foreach (var stepName in stepNames)
         {
-            // starts the tutorial with a new id each time, because the game remembers the tutorials that it has already played
+            // the tutorial needs a new id each time, because the game remembers the tutorials that it has already played
             var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
-            tutorial.tutorialId = TutorialId.Create(tutorial.tutorialId.tutorialStageType, stepName);
+            tutorial.tutorialId = TutorialId.Create(tutorial.tutorialId.tutorialStageType, tutorialStageSubType: stepName);
             SampleTutorialPageRoutes.StartTutorialStage(tutorial);
 
             // jumps to the step, and stops the tutorial there
             tutorial.SetState(stepName);
             RunSteps(20);
             Tutorials.StopTutorial();
+
+            // closes the popups and the conversation that the step may have opened
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => World.Current.Scenes.Find<DialogControllerSystem>()!.currentDialog is null);
             AssertTutorialCleanedUp();
@@ -112,9 +114,11 @@ public sealed class TutorialStepTests : AuctionGameTest
         ];
         foreach (var step in stepsWithoutTarget)
         {
-            // plays a tutorial that consists only of this step, and must end soon after the longest time that a step waits
+            // plays a tutorial that consists only of this step
             var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
             Tutorials.PlayStageForTesting(tutorial);
+
+            // the step must give up after the longest time that it may wait, and thereby end the tutorial
             RunSeconds(TutorialStateBase.MaxWaitSeconds + 2);
             Assert.True(tutorial.isCompleted);
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
@@ -159,18 +163,18 @@ public sealed class TutorialStepTests : AuctionGameTest
 
         // the samples don't need these two types, because the game's own tutorials use them and have other tests
         Type[] typesWithOtherTests = [typeof(PointingTutorialState), typeof(WaitUntilDoneState)];
-        var usedStepTypes = sampleSteps.Select(static step => step.GetType());
-        var missingStepTypes = ImplementationFinder.FindImplementations<TutorialStateBase>().Except(typesWithOtherTests).Except(usedStepTypes);
-        Assert.Empty(missingStepTypes);
+        Assert.Empty(FindMissingTypes(sampleSteps).Except(typesWithOtherTests));
 
         // effects, such as the pointing hand, are settings of some steps
-        var usedEffectTypes = sampleSteps.OfType<ObjectEffectTutorialState>()
+        var sampleEffects = sampleSteps.OfType<ObjectEffectTutorialState>()
             .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
-            .SelectMany(static target => target.effectSettings)
-            .Select(static effect => effect.GetType());
-        var missingEffectTypes = ImplementationFinder.FindImplementations<EffectSettingsBase>().Except(usedEffectTypes);
-        Assert.Empty(missingEffectTypes);
+            .SelectMany(static target => target.effectSettings);
+        Assert.Empty(FindMissingTypes(sampleEffects));
     }
+
+    /// <summary>Returns the classes with the base class <typeparamref name="T"/> of which there is no object in the list.</summary>
+    static IEnumerable<Type> FindMissingTypes<T>(IEnumerable<T> samples) where T : notnull =>
+        ImplementationFinder.FindImplementations<T>().Except(samples.Select(static sample => sample.GetType()));
 
     /// <summary>Returns the steps of a tutorial, and those of the tutorials that it contains.</summary>
     static IEnumerable<TutorialStateBase> GetAllSteps(TutorialStage tutorial)

@@ -34,18 +34,18 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
     void TestBuildings()
     {
         // finds the storage by its type
-        AssertFindsBuilding(BuildingType.DEPOSIT, new() { buildingType = BuildingType.DEPOSIT });
+        AssertFindsBuilding(BuildingType.DEPOSIT, target: new() { buildingType = BuildingType.DEPOSIT });
 
         // finds the storage by its ID in the settings
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        AssertFindsBuilding(BuildingType.DEPOSIT, new()
+        AssertFindsBuilding(BuildingType.DEPOSIT, target: new()
         {
             targetBuildingType = BuildingTarget.TargetBuildingType.ConfigId,
             buildingTargetId = new() { buildingId = storage.GetSettingBuildingId() },
         });
 
         // finds a square without a statue, and points at its collider instead of its model
-        AssertFindsBuilding(BuildingType.STATUE_SQUARE, new()
+        AssertFindsBuilding(BuildingType.STATUE_SQUARE, target: new()
         {
             targetBuildingType = BuildingTarget.TargetBuildingType.EmptySquareStatue,
             targetType = BuildingTarget.TargetType.COLLIDER,
@@ -65,10 +65,11 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         // the city has no free lot for buildings at first
         Assert.False(new LotTarget().CanGetTarget());
 
-        // without the rent houses, there are free lots, of which the first must be found
+        // removes the rent houses, so that lots become free; the first of them must be found
         Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
         var freeLot = FindObject(new LotTarget()).GetInParents<LotView>()!;
-        Assert.Equal(Player.playerCity.GetFreeLotView(), freeLot.GetId());
+        var expectedLotId = Player.playerCity.GetFreeLotView();
+        Assert.Equal(expectedLotId, freeLot.GetId());
 
         // taps the lot, which opens the build menu
         freeLot.OnTapLot();
@@ -79,8 +80,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         var firstTabId = GameData.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
         var tabButton = FindObject(new SelectMenuTarget { tabId = firstTabId }).Get<BuildingTabButton>()!;
         Assert.Equal(firstTabId, tabButton.GetMenuId());
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     void TestSlotsOfCollege()
@@ -95,12 +95,11 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         usedSlot.endTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         college.Refresh();
 
-        // finds a slot by its index, by its number, and by the item that it contains
-        AssertFindsSlot(expectedNumber: 1, new() { targetType = SlotTarget.TargetType.Index, index = 0 });
-        AssertFindsSlot(expectedNumber: 2, new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 });
-        AssertFindsSlot(expectedNumber: 2, new() { targetType = SlotTarget.TargetType.ItemConfigId, itemConfigId = item.itemConfigId });
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        // finds the first slot by its index, and the second one by its number and by the item in it
+        AssertFindsSlot(expectedNumber: 1, target: new() { targetType = SlotTarget.TargetType.Index, index = 0 });
+        AssertFindsSlot(expectedNumber: 2, target: new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 });
+        AssertFindsSlot(expectedNumber: 2, target: new() { targetType = SlotTarget.TargetType.ItemConfigId, itemConfigId = item.itemConfigId });
+        GoBackToCity();
 
         void AssertFindsSlot(int expectedNumber, SlotTarget target)
         {
@@ -118,13 +117,13 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
 
         // finds a pin by its ID
-        AssertFindsPin("Auction_Core_3", new() { pinId = "Auction_Core_3" });
+        AssertFindsPin("Auction_Core_3", target: new() { pinId = "Auction_Core_3" });
 
         // finds the selected pin
-        AssertFindsPin("Auction_Core_2", new() { targetPinType = PinTarget.TargetPinType.SELECTED_PIN });
+        AssertFindsPin("Auction_Core_2", target: new() { targetPinType = PinTarget.TargetPinType.SELECTED_PIN });
 
-        // finds the pin of a new player's first auction
-        AssertFindsPin("Auction_Core_1", new() { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds });
+        // finds the pin of a new player's first auction, and points at the whole pin instead of its button
+        AssertFindsPin("Auction_Core_1", target: new() { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds });
     }
 
     static void AssertFindsPin(string expectedId, PinTarget target) =>

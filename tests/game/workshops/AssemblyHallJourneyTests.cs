@@ -18,6 +18,9 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         return WaitForWorkshop<AssembleBuildingMenu>();
     }
 
+    /// <summary>Closes the offer to hire a manager, which opens by itself.</summary>
+    static void CloseManagerOffer(AssembleBuildingMenu menu) => menu.managerController.popUpManager.ClosePopUp();
+
     /// <summary>Taps a vehicle frame in the drawer, which puts the frame into the selected slot.</summary>
     void PressFrame(AssembleBuildingMenu menu, string frameItemId)
     {
@@ -45,21 +48,11 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
             state.playerInventory.itemsData = [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)];
         });
-        var vehicleCountBefore = StoredItems.Count(item => item.itemConfigId == vehicleItemId);
 
         // the hall must list the missing parts of a new frame
         var menu = EnterHall(frameType);
         PutFrameIntoSlot(menu, frameItemId);
-
-        // the player can hire a manager now, because there is work, but the offer must not open between two taps
-        Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
-        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
-
-        // the offer must open when the player returns to the hall
-        ReturnToCity();
-        menu = EnterHall(frameType);
-        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
-        menu.managerController.popUpManager.ClosePopUp();
+        menu = ReturnToHallWithManagerOffer(menu, frameType);
 
         // finishes the vehicle; the player can reveal it only if the storage has room for it
         AssembleVehicleForGems(menu);
@@ -75,17 +68,38 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.Equal("", menu.spawnedFrame.bodyModel.SkinName);
         Assert.False(menu.spawnedFrame.supportBlocks!.IsActiveSelf);
         RunSeconds(1);
-
-        // the player must be able to collect the vehicle after the server has refused this once
-        RunWithRefusal("assemble/collect-item", () => revealMenu.CollectNewItem().Forget());
-        revealMenu.CollectNewItem().Forget();
-        RunUntil(() => StoredItems.Count(item => item.itemConfigId == vehicleItemId) == vehicleCountBefore + 1);
-        RunSeconds(1);
+        CollectVehicle(revealMenu, vehicleItemId);
         Assert.False(menu.CurrentSlot!.HasItem());
 
         // the slot must be usable again, which is tested in only one type of hall
         if (frameType == FrameType.VEHICLE)
             AssembleAnotherCar(menu, revealMenu);
+    }
+
+    /// <summary>Leaves the hall and enters it again. The offer to hire a manager must open only then, and not while the player is working.</summary>
+    AssembleBuildingMenu ReturnToHallWithManagerOffer(AssembleBuildingMenu menu, FrameType vehicleType)
+    {
+        // the player could already hire a manager with this button
+        Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
+        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
+
+        ReturnToCity();
+        menu = EnterHall(vehicleType);
+        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
+        CloseManagerOffer(menu);
+        return menu;
+    }
+
+    /// <summary>Collects a revealed vehicle. The server refuses this once, after which it must still be possible.</summary>
+    void CollectVehicle(AssembleFrameRevealingMenu revealMenu, string vehicleItemId)
+    {
+        var countBefore = CountOwnedVehicles();
+        RunWithRefusal("assemble/collect-item", () => revealMenu.CollectNewItem().Forget());
+        revealMenu.CollectNewItem().Forget();
+        RunUntil(() => CountOwnedVehicles() == countBefore + 1);
+        RunSeconds(1);
+
+        int CountOwnedVehicles() => StoredItems.Count(item => item.itemConfigId == vehicleItemId);
     }
 
     /// <summary>Puts a vehicle frame into a free slot. The game then lists the missing parts; checks this list and closes it.</summary>
@@ -103,7 +117,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var missingPartsPage = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntilShown(missingPartsPage.frameAnalysisResultPopup);
         RunSeconds(1);
-        CheckListShowsReceivedPart(missingPartsPage);
+        CheckListCountsNewPart(missingPartsPage);
         missingPartsPage.CloseAnalysis();
         RunSeconds(1);
     }
@@ -132,20 +146,23 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Press(partsMenu.hurryUpHCButton);
     }
 
-    /// <summary>Checks that the list of missing parts shows a part that the player receives while the list is open, for example from a mystery box.</summary>
-    static void CheckListShowsReceivedPart(AssembleFrameAnalysisMenu missingPartsPage)
+    /// <summary>Checks that the list of missing parts counts a part that the player receives while the list is open, for example from a mystery box.</summary>
+    static void CheckListCountsNewPart(AssembleFrameAnalysisMenu missingPartsPage)
     {
         // gives the player a part of the first kind in the list, which must change the number of owned parts there
         var textBefore = GetOwnedCountText();
-        var receivedPart = GameData.Items.CreateRuntimeItemById(GetFirstCell().ItemConfigId);
-        StoredItems.Add(receivedPart);
-        Send(new OnPlayerDataChanged());
+        var newPart = GameData.Items.CreateRuntimeItemById(GetFirstCell().ItemConfigId);
+        StoredItems.Add(newPart);
+        UpdateList();
         Assert.NotEqual(textBefore, GetOwnedCountText());
 
         // removes the part again, because the server doesn't know it
-        StoredItems.Remove(receivedPart);
-        Send(new OnPlayerDataChanged());
+        StoredItems.Remove(newPart);
+        UpdateList();
 
+        static void UpdateList() => Send(new OnPlayerDataChanged());
+
+        // this list shows the number of owned parts where other lists show the price
         string GetOwnedCountText() => GetFirstCell().txtPrice.Content;
 
         // each update fills the list again, so the cell must be found anew
@@ -156,29 +173,33 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     void AddAllParts(AssembleBuildingMenu menu, AssembleFrameAssemblingMenu partsMenu)
     {
         var partCells = partsMenu.partsListHolder.GetList().ConvertAll(static element => element.Get<AssemblePartCell>()!);
-        var incompleteCells = partCells.FindAll(cell => CountMissingParts(menu, cell.ItemConfigId) > 0);
-        CheckSelectionStaysAfterAddingPart(incompleteCells[0], incompleteCells[1]);
 
+        // adds the first part, and selects the next kind of part at once
+        var incompleteCells = partCells.FindAll(cell => CountMissingParts(menu, cell.ItemConfigId) > 0);
+        AddPartAndSelectNextKind(incompleteCells[0], incompleteCells[1]);
+
+        // adds all other parts
         foreach (var cell in partCells)
             while (CountMissingParts(menu, cell.ItemConfigId) > 0)
                 AddPart(menu, cell);
     }
 
-    /// <summary>Adds a part to the vehicle, and selects another kind of part before the first one has been mounted. This kind must stay selected.</summary>
-    void CheckSelectionStaysAfterAddingPart(AssemblePartCell cellOfAddedPart, AssemblePartCell nextCell)
+    /// <summary>Adds a part to the vehicle, and selects another kind of part before this one has been mounted. The other kind must stay selected.</summary>
+    void AddPartAndSelectNextKind(AssemblePartCell cell, AssemblePartCell nextCell)
     {
-        // selects the first kind, and adds the part
-        PressAndWait(cellOfAddedPart.itemCellButton);
-        PressAndWait(cellOfAddedPart.button);
+        SelectKind(cell);
+        var addPartButton = cell.button;
+        Press(addPartButton);
+        RunSteps(20);
 
-        // selects the next kind, and waits until the first part has been mounted
-        PressAndWait(nextCell.itemCellButton);
+        // the panel above the next cell must still be open when the part has been mounted
+        SelectKind(nextCell);
         RunSteps(50);
         Assert.True(IsPanelOpen(nextCell));
 
-        void PressAndWait(Component button)
+        void SelectKind(AssemblePartCell partCell)
         {
-            Press(button);
+            Press(partCell.itemCellButton);
             RunSteps(20);
         }
     }
@@ -210,7 +231,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSteps(70); // until the part has been mounted
         Assert.Equal(missingBefore - 1, CountMissingParts(menu, cell.ItemConfigId));
 
-        // the buy button must not replace the tapped button, because another quick tap would then buy a part
+        // the buy button must not appear in place of the tapped button, because the player could tap there again
         if (ownsPart)
             Assert.False(buyPartButton.Object.IsActiveInHierarchy);
     }
@@ -279,7 +300,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             storage.Add(items.CreateRuntimeItem("broken", "radial_engine", acquired: default, ItemState.BROKEN));
         });
 
-        // begins an aircraft that needs such an engine
+        // puts the frame of an aircraft into the hall, and opens the page where the player adds its parts
         var menu = EnterHall(FrameType.AIRCRAFT);
         menu.SelectSlot(0);
         var frame = StoredItems.First(static item => item.itemConfigId == "biplane_frame");
@@ -287,8 +308,9 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         menu.GoToFrameAssemble();
         RunSeconds(1);
 
-        // adds an engine, which must be the broken one; only the other one must be left in the storage
-        WaitForTask(menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!.AddPart("radial_engine"));
+        // the aircraft must get the broken engine, so that the precious one is left in the storage
+        var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!;
+        WaitForTask(partsMenu.AddPart("radial_engine"));
         Assert.Equal("precious", StoredItems.Single(static item => item.itemConfigId == "radial_engine").playerItemId);
     }
 
@@ -337,13 +359,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var carSlot = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data.slots![^1];
         var boatSlot = RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots![0];
 
-        // moves the vehicle to the hall for boats; it has an end time only if its assembly has started
+        // moves this vehicle to the hall for boats; it has an end time only if its assembly has started
         boatSlot.frame = carSlot.frame;
         boatSlot.assembleEndTime = hasAssemblyStarted ? carSlot.assembleEndTime : null;
         carSlot.frame = null;
         carSlot.assembleEndTime = null;
 
-        // follows the task to its building, which must be the hall for boats
+        // the player follows the task, which must lead to the hall for boats
         var task = new AssembleXVehicles();
         task.GoTo(playerLevel: 50);
         WaitForWorkshop<AssembleBuildingMenu>();
@@ -354,7 +376,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     public void Question_about_a_finished_vehicle_is_hidden_by_popups_and_on_leaving()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
-        menu.managerController.popUpManager.ClosePopUp();
+        CloseManagerOffer(menu);
         RunSeconds(1);
         var slots = menu.RuntimeAssembleData.slots!;
         var vehicleSlot = slots.Find(static slot => slot.assembleEndTime is not null)!;
@@ -404,7 +426,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     public void Escape_returns_to_the_hall_slots_when_the_storage_is_full()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
-        menu.managerController.popUpManager.ClosePopUp();
+        CloseManagerOffer(menu);
 
         // finishes the vehicle in progress, and leaves no room for it in the storage
         var slots = menu.RuntimeAssembleData.slots!;
@@ -412,7 +434,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime();
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
 
-        // selects the vehicle; a character asks the player to reveal it
+        // selects the vehicle, after which a character asks the player to reveal it
         menu.SelectSlot(slots.IndexOf(vehicleSlot));
         WaitForRevealQuestion();
         RunSeconds(1);
@@ -443,13 +465,15 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             var savedHall = state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!;
             savedHall.minorLevel = hall.GetBuildingData()!.GetLastMinorLevel();
         });
+
+        // leaves the overview of the hall, because the popup must also open over the page of a single slot
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
-        menu.managerController.popUpManager.ClosePopUp();
+        CloseManagerOffer(menu);
         menu.GoToSelectFrames();
         RunSeconds(1);
-        var levelBefore = FindCarHall().level;
 
         // upgrades the hall
+        var levelBefore = FindCarHall().level;
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1.5f);
@@ -494,7 +518,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
                 Assert.Null(menu.spawnedFrame);
             }
 
-            // the same request must succeed as soon as the server accepts it
+            // as soon as the server accepts the request, the slot must contain the frame or the part
             var partCountBefore = CountPartsInSlot();
             sendRequest();
             RunUntil(() => CountPartsInSlot() != partCountBefore);
@@ -522,7 +546,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
 
         void OpenSlot()
         {
-            menu.managerController.popUpManager.ClosePopUp();
+            CloseManagerOffer(menu);
             menu.SelectSlot(slotIndex);
             RunSeconds(1.5f);
         }

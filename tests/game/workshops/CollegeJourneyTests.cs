@@ -22,16 +22,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Assert.Equal(newPrice, resultPage.priceValue.currentValue);
             Assert.Equal(item.price, menu.revealMenu.itemPrice);
 
-            // the player can't collect the item while the storage is full, for example after a purchase in the store
-            var storage = Player.playerInventory;
-            var storageLimit = storage.itemsLimitCount;
-            storage.itemsLimitCount = storage.itemsData.Count;
-            Press(resultPage.collectButton.button);
-            RunUntilPopupOpens(InventoryFullPopup.PageName);
-            storage.itemsLimitCount = storageLimit;
-            RunSeconds(1);
-            GoBack();
-            RunSeconds(1);
+            CheckCollectingNeedsStorageSpace(resultPage);
 
             // the collected item must have the result and the new price
             Press(resultPage.collectButton.button);
@@ -43,6 +34,22 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         }
 
         LeaveWorkshop();
+    }
+
+    /// <summary>Tries to collect the appraised item while the storage is full, for example after a purchase in the store. This must open a popup.</summary>
+    void CheckCollectingNeedsStorageSpace(CollegeRevealState resultPage)
+    {
+        var storage = Player.playerInventory;
+        var originalLimit = storage.itemsLimitCount;
+        storage.itemsLimitCount = storage.itemsData.Count;
+        Press(resultPage.collectButton.button);
+        RunUntilPopupOpens(InventoryFullPopup.PageName);
+
+        // closes the popup
+        storage.itemsLimitCount = originalLimit;
+        RunSeconds(1);
+        GoBack();
+        RunSeconds(1);
     }
 
     [Fact]

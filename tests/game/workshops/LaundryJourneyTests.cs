@@ -19,12 +19,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var collectButtonPosition = resultView.collectItemButton.Rect.WorldBounds.Centre;
         CollectCleanedItem(menu, firstItem);
 
-        // cleans another item, and marks it as already appraised, which must change the price on the page
+        // cleans another item, and turns it into an authentic one, for which the page must show another price
         var secondItem = CleanFirstItem(menu);
         machine.GetItem()!.appraisalStatus = AppraisalStatus.AUTHENTIC;
         var secondPrice = HelperCore.CalcPriceItem(secondItem.itemConfig, ItemState.NORMAL, AppraisalStatus.AUTHENTIC);
 
-        // skips the animation this time, with a double tap at the position where the collect button will appear
+        // skips the animation with a double tap, at the position where the collect button will appear
         OpenFinishedMachine(machine);
         RunUntilShown(resultView.itemRevealView.groupTransition);
         RunSteps(20);
@@ -64,7 +64,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
         Assert.Equal(ItemState.NORMAL, collectedItem.state);
 
-        // the server calculates this price, and doesn't know if the test has marked the item as appraised
+        // the price comes from the server, where the item hasn't been appraised
         Assert.Equal(item.Definition.price, collectedItem.price);
         RunSteps(20);
         AssertNoLoadingScreenAppears();
@@ -90,15 +90,15 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         FinishForGems(machine);
         var readyButtonPosition = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
 
-        // the first tap only begins to open the machine
+        // the first tap begins to open the machine
         TapAndWait(steps: 12);
         Assert.False(cleanedItemView.hasEntered);
 
-        // a second tap after only 12 steps must have no effect, because it belongs to a double tap
+        // the second tap follows so soon that it only makes the first one a double tap, so it must have no effect
         TapAndWait(steps: 40);
         Assert.False(cleanedItemView.hasEntered);
 
-        // the machine is still opening; the next tap must show the item at once
+        // the third tap must show the item at once, although the machine is still opening
         TapAndWait(steps: 6);
         Assert.True(cleanedItemView.hasEntered);
 
@@ -117,19 +117,19 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var coinsBefore = Player.playerWallet.Coins;
 
         // the operating system can cancel all touches
-        DragItemToMachineAndCancel(World.Input.CancelTouchesAndKeys);
+        AssertDragHasNoEffect(cancelDrag: World.Input.CancelTouchesAndKeys);
 
         // the player can press Escape before lifting the finger
-        DragItemToMachineAndCancel(() => Press(Key.Escape, stepsAfterwards: 2));
+        AssertDragHasNoEffect(cancelDrag: () => Press(Key.Escape, stepsAfterwards: 2));
 
-        void DragItemToMachineAndCancel(Action cancelDrag)
+        void AssertDragHasNoEffect(Action cancelDrag)
         {
             var itemPosition = GetItemCells(menu.inventory)[0].Rect.WorldBounds.Centre;
             var machinePosition = menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre;
             Drag(itemPosition, machinePosition - itemPosition, beforeRelease: cancelDrag);
-            RunSeconds(2.5f);
 
-            // the player must still have the item, and must not have paid for the cleaning
+            // after a while, the player must still have the item, and must not have paid for the cleaning
+            RunSeconds(2.5f);
             Assert.Equal(itemCountBefore, StoredItems.Count);
             Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         }
@@ -223,9 +223,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         // cleans an item, and opens the page where the player can collect it
         var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         FinishForGems(menu.Machines[0]);
-        OpenFinishedMachine(menu.Machines[0]);
-        RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
-        RunSeconds(2.5f);
+        OpenCleanedItem(menu);
 
         // restores the server's data from before the cleaning, so the server refuses to return an item from the machine
         restoreServerBackup();

@@ -44,9 +44,11 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         StartInWorkshop<BaseBuildingMenu>(BuildingType.CLEANING);
         RunSeconds(5);
 
-        // opens the notice board, and changes from its missions to the tab with the season's relics
+        // opens the notice board at its missions
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSeconds(2);
+
+        // changes to the tab with the season's relics
         var noticeBoard = World.Scenes.Find<HubTasksController>()!;
         noticeBoard.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
         RunSteps(200);

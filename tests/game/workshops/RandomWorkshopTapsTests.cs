@@ -49,7 +49,7 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
         Assert.Equal(itemIds, StoredItems.Select(static item => item.playerItemId).Order());
     }
 
-    /// <summary>Goes back, drags an item, taps anywhere, or presses a button. The last is the most frequent.</summary>
+    /// <summary>Usually presses a visible button. Sometimes goes back, drags an item, or taps anywhere instead.</summary>
     void PerformRandomAction()
     {
         var screenSize = World.Ui.ScreenSizeInPixels;

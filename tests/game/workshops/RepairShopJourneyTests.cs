@@ -11,27 +11,10 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         var machine = menu.Machines[0];
-        var repairPopup = menu.chanceOfSuccessView;
-
-        // if the player closes the popup, the item must return to the drawer, and nothing must be paid
-        var currenciesBefore = OwnedCurrencies;
-        var firstCell = GetItemCells(menu.inventory)[0];
-        var item = SelectFirstItemForRepair(menu);
-        GoBack();
-        RunSteps(40);
-        Assert.False(repairPopup.page.isPageEnabled);
-        Assert.True(machine.slotDropItem.IsFree);
-
-        Assert.Equal(currenciesBefore.Coins, OwnedCurrencies.Coins);
-        Assert.Equal(currenciesBefore.Gems, OwnedCurrencies.Gems);
-        Assert.Equal(currenciesBefore.Tools, OwnedCurrencies.Tools);
-
-        // the item must be in the list again, and its cell must have the button for details
-        Assert.Contains(GetItemCells(menu.inventory), cell => cell.runtimeItemData == item);
-        Assert.True(firstCell.itemUI!.itemInfoButton!.IsActiveInHierarchy);
+        CheckRepairCanBeCancelled(menu);
 
         // no message about the item may appear behind the popup, because the item isn't in the machine yet
-        item = SelectFirstItemForRepair(menu);
+        var item = SelectFirstItemForRepair(menu);
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
 
         // the repair must start with the payment
@@ -50,6 +33,26 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Assert.Equal(ItemState.NORMAL, StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
         RunSeconds(1);
         LeaveWorkshop();
+    }
+
+    /// <summary>Selects an item, and closes the popup without choosing a repair. The item must return to the drawer, and nothing must be paid.</summary>
+    void CheckRepairCanBeCancelled(RepairShopController menu)
+    {
+        var currenciesBefore = OwnedCurrencies;
+        var firstCell = GetItemCells(menu.inventory)[0];
+        var item = SelectFirstItemForRepair(menu);
+        GoBack();
+        RunSteps(40);
+        Assert.False(menu.chanceOfSuccessView.page.isPageEnabled);
+        Assert.True(menu.Machines[0].slotDropItem.IsFree);
+
+        Assert.Equal(currenciesBefore.Coins, OwnedCurrencies.Coins);
+        Assert.Equal(currenciesBefore.Gems, OwnedCurrencies.Gems);
+        Assert.Equal(currenciesBefore.Tools, OwnedCurrencies.Tools);
+
+        // the item must be in the list again, and its cell must have the button for details
+        Assert.Contains(GetItemCells(menu.inventory), cell => cell.runtimeItemData == item);
+        Assert.True(firstCell.itemUI!.itemInfoButton!.IsActiveInHierarchy);
     }
 
     [Fact]

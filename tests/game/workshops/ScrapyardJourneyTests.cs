@@ -6,6 +6,18 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void Scrapyard_turns_items_into_materials_and_frames_into_parts()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        TurnItemIntoMaterials(menu);
+
+        // the other tab is for vehicles and their frames
+        ShowTab(menu, DismantleTab.FRAME);
+        CheckValuableVehiclesNeedConfirmation(menu);
+        TurnFirstFrameIntoParts(menu);
+        LeaveWorkshop();
+    }
+
+    /// <summary>Puts an item into each machine, finishes the first machine for gems, and collects its materials.</summary>
+    void TurnItemIntoMaterials(DismantleBuildingMenu menu)
+    {
         var materialsBefore = Player.playerWallet.GetAllMaterialsAmount();
         PutItemsIntoAllMachines(menu);
 
@@ -23,16 +35,6 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunUntilMachineIsFree(machine);
         RunSeconds(1);
         Assert.Equal(materialsBefore + promisedMaterials, Player.playerWallet.GetAllMaterialsAmount());
-
-        // dismantles a vehicle frame in the other tab
-        ShowTab(menu, DismantleTab.FRAME);
-        var itemCountBefore = StoredItems.Count;
-        CheckValuableVehiclesNeedConfirmation(menu);
-        DismantleFirstFrame(menu);
-
-        // the frame has left the storage, and at least one part must have come in return
-        Assert.True(StoredItems.Count >= itemCountBefore);
-        LeaveWorkshop();
     }
 
     void PutItemsIntoAllMachines(DismantleBuildingMenu menu)
@@ -68,8 +70,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         GoBack();
     }
 
-    /// <summary>Selects a valuable frame and a finished vehicle, and cancels both times.
-    /// The game asks for a confirmation, because they are worth more than their parts.</summary>
+    /// <summary>Checks that the game asks for a confirmation before it dismantles a valuable frame or a finished vehicle. Cancels both times.</summary>
     void CheckValuableVehiclesNeedConfirmation(DismantleBuildingMenu menu)
     {
         var drawer = menu.dismantleFrameMenu.inventory;
@@ -82,12 +83,12 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             drawer.uiItemList.optionalItemScrollView.ScrollToCell(cell);
             RunSeconds(1);
 
-            // the tap must open the question
+            // a tap on the item must open the popup that asks for the confirmation
             Press(cell);
             RunUntil(() => menu.confirmationPopup.IsOpen);
             RunSteps(40);
 
-            // closes the question; the player must still have the item, and see the drawer
+            // closes this popup; the player must still have the item, and see the drawer
             GoBack();
             Assert.False(menu.confirmationPopup.IsOpen);
             Assert.Equal(itemCountBefore, StoredItems.Count);
@@ -96,33 +97,21 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     }
 
     /// <summary>Hangs the cheapest frame on the crane, pays gems for the remaining time, and collects all parts.</summary>
-    void DismantleFirstFrame(DismantleBuildingMenu menu)
+    void TurnFirstFrameIntoParts(DismantleBuildingMenu menu)
     {
+        // the frame must leave the storage
         var crane = menu.dismantleFrameMenu;
-        var itemCountBefore = StoredItems.Count;
-
-        // selects the first frame in the drawer, which must leave the storage
-        var frameCell = GetItemCells(crane.inventory)[0];
-        crane.inventory.uiItemList.optionalItemScrollView.ScrollToCell(frameCell);
-        RunSeconds(1);
-        Press(frameCell);
-        RunUntil(() => crane.mainPanel.IsActiveInHierarchy);
-        RunSeconds(1);
-        Assert.Equal(itemCountBefore - 1, StoredItems.Count);
-
-        // lets a part come off the vehicle while another tab is open; the vehicle must then be shown without it
-        var parts = GameData.Scrapyard.currentFrameSlot!.partsSalvaged;
-        ShowTab(menu, DismantleTab.ITEM);
-        parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
-        ShowTab(menu, DismantleTab.FRAME);
-        Assert.Equal(parts.Length - 1, World.Scenes.Find<AssembledItemView>()!.parts.Count(static part => part.isAssembled));
+        var itemCountWithoutFrame = StoredItems.Count - 1;
+        HangFirstFrameOnCrane(crane);
+        Assert.Equal(itemCountWithoutFrame, StoredItems.Count);
+        CheckRemovedPartIsHidden(menu);
 
         // pays gems for the remaining time
         Press(crane.hcHurryUpButton.buttonUI.button);
         RunUntil(() => crane.completedContent.IsActiveInHierarchy);
         RunSeconds(1);
 
-        // collects one part after the other, after which the crane must be free again
+        // collects one part after the other
         while (crane.PartCells.FirstOrDefault(CanCollect) is { } partCell)
         {
             Press(partCell.collectBt.button);
@@ -130,9 +119,33 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             RunSeconds(1);
         }
 
+        // the crane must be free again, and the player must own at least one new part
         RunUntil(() => crane.slotContent.IsActiveInHierarchy);
+        Assert.True(StoredItems.Count > itemCountWithoutFrame);
 
         static bool CanCollect(DismantleItemStoredComponent partCell) => partCell.Object.IsActiveInHierarchy && partCell.collectBt.button.IsInteractable;
+    }
+
+    void HangFirstFrameOnCrane(DismantleFrameMenu crane)
+    {
+        var frameCell = GetItemCells(crane.inventory)[0];
+        crane.inventory.uiItemList.optionalItemScrollView.ScrollToCell(frameCell);
+        RunSeconds(1);
+        Press(frameCell);
+        RunUntil(() => crane.mainPanel.IsActiveInHierarchy);
+        RunSeconds(1);
+    }
+
+    /// <summary>Checks that the vehicle on the crane is shown without a part that has come off while another tab was open.</summary>
+    void CheckRemovedPartIsHidden(DismantleBuildingMenu menu)
+    {
+        var parts = GameData.Scrapyard.currentFrameSlot!.partsSalvaged;
+        ShowTab(menu, DismantleTab.ITEM);
+        parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
+        ShowTab(menu, DismantleTab.FRAME);
+
+        var vehicle = World.Scenes.Find<AssembledItemView>()!;
+        Assert.Equal(parts.Length - 1, vehicle.parts.Count(static part => part.isAssembled));
     }
 
     [Fact]
@@ -160,15 +173,17 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
 
         void AssertQuestionBeforeDismantling(RuntimeItemData item, string expectedQuestionKey, bool accepts)
         {
-            // opens the popup with the question; the task waits for the player's answer
-            var answer = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
+            // asks the player for permission; this task ends with the answer
+            var permission = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
             RunSteps(40);
+
+            // the popup must show the right question
             var expectedQuestion = StringTables.Get(TextTables.Rewards, expectedQuestionKey);
             Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content == expectedQuestion);
 
             AnswerImportantItemPopup(accepts);
-            Assert.Equal(accepts, WaitForTask(answer));
+            Assert.Equal(accepts, WaitForTask(permission));
             RunSteps(40);
         }
     }

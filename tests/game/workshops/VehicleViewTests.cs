@@ -25,9 +25,9 @@ public sealed class VehicleViewTests : WorldTest
             StepWorld(15);
             Assert.Same(wheel, vehicle.parts.Single(static part => part.GetIsCameraEnabled()));
 
-            // the vehicle must have turned by the angle at which this wheel is visible; at 0 degrees, its front points along the Z axis
-            var expectedForwardZ = MathF.Cos(float.DegreesToRadians(wheel.vehicleAngle));
-            Assert.Equal(expectedForwardZ, vehicle.Object.Forward.Z, precision: 2);
+            // the vehicle must have turned, so that this wheel is visible; at an angle of 0, its front points along the Z axis
+            var expectedAngle = float.DegreesToRadians(wheel.vehicleAngle);
+            Assert.Equal(MathF.Cos(expectedAngle), vehicle.Object.Forward.Z, precision: 2);
         }
     }
 }

@@ -19,9 +19,9 @@ public sealed class WorkshopAllocationTests : WorldTest
         RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.IsActiveInHierarchy: true });
 
         // waits ten seconds, until one of the machines has finished its work
-        StepWorld(2 * MeasuredSteps);
+        StepWorld(600);
 
-        // measures each step on its own
+        // measures each step on its own, without the clock, because advancing the clock allocates memory
         var allocatedBytes = new long[MeasuredSteps];
         for (var step = 0; step < MeasuredSteps; step++)
         {

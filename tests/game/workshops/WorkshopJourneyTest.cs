@@ -48,18 +48,22 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
 
         var item = cell.runtimeItemData!;
         Press(cell);
+        ConfirmUseIfAsked(machine);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
+        Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
+        return item;
+    }
 
-        // if a collection needs the item, the workshop first asks whether it may use the item
+    /// <summary>Waits until the machine runs, or until the workshop asks whether it may use an item that a collection needs. Answers this question with
+    /// yes.</summary>
+    void ConfirmUseIfAsked(WorkshopSlotController machine)
+    {
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working || ImportantItemPopup is not null);
         if (ImportantItemPopup is not null)
         {
             RunSteps(40);
             AnswerImportantItemPopup(accepts: true);
         }
-
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
-        Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
-        return item;
     }
 
     /// <summary>The popup with the question that appears before the player uses up an item that a collection needs. Null if it isn't open.</summary>
@@ -107,6 +111,14 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
     protected void OpenFinishedMachine(WorkshopSlotController machine) => Press(machine.readyButton.button);
 
     protected void RunUntilMachineIsFree(WorkshopSlotController machine) => RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+
+    /// <summary>Opens the first machine of the laundry, and waits until the player can collect the cleaned item.</summary>
+    protected void OpenCleanedItem(CleaningController laundry)
+    {
+        OpenFinishedMachine(laundry.Machines[0]);
+        RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
+        RunSeconds(2.5f);
+    }
 
     /// <summary>Returns the appraisal's result for the item in the first machine of the college. The game knows it from the start, but shows it only at the
     /// end.</summary>

@@ -26,7 +26,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         AssertExpectedCurrencies();
         ScrapItem();
 
-        // the scrapyard has turned the item into materials, so the tools are counted again
+        // the materials from the scrapyard can contain tools, so these are counted again
         expectedTools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
         AssembleCar();
         AssertExpectedCurrencies();
@@ -46,15 +46,12 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     void CleanItem(CleaningController laundry)
     {
         var machine = laundry.Machines[0];
-        var item = ProcessWithServerRestart(laundry.inventory, machine);
-        expectedCoins -= laundry.GetPriceToCleaningItem(item);
+        var item = FinishFirstItemWithServerRestart(laundry.inventory, machine);
+        var cleaningPrice = laundry.GetPriceToCleaningItem(item);
+        expectedCoins -= cleaningPrice;
 
-        // collects the clean item
-        var resultView = laundry.cleaningCollectItemView;
-        OpenFinishedMachine(machine);
-        RunUntil(() => resultView.page.isPageEnabled);
-        RunSeconds(2.5f);
-        Press(resultView.collectItemButton.button);
+        OpenCleanedItem(laundry);
+        Press(laundry.cleaningCollectItemView.collectItemButton.button);
         WaitUntilCollectedAndLeave(machine);
     }
 
@@ -63,9 +60,12 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         var machine = repairShop.Machines[0];
 
-        // repairs the first item, and restarts the server meanwhile
+        // each repair costs some tools
         var item = SelectFirstItemForRepair(repairShop);
-        expectedTools -= GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        var toolCost = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        expectedTools -= toolCost;
+
+        // restarts the server during the repair
         ChooseSafeRepair(repairShop);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RestartServer();
@@ -83,7 +83,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
     {
         var college = EnterWorkshop<CollegeController>(BuildingType.COLLEGE);
         var machine = college.Machines[0];
-        ProcessWithServerRestart(college.inventory, machine);
+        FinishFirstItemWithServerRestart(college.inventory, machine);
 
         var resultPage = OpenAppraisalResult(college);
         Press(resultPage.collectButton.button);
@@ -96,12 +96,13 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var scrapyard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var machine = scrapyard.Machines[0];
 
-        // puts an item into the machine, which uses it up
+        // puts an item into the machine; the player doesn't get it back
         var item = StoredItems.First(static item => item.Definition is { itemType: ItemType.NORMAL });
-        expectedItemIds.Remove(item.playerItemId);
         WaitForTask(scrapyard.AddItem(machine.slotNumber, item));
-        scrapyard.Refresh();
+        scrapyard.Refresh(); // shows the item in the machine
+        expectedItemIds.Remove(item.playerItemId);
 
+        // restarts the server during the work
         RestartServer();
         FinishForGems(machine);
         TakeAllMaterials(machine);
@@ -138,13 +139,17 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
                 expectedTools -= cost.price;
         }
 
-        // collects the vehicle with a direct request, as if its response had been lost, and then again by the page
+        CollectCarTwice(hall, carConfigId: frame.Definition.assemblyItemData!.newItemId);
+    }
+
+    /// <summary>Collects the finished car with a direct request, as if its response had been lost, and then again with the page. The player must get only one
+    /// car.</summary>
+    void CollectCarTwice(AssembleBuildingMenu hall, string carConfigId)
+    {
         WaitForTask(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         WaitForTask(hall.CollectNewItem());
         Assert.False(hall.RuntimeAssembleData.HasAnyItem());
 
-        // the player must have exactly one new car
-        var carConfigId = frame.Definition.assemblyItemData!.newItemId;
         var newCar = StoredItems.Single(item => item.itemConfigId == carConfigId && !expectedItemIds.Contains(item.playerItemId));
         expectedItemIds.Add(newCar.playerItemId);
     }
@@ -165,8 +170,8 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         WaitForTask(hall.AddPartToFrame(ownPart));
     }
 
-    /// <summary>Puts an item into a machine, restarts the server, and pays for the remaining time.</summary>
-    RuntimeItemData ProcessWithServerRestart(NewInventory drawer, WorkshopSlotController machine)
+    /// <summary>Puts the first item into a machine, restarts the server during the work, and pays gems for the remaining time.</summary>
+    RuntimeItemData FinishFirstItemWithServerRestart(NewInventory drawer, WorkshopSlotController machine)
     {
         var item = PutFirstItemIntoMachine(drawer, machine);
         RestartServer();

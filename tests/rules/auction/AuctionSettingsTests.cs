@@ -55,14 +55,14 @@ public sealed class AuctionSettingsTests
                 CreatePoolsFromLevel(minLevel: 5, "drums", "missing_pool"),
             ],
 
-            // at every level, there is also a unit with an item that the settings don't contain
+            // at every level, one of the units contains an item that isn't in the settings
             unitOverride = [new() { items = [new() { itemConfigId = "missing_item", probability = 1 }] }],
         });
 
-        // below the lowest level, the auction uses its first pool
+        // a player who hasn't reached any of these levels gets the items of the first entry
         Assert.Equal(["hat", "missing_item"], auction.GetAvailableAuctionItems(level: 1).Keys);
 
-        // of the two entries for level 5, the last one is used; its pool "drums" contains drums and hats
+        // of the two entries for level 5, the last one counts; its pool "drums" contains drums and hats
         var itemsAtLevel7 = auction.GetAvailableAuctionItems(level: 7);
         Assert.Equal(["drum", "hat", "missing_item"], itemsAtLevel7.Keys);
         Assert.True(auction.HasOneOfItems(["boot", "drum"], level: 7));
@@ -70,21 +70,19 @@ public sealed class AuctionSettingsTests
         // the unknown pool must be reported, and the unknown item must have no settings
         Assert.Contains("missing_pool", Assert.Single(reports));
         Assert.Null(itemsAtLevel7["missing_item"]);
-        AssertReachedPoolLevels(auction);
+
+        // level 7 is above both levels with new pools, and level 1 is below them
+        var firstEntryForLevel5 = auction.defaultPoolSpawn[1];
+        AssertReachedPools(auction, playerLevel: 7, expectedCount: 2, expectedHighest: firstEntryForLevel5);
+        AssertReachedPools(auction, playerLevel: 1, expectedCount: 0, expectedHighest: null);
     }
 
-    /// <summary>Checks which pools a player has reached in an auction that has better ones from the player levels 2 and 5 on.</summary>
-    static void AssertReachedPoolLevels(SettingsAuctionData auction)
+    /// <summary>Checks how many levels with new pools a player has reached, and which pools belong to the highest one.</summary>
+    static void AssertReachedPools(SettingsAuctionData auction, int playerLevel, int expectedCount, SettingsPoolSpawnData? expectedHighest)
     {
-        // a player of level 7 has reached both levels; the second entry is the first one for the higher level
-        var (reachedCount, highestPools) = auction.GetActivePoolLevel(playerLevel: 7);
-        Assert.Equal(2, reachedCount);
-        Assert.Equal(auction.defaultPoolSpawn[1], highestPools);
-
-        // a player of level 1 has reached none
-        (reachedCount, highestPools) = auction.GetActivePoolLevel(playerLevel: 1);
-        Assert.Equal(0, reachedCount);
-        Assert.Null(highestPools);
+        var (reachedCount, highestPools) = auction.GetActivePoolLevel(playerLevel);
+        Assert.Equal(expectedCount, reachedCount);
+        Assert.Equal(expectedHighest, highestPools);
     }
 
     [Theory]

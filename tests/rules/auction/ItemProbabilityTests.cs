@@ -25,12 +25,12 @@ public sealed class ItemProbabilityTests
     /// <param name="hatProbability">If this isn't 0, there is one more unit, which contains a hat with this probability and nothing else.</param>
     static SettingsAuctionData CreateAuction(int unitCount, float additionalItemsProbability = 0, float hatProbability = 0)
     {
-        var auction = new SettingsAuctionData { unitAmount = unitCount, defaultPoolSpawn = [SetItemCountAndPools(new SettingsPoolSpawnData())] };
+        var auction = new SettingsAuctionData { unitAmount = unitCount, defaultPoolSpawn = [WithTwoOrThreeItems(new SettingsPoolSpawnData())] };
         if (additionalItemsProbability > 0)
         {
-            // the minimum level for additional items must have no effect on the probabilities
+            // the minimum level must have no effect on the probabilities
             var additionalItems = new SettingsExtraPoolSpawnData { probability = additionalItemsProbability, minLevel = 99 };
-            auction.extraPoolSpawn = [SetItemCountAndPools(additionalItems)];
+            auction.extraPoolSpawn = [WithTwoOrThreeItems(additionalItems)];
         }
 
         if (hatProbability > 0)
@@ -38,8 +38,8 @@ public sealed class ItemProbabilityTests
         return auction;
     }
 
-    /// <summary>Lets two or three items be drawn from three pools, of which only the one with hats can be used.</summary>
-    static T SetItemCountAndPools<T>(T itemSettings) where T : SettingsPoolSpawnData
+    /// <summary>Adds the settings for two or three items, drawn from three pools, of which only the one with hats can be used.</summary>
+    static T WithTwoOrThreeItems<T>(T itemSettings) where T : SettingsPoolSpawnData
     {
         itemSettings.minItems = 2;
         itemSettings.maxItems = 3;
@@ -92,19 +92,23 @@ public sealed class ItemProbabilityTests
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat", category = "clothes", rarity = Rarity.RARE }, new() { id = "rock" }]);
         var pools = settings.Get<DatabaseAuctionPoolsScriptable>();
         pools.InitializeFromRemote([new() { id = "hats", enabled = true, items = [CreateItem("hat", 0.2f), CreateItem("rock", 0.8f)] }]);
-        var auctions = AddAuctions(settings, ("small", 1), ("large", 4), ("empty", 0));
-        var ranking = new ItemProbabilityCalculator(pools);
 
         // the more units an auction has, the more likely it contains a rare item
-        var auctionsForRareItems = ranking.GetMostLikelyAuctionItemsRarity(playerLevel: 1, auctions, [Rarity.RARE]);
+        var auctions = AddAuctions(settings, ("small", 1), ("large", 4), ("empty", 0));
+        var itemProbabilities = new ItemProbabilityCalculator(pools);
+        var auctionsForRareItems = itemProbabilities.GetMostLikelyAuctionItemsRarity(playerLevel: 1, auctions, [Rarity.RARE]);
         Assert.Equal(["large", "small", "empty"], auctionsForRareItems.Select(static result => result.data.id));
 
-        // the same is true for clothes, but no auction contains anything for music
-        Assert.Equal("large", ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "clothes")[0].data.id);
-        Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "music"));
+        // the same is true for clothes
+        var auctionsForClothes = itemProbabilities.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "clothes");
+        Assert.Equal("large", auctionsForClothes[0].data.id);
 
-        // the categories of a single auction can be ranked, too; the rocks add none
-        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(playerLevel: 1, auctions[0]).Select(static result => result.data));
+        // no auction contains an item of the category "music"
+        Assert.Empty(itemProbabilities.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "music"));
+
+        // clothes are the only category in the small auction, because rocks have none
+        var categories = itemProbabilities.GetMostLikelyCategoriesInAuction(playerLevel: 1, auctions[0]);
+        Assert.Equal(["clothes"], categories.Select(static result => result.data));
     }
 
     /// <summary>Adds auctions to the settings, and links them to their items and pools. Returns all auctions of the settings.</summary>

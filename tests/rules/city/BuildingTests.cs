@@ -3,6 +3,7 @@ namespace Tests.Rules.City;
 public class BuildingTests
 {
     const string MillConfigId = "mill_path";
+    const int SecondsPerHour = 3600;
 
     static readonly DateTime startTime = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
@@ -22,8 +23,7 @@ public class BuildingTests
     /// <summary>Creates a player's mill, which has only this level, and started to earn at startTime.</summary>
     static BuildingSaveData CreateMill(BuildingData level)
     {
-        // the level finds its own record through these settings
-        CreateMillSettings(level);
+        var settings = CreateMillSettings(level);
         return new()
         {
             playerBuildingId = "mill",
@@ -32,7 +32,7 @@ public class BuildingTests
             minorLevel = 0,
             cityBuildingStatus = BuildingStatus.NORMAL,
             collectDataStartTime = startTime,
-            settingsBuildingScriptable = level.GetCurrentLevelBuilding(),
+            settingsBuildingScriptable = settings.Data.GetFirstLevel(),
         };
     }
 
@@ -47,10 +47,10 @@ public class BuildingTests
 
     /// <summary>The mill earns 10 coins an hour, for at most three hours. They can be collected a moment after the first hour.</summary>
     [Theory]
-    [InlineData(59 * 60 + 59, 0, false)]
-    [InlineData(60 * 60, 10, false)]
-    [InlineData(60 * 60 + 1, 10, true)]
-    [InlineData(10 * 60 * 60, 30, true)]
+    [InlineData(SecondsPerHour - 1, 0, false)]
+    [InlineData(SecondsPerHour, 10, false)]
+    [InlineData(SecondsPerHour + 1, 10, true)]
+    [InlineData(10 * SecondsPerHour, 30, true)]
     public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
         var mill = CreateMill(CreateEarningLevel());
@@ -73,12 +73,13 @@ public class BuildingTests
     [Fact]
     public void Income_values_of_a_building_without_income_are_null()
     {
-        var shed = CreateMill(new() { id = "shed", level = 1 });
-        Assert.Null(shed.GetCurrentCollectValue(startTime));
-        Assert.Null(shed.GetCapCollectValue());
-        Assert.Null(shed.GetIncomePerMinute());
-        Assert.Null(shed.GetCanCollectDateTime());
-        Assert.False(shed.CanCollect(startTime));
+        var levelWithoutIncome = new BuildingData { id = "mill_1", level = 1 };
+        var mill = CreateMill(levelWithoutIncome);
+        Assert.Null(mill.GetCurrentCollectValue(startTime));
+        Assert.Null(mill.GetCapCollectValue());
+        Assert.Null(mill.GetIncomePerMinute());
+        Assert.Null(mill.GetCanCollectDateTime());
+        Assert.False(mill.CanCollect(startTime));
     }
 
     /// <summary>The building level has 10 slots. Each of its minor levels adds half a slot, and the sum is rounded down only if the settings say so.</summary>
@@ -106,6 +107,7 @@ public class BuildingTests
 
         // the building level itself doesn't have this benefit, so those of its minor levels must not count
         Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
+
         AssertNextSlots(level);
     }
 
@@ -115,7 +117,7 @@ public class BuildingTests
         // the first two minor levels together add a whole slot
         Assert.Equal(2, level.GetMinorLevelForNextSlot(currentMinorLevel: 0));
 
-        // the fourth one completes another slot, but the last minor level doesn't count
+        // the game always ignores the last minor level here, although it would add another slot
         const int noNextSlot = -1;
         Assert.Equal(noNextSlot, level.GetMinorLevelForNextSlot(currentMinorLevel: 3));
     }
@@ -123,18 +125,18 @@ public class BuildingTests
     [Fact]
     public void Lowest_building_level_with_a_required_benefit_is_found()
     {
-        // three slots are available from level 2 on
+        // the first level has too few slots for three items, so the second one is needed
         var mill = CreateMillSettings(CreateLevel(1, slots: 2), CreateLevel(2, slots: 4), CreateLevel(3, slots: 6));
         var firstLevel = mill.Data.GetFirstLevel()!.Data;
         Assert.Equal(2, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 3));
 
-        // no level has seven slots
+        // no level has as many as seven slots
         Assert.Equal(int.MaxValue, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 7));
 
         // there is no level after the last one
         Assert.Null(mill.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
 
-        // the text with the building's name has the same key at all levels: the id without the level's number
+        // all levels share one name; its key is the id without the level's number
         Assert.Equal("old_mill", firstLevel.GetDecorationNameKey());
 
         static BuildingData CreateLevel(int number, int slots) =>

@@ -7,7 +7,8 @@ public class PlayerCityTests
     [Fact]
     public void Queries_on_an_empty_city_return_empty_results()
     {
-        Assert.Null(city.GetFreeLotView());
+        var freeLotId = city.GetFreeLotView();
+        Assert.Null(freeLotId);
         Assert.Equal(0, city.GetHighestMajorLevel("mill_path"));
         Assert.False(city.HasIncomeBuildings());
         Assert.Empty(city.GetUpgradeMenuBuildings());
@@ -36,15 +37,15 @@ public class PlayerCityTests
         level.Initialize(new BuildingData { id = levelId });
         city.archivedBuildingsData = [new() { buildingConfigId = buildingId, settingsBuildingScriptable = level }];
 
-        // this query needs the id of the whole building
+        // one query needs the id of the whole building
         Assert.True(city.CheckHasArchivedDecoration(buildingId));
         Assert.False(city.CheckHasArchivedDecoration(levelId));
 
-        // this query needs the id of the building's level
+        // another one needs the id of the building's level
         Assert.Equal(1, city.GetAmountArchiveBuilding(levelId));
         Assert.Equal(0, city.GetAmountArchiveBuilding(buildingId));
 
-        // so does this one, despite its name
+        // the third one needs the level's id, too, although it asks for the id of the building
         Assert.NotNull(city.GetArchivedBuildingByBuildingConfigId(levelId));
         Assert.Null(city.GetArchivedBuildingByBuildingConfigId(buildingId));
     }
@@ -63,11 +64,13 @@ public class PlayerCityTests
         Assert.Null(city.GetEmptySquareStatue());
 
         // only the second statue stands on a square now
-        Assert.False(city.CheckAppliedInAnotherSquare("band", currentPlacementId: null));
-        Assert.True(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: null));
+        Assert.False(IsOnSquare("band"));
+        Assert.True(IsOnSquare("temple"));
 
         // it stands on no other square than this one
-        Assert.False(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: squareId));
+        Assert.False(IsOnSquare("temple", ignoredSquareId: squareId));
+
+        bool IsOnSquare(string statueId, string? ignoredSquareId = null) => city.CheckAppliedInAnotherSquare(statueId, ignoredSquareId);
 
         void PlaceStatue(string statueId)
         {

@@ -43,14 +43,14 @@ public sealed class ItemValueTests
         // the item can be appraised, because it is rare and belongs to no collection
         Assert.Equal(AppraisalStatus.UNAPPRAISED, item.GetAppraisalStatus(economy));
 
-        // reading the status must have updated the price; a dirty item has half the price and net worth of a clean one, rounded up
-        Assert.Equal(25, item.price);
-        Assert.Equal(4, item.GetNetworth(economy));
+        // reading the status must have updated the price; a dirty item has half the price and net worth of a clean one
+        Assert.Equal(50 / 2, item.price);
+        Assert.Equal(4, item.GetNetworth(economy)); // 3.5, rounded up
     }
 
     [Theory]
-    [InlineData(100, 0.2f, 40)]
-    [InlineData(5, 0.9f, 8)] // 4.5 in both directions, rounded down to 4
+    [InlineData(100, 0.2f, 2 * 20)] // up to 20 in each direction
+    [InlineData(5, 0.9f, 2 * 4)] // 4.5 in each direction, rounded down
     [InlineData(50, 0, 0)]
     [InlineData(0, 0.5f, 0)]
     public void Estimated_price_range_contains_the_value_and_is_never_negative(int value, float variation, int expectedWidth)

@@ -23,10 +23,10 @@ public sealed class ManagerDiscountTests
 
     /// <summary>The manager reduces a price, and a waiting time of 8 hours.</summary>
     [Theory]
-    [InlineData(0.25f, 100, 75, 6)]
-    [InlineData(0.333f, 100, 67, 5.36)] // 33 %
-    [InlineData(0.25f, 10, 7, 6)] // 7.5 coins, rounded down
-    [InlineData(0.3f, 2200, 1540, 5.6)]
+    [InlineData(0.25f, 100, 75, 8 * 0.75)]
+    [InlineData(0.333f, 100, 67, 8 * 0.67)] // 33 %
+    [InlineData(0.25f, 10, 7, 8 * 0.75)] // 7.5 coins, rounded down
+    [InlineData(0.3f, 2200, 1540, 8 * 0.7)]
     public void Manager_discount_uses_whole_percents_and_rounds_prices_down(float reduction, int price, int expectedPrice, double expectedHours)
     {
         // the manager is still there for one second
@@ -35,12 +35,12 @@ public sealed class ManagerDiscountTests
         Assert.Equal(expectedPrice, discount.ReducePrice(price));
         Assert.Equal(TimeSpan.FromHours(expectedHours), discount.ShortenWaitingTime(TimeSpan.FromHours(8)));
 
-        // the manager's time ends now, so there must be no discount any more
-        var expiredManager = new BaseManagerSaveData { expirationDate = now, costType = CurrencyType.REAL_MONEY };
-        Assert.Equal(price, CalculateDiscount(reduction, expiredManager).ReducePrice(price));
+        // the manager's time ends now
+        AssertNoDiscount(new() { expirationDate = now, costType = CurrencyType.REAL_MONEY });
 
-        // the player has watched an ad for the manager, but the settings no longer offer this, so there must be no discount
-        var managerWithUnknownOption = new BaseManagerSaveData { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH };
-        Assert.Equal(price, CalculateDiscount(reduction, managerWithUnknownOption).ReducePrice(price));
+        // the player has watched an ad for the manager, but the settings no longer offer this
+        AssertNoDiscount(new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH });
+
+        void AssertNoDiscount(BaseManagerSaveData manager) => Assert.Equal(price, CalculateDiscount(reduction, manager).ReducePrice(price));
     }
 }

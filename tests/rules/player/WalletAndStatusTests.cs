@@ -30,31 +30,28 @@ public sealed class WalletAndStatusTests
     [Fact]
     public void Missing_coins_and_materials_for_a_cost_are_calculated()
     {
+        // the player has 1000 coins and 25 bricks, and can't pay any of these prices
         var wallet = CreateWallet();
         CostData[] costs =
         [
-            CreateCost(EnumType.CURRENCY, CurrencyType.SC, 1200),
-            CreateCost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
+            CreateCost(EnumType.CURRENCY, CurrencyType.SC, 1000 + 200),
+            CreateCost(EnumType.MATERIAL, CurrencyType.BRICK, 25 + 5),
             CreateCost(EnumType.MATERIAL, CurrencyType.GLASS, 4),
         ];
-
-        // 1000 of the 1200 coins are available, and nothing costs gems
+        Assert.Equal(3, wallet.GetAmountMissingCosts(costs));
         Assert.Equal(200, wallet.GetAmountMissingSc(costs));
         Assert.Equal(0, wallet.GetAmountMissingHc(costs));
 
-        // 5 of the 30 bricks are missing; the player has never had any glass, and such a material always counts as 1 missing piece
+        // 5 bricks are missing; the glass counts as only 1, because the player has never had any
         Assert.Equal(5 + 1, wallet.GetAmountMissingMaterials(costs));
 
-        // the player can't pay any of the three prices
-        Assert.Equal(3, wallet.GetAmountMissingCosts(costs));
-
-        // the player has 5 bricks more than there is room for
-        Assert.Equal(-5, wallet.GetAmountEmptySpaceMaterials());
+        // the storage has room for only 20 of the 25 bricks
+        Assert.Equal(20 - 25, wallet.GetAmountEmptySpaceMaterials());
 
         // the first price that the player can't pay must be a copy, so that changing it has no effect on the price itself
         Assert.True(wallet.TryGetInvalidCost(costs, out var firstUnaffordableCost));
         firstUnaffordableCost!.price = 0;
-        Assert.Equal(1200, costs[0].price);
+        Assert.Equal(1000 + 200, costs[0].price);
     }
 
     [Fact]
@@ -66,9 +63,9 @@ public sealed class WalletAndStatusTests
         wallet.tempSC = -500;
         var serverWallet = CreateWallet();
         serverWallet.Coins = 10_000;
-        serverWallet.energy = wallet.energy - 1;
 
-        // only the energy must count as changed, and not the coins
+        // the server has also taken 1 energy, which must be the only change that the game reports
+        serverWallet.energy = wallet.energy - 1;
         var change = Assert.Single(wallet.GetChangesTo(serverWallet));
         Assert.Equal(CurrencyType.ENERGY, change.rewardSubType);
         Assert.Equal(-1, change.value);
@@ -105,8 +102,8 @@ public sealed class WalletAndStatusTests
         var restoredPlayer = GameJson.Deserialize<PlayerData>(json)!;
 
         // the wallet and the building must have the same values as before
-        Assert.Equal(1200, restoredPlayer.playerWallet.Coins);
-        Assert.Equal(25, restoredPlayer.playerWallet.GetAmountMaterial(CurrencyType.BRICK));
+        Assert.Equal(player.playerWallet.Coins, restoredPlayer.playerWallet.Coins);
+        Assert.Equal(player.playerWallet.GetAmountMaterial(CurrencyType.BRICK), restoredPlayer.playerWallet.GetAmountMaterial(CurrencyType.BRICK));
         Assert.Equal(2, restoredPlayer.currentCity.GetHighestMajorLevel("gallery_path"));
 
         // materials must be stored by name, not by number
@@ -129,6 +126,7 @@ public sealed class WalletAndStatusTests
             cityParkingSpotsNetworth = 128,
         };
 
+        // sorted by their type, the sources have the same order as above
         var report = new EarningData(status.GetNetworthBreakdown());
         var sources = report.earnings.OrderBy(static earning => earning.Key);
         Assert.Equal([1, 2, 4, 8, 16, 32, 64, 128], sources.Select(static earning => earning.Value));
@@ -163,8 +161,9 @@ public sealed class WalletAndStatusTests
         Assert.Equal(3, status.level);
         Assert.Equal(5, status.experience);
 
-        // the reported change must be the whole gain, not only the experience that is left
-        var change = Assert.Single(new PlayerStatusData().GetChangesTo(status, levels));
+        // the reported gain must also contain the experience that the new levels have used up
+        var initialStatus = new PlayerStatusData();
+        var change = Assert.Single(initialStatus.GetChangesTo(status, levels));
         Assert.Equal(35, change.value);
     }
 

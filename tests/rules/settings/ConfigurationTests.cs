@@ -13,20 +13,14 @@ public sealed class ConfigurationTests
     public ConfigurationTests() =>
         settings = new DatabaseGlobalSettingsScriptable(settingsFolder, report: (problem, _) => reportedProblems.Add(problem));
 
-    /// <summary>Creates a response of the server in which the record of each section has the id "sent". The stored records have other ids.</summary>
-    /// <param name="hasSection">Returns whether the response contains this section.</param>
-    /// <param name="replacedSection">Name of a section that contains <paramref name="replacement"/> instead of its settings.</param>
-    static ResponseAllConfigs CreateResponse(Func<string, bool> hasSection, string replacedSection = "", string replacement = "")
+    /// <summary>Creates a response of the server that contains these sections of the settings.</summary>
+    static ResponseAllConfigs CreateResponse(IEnumerable<string> sectionNames, Func<string, string> readSection)
     {
-        var sections = settingsFolder.SectionNames.Where(hasSection).Select(section =>
-        {
-            var json = section == replacedSection ? replacement : ReadSectionWithSentId(section);
-            return $"\"{section}\":{json}";
-        });
-        return GameJson.Deserialize<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
+        var sections = sectionNames.Select(name => $"\"{name}\":{readSection(name)}");
+        return GameJson.Deserialize<ResponseAllConfigs>($$"""{ {{string.Join(',', sections)}}, "serverTime": "2026-05-01T10:00:00Z" }""")!;
     }
 
-    /// <summary>Returns the stored JSON of a section. If it has an id, this is replaced with "sent".</summary>
+    /// <summary>Returns the stored JSON of a section, but with the id "sent". The stored records have other ids.</summary>
     static string ReadSectionWithSentId(string section)
     {
         var content = JsonNode.Parse(settingsFolder.ReadSectionJson(section))!;
@@ -35,10 +29,10 @@ public sealed class ConfigurationTests
         return content.ToJsonString();
     }
 
-    static ResponseAllConfigs CreateCompleteResponse() => CreateResponse(hasSection: static _ => true);
+    static ResponseAllConfigs CreateCompleteResponse() => CreateResponse(settingsFolder.SectionNames, ReadSectionWithSentId);
 
-    static ResponseAllConfigs CreateResponseWithInvalidSection(string section, string invalidJson) =>
-        CreateResponse(hasSection: static _ => true, replacedSection: section, replacement: invalidJson);
+    static ResponseAllConfigs CreateResponseWithInvalidSection(string invalidSection, string invalidJson) =>
+        CreateResponse(settingsFolder.SectionNames, section => section == invalidSection ? invalidJson : ReadSectionWithSentId(section));
 
     void Receive(ResponseAllConfigs response) => settings.InitializeFromRemote(settings.ReadSections(response));
 
@@ -53,7 +47,7 @@ public sealed class ConfigurationTests
         // the time of the response is 10:00
         Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
 
-        // these containers read only a part of a section; the expected values are those of the game's settings files
+        // these containers read only a part of a section; the response has the same values there as the game's settings files
         Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
         Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
         Assert.Equal(9, settings.Get<SettingsCatalogScriptable>().Data.milestones[^1].milestoneIndex);
@@ -63,13 +57,14 @@ public sealed class ConfigurationTests
     public void Settings_missing_from_the_response_keep_stored_records_but_lists_become_empty()
     {
         // the response contains only the sections from A to G, such as the economy
-        Receive(CreateResponse(hasSection: static section => section[0] < 'H'));
+        var sentSections = settingsFolder.SectionNames.Where(static name => name[0] < 'H');
+        Receive(CreateResponse(sentSections, ReadSectionWithSentId));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
 
         // the pawnshop is missing there, so it must keep its stored record
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
 
-        // the haul shop and the store are missing as well; they consist of lists, which must be empty now
+        // the haul shop and the store are missing as well, but their settings are lists, which must be empty now
         Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
         Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
         Assert.Empty(reportedProblems);
@@ -190,20 +185,22 @@ public sealed class ConfigurationTests
     [Fact]
     public void Feature_files_extend_shared_settings_but_cannot_override_values()
     {
+        // the file of a feature adds the task 3 to the range "high", a new range "top", and a new value "lamps"
+        const string sharedSettings = """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""";
+        const string featureSettings = """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""";
+        const string joinedSettings =
+            """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""";
+
         var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
         {
-            File.WriteAllText(Path.Combine(folderPath, "Goals.json"),
-                """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
+            File.WriteAllText(Path.Combine(folderPath, "Goals.json"), sharedSettings);
             var featureFolder = Directory.CreateDirectory(Path.Combine(folderPath, "Goals")).FullName;
+            File.WriteAllText(Path.Combine(featureFolder, "lighthouse.json"), featureSettings);
 
-            // this file adds a task to the range "high", a new range "top", and a new value "lamps"
-            File.WriteAllText(Path.Combine(featureFolder, "lighthouse.json"),
-                """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
             var folder = new SettingsFolder(folderPath);
             Assert.Equal(["Goals"], folder.SectionNames);
-            Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""",
-                Encoding.UTF8.GetString(folder.ReadSectionJson("Goals")));
+            Assert.Equal(joinedSettings, Encoding.UTF8.GetString(folder.ReadSectionJson("Goals")));
 
             // this file must be refused, because the shared settings already have a level
             var conflictingFile = Path.Combine(featureFolder, "windmill.json");

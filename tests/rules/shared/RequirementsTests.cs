@@ -46,8 +46,10 @@ public sealed class RequirementsTests
         Assert.False(Check([unmetRequirement, metRequirement], LogicalOperatorType.AND));
         Assert.True(Check([unmetRequirement, metRequirement], LogicalOperatorType.OR));
 
-        // an empty list has no unmet requirement, which is enough for AND, but no met one either, which OR needs
+        // an empty list contains no unmet requirement, which is enough for AND
         Assert.True(Check([], LogicalOperatorType.AND));
+
+        // an empty list contains no met requirement either, but OR needs one
         Assert.False(Check([], LogicalOperatorType.OR));
 
         // a missing list means that there are no conditions

@@ -83,7 +83,7 @@ public sealed class StoreRuleTests
     [Fact]
     public void Store_button_shows_the_tag_with_the_highest_priority()
     {
-        // the tag of a promotion applies at noon only; none of the products is available yet
+        // there is a promotion, but only at noon; none of the products is available yet
         var freeProduct = new ProductData { enabled = true, productCostType = CurrencyType.FREE };
         var productForAd = new ProductData { enabled = true, productCostType = CurrencyType.AD_WATCH };
         var store = new StoreData
@@ -103,7 +103,7 @@ public sealed class StoreRuleTests
         freeProduct.IsAvailable = true;
         Assert.Equal(StoreTags.FREE, store.GetButtonTag(afterPromotion, hasNewProduct: true));
 
-        // without the free product and without a new one, there is nothing to announce
+        // when the store no longer offers the free product, and there is no new one, the button must have no tag
         freeProduct.enabled = false;
         Assert.Equal(StoreTags.NONE, store.GetButtonTag(afterPromotion, hasNewProduct: false));
     }

@@ -18,13 +18,14 @@ public sealed class AdPaymentsTests : OperationsTest
     {
         // for shorter cleaning, the settings allow two ads in 30 minutes, and three a day
         var adLocation = AdLocationIds.GetHurryUpId(BuildingType.CLEANING);
+        var firstAdTime = Now;
         PayWithAd(adLocation);
-        Now = Now.AddMinutes(20);
+        Now = firstAdTime.AddMinutes(20);
         PayWithAd(adLocation);
         AssertNoAdLeft(adLocation);
 
-        // 30 minutes after the first ad, the player can watch the third one
-        Now = Now.AddMinutes(10);
+        // the third ad is available 30 minutes after the first one
+        Now = firstAdTime.AddMinutes(30);
         PayWithAd(adLocation);
 
         // this was the last one for today, so waiting doesn't help
@@ -98,20 +99,23 @@ public sealed class AdPaymentsTests : OperationsTest
     {
         // the request names another ad location, but the server must count the ad at the location for renting a slot
         var laundryId = OpenBuilding("cleaning_path");
-        var slotCount = RentSlot(adControlId: "energy_ad");
+        var slotCount = RentSlot();
         Assert.Equal("Cleaning~Slot", AdState.adControlId);
 
         // the player can rent only one slot, so another request must not add a second one
-        Assert.Equal(slotCount, RentSlot(adControlId: "energy_ad"));
+        Assert.Equal(slotCount, RentSlot());
 
-        // the slot is rented for one day
+        // more than a day later, the rented slot must be gone
         Now = Now.AddDays(1.1);
         var laundry = SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundryId }).playerCleaning;
         Assert.Equal(slotCount - 1, laundry.slots.Count);
 
         // returns the number of all slots
-        int RentSlot(string adControlId) =>
-            SendRequest<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = laundryId, adControlId }).playerCleaning.slots.Count;
+        int RentSlot()
+        {
+            var request = new { playerBuildingId = laundryId, adControlId = "energy_ad" };
+            return SendRequest<GetCleaningResponse>(PostRentSlotCleaning, request).playerCleaning.slots.Count;
+        }
     }
 
     [Fact]
@@ -129,7 +133,7 @@ public sealed class AdPaymentsTests : OperationsTest
     {
         const int trailerSlots = 3;
 
-        // rents a trailer for an ad
+        // rents a trailer for an ad; the server calls it a car bucket
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         var haulShop = Player.GetHaulShop(settings, Now);
         Assert.Equal(trailerSlots, haulShop.GetExtraSlots(Now));

@@ -48,10 +48,11 @@ public sealed class AuctionGoalTests : GoalCountingTest
         var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)!;
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pin.id });
 
-        // "all" in the expected goals stands for this number
+        // some goals count all items of the auction, so the base class must know their number
         var items = lot.units.SelectMany(static unit => unit.items).ToArray();
         itemCount = items.Length;
 
+        // the report contains two numbers for each unit: 1 if the player has won it, and the price
         var winningBids = lot.units.ConvertAll(unit => getWinningBid(unit));
         var report = new FinishAuctionRequest
         {
@@ -61,7 +62,7 @@ public sealed class AuctionGoalTests : GoalCountingTest
             chosenItemsData = [.. items.Take(2).Select(static item => item.playerItemId)],
         };
 
-        // sends the report twice, which must count once
+        // the goals must count the auction only once, although the report is repeated
         SendRequest<object>(PostFinishAuction, report);
         SendRequest<object>(PostFinishAuction, report);
     }

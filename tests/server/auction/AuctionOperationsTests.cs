@@ -7,30 +7,36 @@ public sealed class AuctionOperationsTests : AuctionTest
 {
     const int EntryEnergy = 3;
 
+    /// <summary>The coins that the player earns in the test about the first place.</summary>
+    const int PlayerProfit = 400;
+
+    /// <summary>Checks that the entry into one auction is no longer paid. The game learns this from the response, and would otherwise let the player return
+    /// to the auction.</summary>
+    static void AssertPaidEntryHasEnded(GameResponseBase response) => Assert.Equal("", Assert.Single(response.changedAuctionData!).paidEntry);
+
     [Fact]
-    public void Same_four_rivals_bid_on_every_unit_of_an_auction()
+    public void Auction_entry_costs_energy_and_the_same_four_rivals_bid_on_each_unit()
     {
-        // the player pays energy to enter the auction for the first time
+        const string auctioneer = "JARROD";
+
         var energyBefore = Player.Wallet.energy;
         var lot = EnterAuction("coast_1");
         Assert.Equal(energyBefore - EntryEnergy, Player.Wallet.energy);
         Assert.Equal(1, lot.auctionCooldown!.amountPlayed);
 
-        // the auctioneer must not be one of the rivals
         Assert.Equal(2, lot.units.Count);
         var rivals = lot.units[0].bids.Keys;
         Assert.Equal(4, rivals.Count);
-        Assert.DoesNotContain("JARROD", rivals);
+        Assert.DoesNotContain(auctioneer, rivals);
+        Assert.All(lot.units, unit => Assert.Equal(rivals, unit.bids.Keys));
 
-        foreach (var unit in lot.units)
-        {
-            Assert.Equal(rivals, unit.bids.Keys);
+        // at least one rival must be able to pay the first price of each unit
+        Assert.All(lot.units, static unit => Assert.InRange(unit.initialValue, 1, unit.bids.Values.Max()));
 
-            // at least one rival can pay the first price
-            Assert.InRange(unit.initialValue, 1, unit.bids.Values.Max());
-            Assert.All(unit.items, static item => Assert.True(item.price > 0));
-            Assert.All(unit.items, static item => Assert.NotEmpty(item.playerItemId));
-        }
+        // each item must have a price and an id
+        var items = lot.units.SelectMany(static unit => unit.items).ToArray();
+        Assert.All(items, static item => Assert.True(item.price > 0));
+        Assert.All(items, static item => Assert.NotEmpty(item.playerItemId));
     }
 
     [Fact]
@@ -46,9 +52,9 @@ public sealed class AuctionOperationsTests : AuctionTest
         // the stored lot must not contain the player's wallet, which is only part of the response
         Assert.Null(Player.Get<CurrentAuctionRecord>().lot!.playerWallet);
 
-        // after the auction, the response must say that the entry is no longer paid, or the game would let the player return to it
+        // with the auction's result, the paid entry ends
         var response = ReportResult(CreateReport(lot, reportedBid: 0));
-        Assert.Equal("", Assert.Single(response.changedAuctionData!).paidEntry);
+        AssertPaidEntryHasEnded(response);
 
         // now, the same request must pay for a new auction
         var newLot = EnterAuction("coast_1", entryId: "a");
@@ -65,16 +71,15 @@ public sealed class AuctionOperationsTests : AuctionTest
         var otherLot = EnterAuction("category_toys", entryId: "other");
         ReportResult(CreateReport(otherLot, reportedBid: 0));
 
-        // the player can return to the first auction without paying again; the response must name this entry, because the first response may be lost
+        // the player can return to the first auction without paying again
         var energyBefore = Player.Wallet.energy;
         var lotAfterReturn = EnterAuction("coast_1", entryId: "paid");
         Assert.Equal("paid", lotAfterReturn.auctionCooldown!.paidEntry);
         Assert.Equal(energyBefore, Player.Wallet.energy);
 
-        // the player can return only once; when another auction begins, the response must say that the first one is no longer paid
+        // the player can return only once, so the paid entry ends when another auction begins
         var nextLot = EnterAuction("category_toys", entryId: "another");
-        var auctionWithExpiredEntry = Assert.Single(nextLot.changedAuctionData!);
-        Assert.Equal("", auctionWithExpiredEntry.paidEntry);
+        AssertPaidEntryHasEnded(nextLot);
 
         // from now on, the first auction costs energy again
         energyBefore = Player.Wallet.energy;
@@ -145,40 +150,38 @@ public sealed class AuctionOperationsTests : AuctionTest
         Player.Wallet.Coins = GetLowestWinningBid(firstUnit);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
 
-        // the player has neither gems nor an ad for a better price of the items left behind
+        // the player can't pay for a better price of the items left behind, neither with gems nor with an ad
         Player.Wallet.Gems = 0;
         MarkAllAdsWatched();
 
-        // claims to have bought both units, and to have paid for the better price with an ad and with gems
+        // reports nevertheless that the player has bought both units with all items, and has paid for the better price
         var report = CreateReport(lot, reportedBid: 0);
         report.boughtAD = true;
         report.boughtHC = true;
 
-        // names the last item first, so the server must put this one into the free place of the storage
+        // the item that is named first gets the free place in the storage; this is the last one here
         report.chosenItemsData.Reverse();
         ReportResult(report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
 
-        // the player has spent all coins on the first unit; the server has sold all items of this unit except for the last one, at the normal price
+        // the first unit has cost all coins, and its other items must have been sold at the normal price
         var soldItems = firstUnit.items.SkipLast(1);
         Assert.Equal(GetSalePrice(soldItems), Player.Wallet.Coins);
     }
 
-    /// <summary>The player makes a profit of 400 coins.</summary>
     [Theory]
-    [InlineData(400, 1)]
-    [InlineData(401, 0)]
+    [InlineData(PlayerProfit, 1)]
+    [InlineData(PlayerProfit + 1, 0)]
     public void Player_takes_first_place_in_an_auction_unless_a_rival_profits_more(int rivalProfit, int expectedFirstPlaces)
     {
         GiveLevelAndMoney();
         StartFirstPlaceTask();
         var lot = EnterAuction("coast_1");
 
-        // the player buys a single item, which is worth 400 coins more than the player pays for it
-        const int playerProfit = 400;
+        // the player buys a single item, which is worth more than the player pays for it
         var unit = lot.units[0];
         unit.items = unit.items[..1];
-        unit.items[0].price = GetLowestWinningBid(unit) + playerProfit;
+        unit.items[0].price = GetLowestWinningBid(unit) + PlayerProfit;
 
         // one of the rivals has made a profit, too
         var rival = unit.bids.Keys.Last();
@@ -194,7 +197,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
 
-        // the player has never owned any item, so all items of the auction are new
+        // the player has never owned any item, so all items that the player wins are new
         Player.DiscoveredItemCatalog.kinds.Clear();
         var lot = EnterAuction("coast_1");
         ReportResult(CreateReport(lot, reportedBid: 1));

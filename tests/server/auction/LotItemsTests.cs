@@ -13,9 +13,9 @@ public sealed class LotItemsTests : OperationsTest
         Assert.All(itemIdsOfLots, static itemIds => Assert.Distinct(itemIds));
 
         // compares each lot with the one before it
-        var repetitions = itemIdsOfLots.Zip(itemIdsOfLots.Skip(1),
+        var repeatedFractions = itemIdsOfLots.Zip(itemIdsOfLots.Skip(1),
             static (previousLot, lot) => previousLot.Intersect(lot).Count() / (double)lot.Length);
-        Assert.InRange(repetitions.Average(), 0, maxRepetition);
+        Assert.InRange(repeatedFractions.Average(), 0, maxRepetition);
 
         // recently drawn items are less likely, but not impossible, so every rare item must have appeared in one of the many lots
         var rareItemIds = settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items.Select(static item => item.itemConfigId);

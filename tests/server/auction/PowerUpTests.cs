@@ -40,6 +40,7 @@ public sealed class PowerUpTests : AuctionTest
     [Fact]
     public void Power_up_is_refused_without_a_suitable_auction_or_player_level()
     {
+        // the player owns five power-ups of the kinds "wallet" and "calculator"
         GiveLevelAndMoney();
         Player.Wallet.powerUpWallet = 5;
         Player.Wallet.powerUpCalculator = 5;
@@ -75,7 +76,7 @@ public sealed class PowerUpTests : AuctionTest
     [InlineData("calculator", TutorialStageType.PowerUpCalculator)]
     public void First_use_of_a_power_up_is_free_but_counted(string powerUpId, TutorialStageType tutorial)
     {
-        // the player owns ten power-ups, but hasn't completed the tutorial about this one
+        // the player owns five power-ups of each kind, but hasn't completed the tutorial about this one
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = 5;
         Player.Wallet.powerUpCalculator = 5;
@@ -84,11 +85,11 @@ public sealed class PowerUpTests : AuctionTest
 
         // the first use belongs to the tutorial, and costs nothing
         UsePowerUp(powerUpId);
-        AssertUsed(times: 1, remainingPowerUps: 10);
+        AssertUsed(times: 1, remainingPowerUps: 5 + 5);
 
         // the second use costs one of the player's power-ups
         UsePowerUp(powerUpId);
-        AssertUsed(times: 2, remainingPowerUps: 9);
+        AssertUsed(times: 2, remainingPowerUps: 5 + 4);
 
         void AssertUsed(int times, int remainingPowerUps)
         {

@@ -21,8 +21,10 @@ public sealed class QuizTests : AuctionTest
         Player.Inventory.itemsLimitCount = itemCountBefore + correctGuesses;
 
         // reports the guesses in place of bids; the wrong ones are one coin too high
+        var correctPrices = quizItems.Take(correctGuesses).Select(static item => item.price);
+        var wrongPrices = quizItems.Skip(correctGuesses).Select(static item => item.price + 1);
         var report = CreateReport(lot, reportedBid: 0);
-        report.unitsFinalBids = [.. quizItems.Select((item, index) => index < correctGuesses ? item.price : item.price + 1)];
+        report.unitsFinalBids = [.. correctPrices, .. wrongPrices];
         ReportResult(report);
         Assert.Equal(coinsBefore, Player.Wallet.Coins);
 

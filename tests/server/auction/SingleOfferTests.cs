@@ -48,13 +48,13 @@ public sealed class SingleOfferTests : AuctionTest
         StartFirstPlaceTask();
         var lot = EnterAuction("bid_or_pass_1");
 
-        // the player can earn 400 coins with the third unit; a rival could buy the other two, and earn 600 with them together
+        // a rival could earn 600 coins with the first two units together, and the player 400 with the third one
         var rival = lot.units[0].bids.Keys.First();
         PrepareUnit(lot.units[0], rivalLimit: 200, profit: 300);
         PrepareUnit(lot.units[1], rivalLimit: 220, profit: 300);
         PrepareUnit(lot.units[2], rivalLimit: 0, profit: 400);
 
-        // the player buys the third unit; the report names no profit of the rival, so the player must be first
+        // the player buys the third unit, but the rival buys none, so the player must be first with only 400 coins
         var thirdUnitPrice = GetOfferPrice(lot.units[2]);
         ReportResult(CreateReportForOneUnit(lot, unitIndex: 2, reportedBid: thirdUnitPrice));
         Assert.Equal(1, FirstPlaceCount);
@@ -91,14 +91,14 @@ public sealed class SingleOfferTests : AuctionTest
         // the price falls, so it must begin above the limits of all rivals
         Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
 
-        // the player reports a price of one coin, but must pay the first price that a rival would also pay
+        // the player reports a price of one coin, but must pay the price at which the first rival would have bought the unit
         var unit = lot.units[0];
         var highestRivalLimit = unit.bids.Values.Max();
-        var expectedPrice = BiddingSettings.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalLimit);
+        var firstRivalPrice = BiddingSettings.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalLimit);
         var paidPrice = BuyUnitForOneCoin(lot, unitIndex: 0);
-        Assert.Equal(expectedPrice, paidPrice);
+        Assert.Equal(firstRivalPrice, paidPrice);
 
-        // the price falls in steps, so it can be a little below the rival's limit, but not above it
+        // no rival would pay more than the highest limit
         Assert.InRange(paidPrice, 1, highestRivalLimit);
     }
 

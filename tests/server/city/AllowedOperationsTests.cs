@@ -89,28 +89,29 @@ public sealed class AllowedOperationsTests : OperationsTest
         GiveLevelAndLots(level);
         foreach (var building in Player.City.buildingsData.ToArray())
         {
-            if (building.cityBuildingStatus == BuildingStatus.BROKEN)
-            {
-                var currentLevel = building.GetBuildingData()!;
-                var isRepairOffered = Player.Status.CheckRequirements(currentLevel.requirementsData, Player.City);
-                if (!isRepairOffered)
-                    continue; // a ruin can't be upgraded either
-
-                RepairBuilding(building, currentLevel);
-            }
+            // a ruin must be repaired before it can be upgraded
+            var isRuin = building.cityBuildingStatus == BuildingStatus.BROKEN;
+            if (isRuin && !TryRepair(building))
+                continue;
 
             Player.Status.level = level; // the experience for the repair may have raised it
             UpgradeFully(building);
         }
     }
 
-    /// <summary>Repairs a ruin for exactly its price, and waits until it can be used.</summary>
-    void RepairBuilding(BuildingSaveData ruin, BuildingData currentLevel)
+    /// <summary>Repairs a ruin for exactly its price, and waits until it can be used. Returns false if the game doesn't offer the repair yet.</summary>
+    bool TryRepair(BuildingSaveData ruin)
     {
+        var currentLevel = ruin.GetBuildingData()!;
+        var isRepairOffered = Player.Status.CheckRequirements(currentLevel.requirementsData, Player.City);
+        if (!isRepairOffered)
+            return false;
+
         GiveExactAmounts(currentLevel.initialCost);
         SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new RequestWithBuildingId { playerBuildingId = ruin.playerBuildingId });
         AssertWalletIsEmpty();
         CompleteConstruction(ruin, currentLevel);
+        return true;
     }
 
     /// <summary>Waits until a new or repaired building is finished, and opens it for exactly the final part of its price.</summary>
@@ -138,7 +139,8 @@ public sealed class AllowedOperationsTests : OperationsTest
     /// <summary>Returns the building's next level; null if there is none, or if the player doesn't meet its requirements yet.</summary>
     BuildingData? FindPossibleUpgrade(BuildingSaveData building)
     {
-        LinkCityToSettings(); // the settings of a building contain its next level
+        // only a building that is linked to its settings knows its next level
+        LinkCityToSettings();
         var nextLevel = building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
         if (nextLevel is null)
             return null;
@@ -147,15 +149,15 @@ public sealed class AllowedOperationsTests : OperationsTest
         return unmetRequirement is null ? nextLevel : null;
     }
 
-    /// <summary>Buys several minor levels at once, up to the one that adds a slot to the building. If none of them adds a slot, buys only the next
-    /// one.</summary>
+    /// <summary>Buys all minor levels up to the one that adds a slot to the building. If none of them adds a slot, buys only the next one.</summary>
     void BuyMinorLevels(BuildingSaveData building)
     {
         var currentLevel = building.GetBuildingData()!;
         var minorLevelWithSlot = currentLevel.GetMinorLevelForNextSlot(building.minorLevel);
-        var addsSlot = minorLevelWithSlot > 0;
-        var targetMinorLevel = addsSlot ? minorLevelWithSlot : building.minorLevel + 1;
+        var isSlotAhead = minorLevelWithSlot > 0;
+        var targetMinorLevel = isSlotAhead ? minorLevelWithSlot : building.minorLevel + 1;
 
+        // the player pays for all of these levels together
         var boughtLevelCount = targetMinorLevel - building.minorLevel;
         GiveExactAmounts(currentLevel.minorLevel!.GetCumulativeCost(boughtLevelCount));
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
@@ -172,12 +174,12 @@ public sealed class AllowedOperationsTests : OperationsTest
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
         AssertWalletIsEmpty();
 
-        var takesTime = building.endDateTime is not null;
-        if (!takesTime)
+        // without an end time, the upgrade is already finished
+        if (building.endDateTime is null)
             return;
 
-        var priceOfRemainingTime = settings.Economy.GetMinutesCostValue(building.endDateTime, Now);
-        Wallet.Gems = priceOfRemainingTime;
+        // the player pays exactly the gems for the remaining time, and then completes the upgrade
+        Wallet.Gems = settings.Economy.GetMinutesCostValue(building.endDateTime, Now);
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpBuildingRequest { playerBuildingId = building.playerBuildingId });
         AssertWalletIsEmpty();
         SendRequest<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
@@ -210,10 +212,12 @@ public sealed class AllowedOperationsTests : OperationsTest
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
             new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shownIncome.Coins });
 
-        // the bonus multiplies the current income, but costs only the shown price; without any income, it costs nothing
+        // the bonus must multiply the current income
         Assert.Equal(CollectAllRange.ApplyBonus(currentIncome.Coins, shownBonus.hcMultiplier), Wallet.Coins);
-        var expectedPrice = shownIncome.HasIncome ? shownBonus.hcPrice : 0;
-        Assert.Equal(shownBonus.hcPrice - expectedPrice, Wallet.Gems);
+
+        // it must have cost the shown price, which was all of the player's gems; without any income, it costs nothing
+        var expectedGems = shownIncome.HasIncome ? 0 : shownBonus.hcPrice;
+        Assert.Equal(expectedGems, Wallet.Gems);
 
         CollectableIncome CalculateIncome() =>
             CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
@@ -251,7 +255,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         Player.Status.level = visitSettings.unlockLevel;
         foreach (var productId in visitSettings.ticketProductIds)
         {
-            // the player has exactly the gems that the tickets cost
+            // buys some tickets; the player has exactly the gems that they cost
             var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!;
             Wallet.busTicket = 0;
             Wallet.Gems = (int)product.pricing.cost;
