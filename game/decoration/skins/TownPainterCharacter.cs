@@ -51,9 +51,12 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
     {
         var isPresent = GameData.PlayerStatus.level >= RequiredLevel && !GameData.Player.isVisitingCity;
         painterView.IsVisible = isPresent;
+
+        // without this collider, a tap has no effect
         SetObjCollider(isPresent);
 
-        sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
+        var needsSign = isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY);
+        sign.SetActive(needsSign);
         FloatingSignCanvas.RequestPositionUpdate(sign);
     }
 
