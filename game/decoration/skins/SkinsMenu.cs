@@ -293,7 +293,7 @@ public partial class SkinsMenu : Component
         HideBuyButton();
         if (IsSkinUnlocked(skinId))
         {
-            ApplySkin();
+            ApplyPreviewedSkin();
             SendAppliedSkinLater();
         }
         else
@@ -339,6 +339,8 @@ public partial class SkinsMenu : Component
         ShowBalance(currency: null);
     }
 
+    void ApplyPreviewedSkin() => ApplySkin();
+
     /// <summary>Applies the previewed skin in the client's copy of the player's data. The server is informed later.</summary>
     void ApplySkin()
     {
@@ -367,7 +369,7 @@ public partial class SkinsMenu : Component
         if (!isStillSelected)
             return;
 
-        ApplySkin();
+        ApplyPreviewedSkin();
         await SendServerAppliedSkin();
     }
 

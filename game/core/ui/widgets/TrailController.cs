@@ -19,7 +19,7 @@ public class TrailController : Component
     float currentProgress = -1;
 
     /// <summary>The progress that the marks show now, as a number of sections. -1 if they show none.</summary>
-    float shownProgress = -1;
+    float lastProgress = -1;
 
     /// <summary>The width of the bar when the marks were last placed.</summary>
     float barWidth;
@@ -84,10 +84,10 @@ public class TrailController : Component
     public virtual void UpdateTrailItems(float progress)
     {
         var newProgress = highlightsNextStop ? GetProgressAtNextMark(progress) : progress;
-        if (newProgress == shownProgress)
+        if (newProgress == lastProgress)
             return;
 
-        shownProgress = newProgress;
+        lastProgress = newProgress;
         for (var index = 0; index < trailCheckItemsPool.Count; index++)
         {
             var distanceFromMark = newProgress - GetProgressAtMark(index);
@@ -112,7 +112,7 @@ public class TrailController : Component
     public void ResetTraill()
     {
         currentProgress = -1;
-        shownProgress = -1;
+        lastProgress = -1;
         fillBar.ResetBar();
         trailCheckItemsPool.DespawnAll();
     }
