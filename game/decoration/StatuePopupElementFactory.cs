@@ -1,10 +1,10 @@
 namespace Vantor.UI;
 
-/// <summary>Creates interface elements that several popups about monuments share.</summary>
+/// <summary>Creates interface elements that several pages about monuments and statues share.</summary>
 static class StatuePopupElementFactory
 {
-    /// <summary>Adds a panel at the right side of the screen, beside the monument that the camera shows. Its title is empty at first.</summary>
-    public static (SceneObject Panel, Text Title) AddPanelBesideMonument(SceneObject parent, Action<SceneObject> buildContent, float width,
+    /// <summary>Adds a panel at the right side of the screen, beside the monument or statue square that the camera shows. Its title is empty at first.</summary>
+    public static (SceneObject Panel, Text Title) AddPanelBesideBuilding(SceneObject parent, Action<SceneObject> buildContent, float width,
         Action? close = null, float verticalOffset = -Theme.SpacingL)
     {
         // later, the panel becomes as high as its content

@@ -41,7 +41,7 @@ partial class PopupCollectCollectionReward
         // an invisible background catches the taps beside the panel
         parent.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
-        (_, collectionName) = StatuePopupElementFactory.AddPanelBesideMonument(parent, BuildAnnouncementContent, PanelWidth,
+        (_, collectionName) = StatuePopupElementFactory.AddPanelBesideBuilding(parent, BuildAnnouncementContent, PanelWidth,
             verticalOffset: -Theme.SpacingM);
         announcementTransition = parent.AddFadeTransition();
     }

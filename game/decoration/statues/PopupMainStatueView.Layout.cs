@@ -23,7 +23,7 @@ partial class PopupMainStatueView
         var window = root.AddChild("window").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
 
-        (var panel, view.statueName) = StatuePopupElementFactory.AddPanelBesideMonument(window, view.BuildContent, PanelWidth, close: view.Close);
+        (var panel, view.statueName) = StatuePopupElementFactory.AddPanelBesideBuilding(window, view.BuildContent, PanelWidth, close: view.Close);
         var transition = root.AddWindowTransition(fadingWindow: window, growingPanel: panel).AddWindowSounds();
         return root.Add<UIPage>(page =>
         {

@@ -46,7 +46,7 @@ partial class SquareStatueBuildingMenu
     {
         var panelRoot = window.AddChild(name).FillParent();
         const float width = BuildingMenuPartFactory.SidePanelWidth;
-        var (_, title) = StatuePopupElementFactory.AddPanelBesideMonument(panelRoot, buildContent, width, close: onClose);
+        var (_, title) = StatuePopupElementFactory.AddPanelBesideBuilding(panelRoot, buildContent, width, close: onClose);
         return (panelRoot.AddFadeTransition(), title);
     }
 
