@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Creates interface elements that several pages about monuments and statues share.</summary>
 static class StatuePopupElementFactory
 {
-    /// <summary>Adds a panel at the right side of the screen, beside the monument or statue square that the camera shows. Its title is empty at first.</summary>
+    /// <summary>Adds a panel at the right of the screen, beside the monument or statue square that the camera shows. Its title is empty at first.</summary>
     public static (SceneObject Panel, Text Title) AddPanelBesideBuilding(SceneObject parent, Action<SceneObject> buildContent, float width,
         Action? close = null, float verticalOffset = -Theme.SpacingL)
     {
