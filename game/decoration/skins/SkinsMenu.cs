@@ -451,7 +451,8 @@ public partial class SkinsMenu : Component
     void UndoLastPreviewIfNotUnlocked()
     {
         var previewCell = previewSkinCell.NullIfDestroyed();
-        if (previewCell is null || IsSkinUnlocked(previewSkinId))
+        var isOwned = IsSkinUnlocked(previewSkinId);
+        if (previewCell is null || isOwned)
             return;
 
         previewCell.SetPreviewing(false);

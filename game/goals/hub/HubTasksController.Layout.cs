@@ -117,8 +117,9 @@ partial class HubTasksController
     {
         var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: new(TabWidth, TabHeight), offset: new(x, 0));
 
-        // with many tabs, all of them are smaller
-        tabObject.LocalScale = new(tabSpacing / MaxTabSpacing);
+        // tabs that are closer together are also smaller
+        var scale = tabSpacing / MaxTabSpacing;
+        tabObject.LocalScale = new(scale);
         tabObject.Add<CachedUiLayer>();
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var button = tabObject.Add<Button>().ScaleWhenTouched().AddClickSound();
