@@ -89,10 +89,7 @@ public static class CheeringPeopleAnimations
         var path = endPosition - startPosition;
         var pathLength = path.Length();
 
-        // the person looks ahead while running
-        var pathDegrees = MathF.Atan2(path.X, path.Z) * 180 / MathF.PI;
-        person.Object.LocalEulerAngles = new(0, pathDegrees, 0);
-
+        LookInDirection(person, path);
         var distance = 0f;
         while (distance < pathLength)
         {
@@ -107,5 +104,12 @@ public static class CheeringPeopleAnimations
         person.Object.LocalEulerAngles = finalAngles;
         person.Object.LocalPosition = endPosition;
         MakePeopleCheer([person], jumpCount: 12);
+    }
+
+    /// <summary>Turns a person around the vertical axis.</summary>
+    static void LookInDirection(ModelView person, Vector3 direction)
+    {
+        var degrees = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
+        person.Object.LocalEulerAngles = new(0, degrees, 0);
     }
 }

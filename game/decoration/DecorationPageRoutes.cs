@@ -21,8 +21,8 @@ public sealed class DecorationPageRoutes : IPageRoutes
         CreatePopupRoute(DecorationPageNames.MonumentPhoto),
         new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE), EnterSquare),
         new("statue_shelf", OpenStatueList),
-        new("statue_unveiled", static () => RunOnSquare(static square => square.EditSquareStatue("analog_age", null))),
-        new("statue_recast", static () => RunOnSquare(static square => square.squareStatueModel!.AnimateUpgrade(StatuesLevel.GOLD))),
+        new("statue_unveiled", static () => ShowSquareAndRun(static square => square.EditSquareStatue("analog_age", null))),
+        new("statue_recast", static () => ShowSquareAndRun(static square => square.squareStatueModel!.AnimateUpgrade(StatuesLevel.GOLD))),
         .. CreateCitySkinRoutes("winter"),
         .. CreateCitySkinRoutes("autumn"),
         .. CreateCitySkinRoutes("lantern"),
@@ -107,7 +107,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     }
 
     /// <summary>Moves the camera to a square with a statue, and then runs an action on this square.</summary>
-    static Task RunOnSquare(Action<SquareStatueBuildingView> action)
+    static Task ShowSquareAndRun(Action<SquareStatueBuildingView> action)
     {
         // hides all pages, so that the square is visible
         Send(new TriggerChangePage(CityPages.Transition));

@@ -108,7 +108,7 @@ public sealed class SkinOrStatueCard
         return (panel, text);
     }
 
-    /// <summary>Makes the whole card a button. It looks the same whether it is enabled or not.</summary>
+    /// <summary>Makes the whole card a button.</summary>
     static void AddButton(SceneObject card, BoxGraphic background, Action onClick)
     {
         var button = card.Add<Button>(created =>
@@ -116,6 +116,7 @@ public sealed class SkinOrStatueCard
             created.Clicked.Add(onClick);
             created.StateChanged = state =>
             {
+                // a disabled card has the same colours as an enabled one
                 var shownState = state == ControlState.Disabled ? ControlState.Normal : state;
                 background.Tint = Theme.GetPictureButtonTint(shownState);
             };

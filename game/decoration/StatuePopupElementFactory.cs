@@ -1,8 +1,23 @@
 namespace Vantor.UI;
 
-/// <summary>Creates interface elements that several popups about monuments share.</summary>
+/// <summary>Creates interface elements that several pages about monuments and statues share.</summary>
 static class StatuePopupElementFactory
 {
+    /// <summary>Adds a panel at the right of the screen, beside the monument or statue square that the camera shows. Its title is empty at first.</summary>
+    public static (SceneObject Panel, Text Title) AddPanelBesideBuilding(SceneObject parent, Action<SceneObject> buildContent, float width,
+        Action? close = null, float verticalOffset = -Theme.SpacingL)
+    {
+        // later, the panel becomes as high as its content
+        const float initialHeight = 200;
+        var panel = parent.AddPanel(title: "", buildContent, width, close: close);
+        panel.Rect!.PlaceAtAnchor(Anchor.Right, size: new(width, initialHeight), offset: new(-Theme.SpacingXL, verticalOffset));
+        return (panel, CityPanelFactory.GetPanelTitleLabel(panel));
+    }
+
+    /// <summary>Loads the picture of a statue, and shows it in the metal of a level.</summary>
+    public static Task<AddressableAsset<Picture>> LoadStatuePicture(string statueId, Image image, StatuesLevel level, CollectionType type) =>
+        HelperCity.LoadStatueIcon(statueId, image, level, type, isBase: false);
+
     /// <summary>Adds the story of a collection to a popup, with the cards of its items and their net worth below the text.</summary>
     public static CollectionPanelLoreComponent AddCollectionLore(SceneObject popupBody, Text loreText, float itemCardWidth)
     {
@@ -18,17 +33,17 @@ static class StatuePopupElementFactory
         });
     }
 
-    /// <summary>Adds an empty row for five item cards. The row has room for cards of the usual size, and is then scaled to the wanted size.</summary>
-    static SceneObject AddCardRow(SceneObject popupBody, float itemCardWidth)
+    /// <summary>Adds an empty row for five item cards. The row is scaled, so that cards of the usual size get the wanted width in it.</summary>
+    static SceneObject AddCardRow(SceneObject popupBody, float wantedCardWidth)
     {
         const int cardCount = 5;
-        var cardSize = ItemCardFactory.SmallCardSize;
-        var rowWidth = cardCount * cardSize.X + (cardCount - 1) * Theme.SpacingS;
-        var scale = itemCardWidth / cardSize.X;
+        var usualCardSize = ItemCardFactory.SmallCardSize;
+        var scale = wantedCardWidth / usualCardSize.X;
+        var cardArea = popupBody.AddChild("finds").SetSize(height: usualCardSize.Y * scale);
 
-        var cardArea = popupBody.AddChild("finds").SetSize(height: cardSize.Y * scale);
+        var unscaledWidth = cardCount * usualCardSize.X + (cardCount - 1) * Theme.SpacingS;
         var row = cardArea.AddRow(spacing: Theme.SpacingS, name: "row");
-        row.PinAt(Anchor.Centre, size: new(rowWidth, cardSize.Y));
+        row.PinAt(Anchor.Centre, size: new(unscaledWidth, usualCardSize.Y));
         row.LocalScale = new(scale);
         row.AlignChildren(Anchor.Centre);
         return row;

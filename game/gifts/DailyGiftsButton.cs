@@ -11,18 +11,15 @@ public sealed class DailyGiftsButton : Component
         var button = column.AddScreenEdgeButton("inventory", new(TextTables.Rewards, "gifts_button"),
             static () => CityPages.OpenPopup(DailyRewardsPopup.PageName)).Object;
 
-        // replaces the icon with the picture of a mystery box
+        // shows a mystery box instead of the usual icon
         var picture = button.GetInBranch<Image>(withInactive: true)!;
         picture.Picture = Icons.GetPortrait("mysterybox-2");
 
-        // the badge is the red circle around this number. It only says that there is a gift, and doesn't count several
         var badgeNumber = button.AddNumberBadge("1");
         var badge = badgeNumber.Object.Parent!;
 
-        // stays hidden until the gifts have been loaded
+        // the column contains the component that shows the button later, because a hidden button's components don't run
         button.SetActive(false);
-
-        // adds this component to the column, because it must also run while the button is hidden
         column.Add<DailyGiftsButton>(component =>
         {
             component.button = button;

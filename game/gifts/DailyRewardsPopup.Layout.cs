@@ -23,13 +23,12 @@ partial class DailyRewardsPopup
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
-        var popup = root.Add<DailyRewardsPopup>(popup =>
+        return root.Add<DailyRewardsPopup>(popup =>
         {
             var panel = popup.BuildPanel(window);
             popup.thisPage = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);
-        });
-        return popup.thisPage;
+        }).thisPage;
     }
 
     /// <summary>Builds a panel with a title. A picture of the doorstep fills the rest of it, and contains the gifts and all buttons.</summary>
@@ -37,21 +36,25 @@ partial class DailyRewardsPopup
     {
         var panel = window.AddPanel(title: "", buildContent: static _ => { }, PanelWidth, PanelHeight, ClosePopup);
         panel.Rect!.AnchoredPosition = new(0, PanelOffset);
-        var title = panel.Find("title")!.Get<Text>()!;
-        title.Localize(new(TextTables.Rewards, "gifts_title"));
+        CityPanelFactory.GetPanelTitleLabel(panel).Localize(new(TextTables.Rewards, "gifts_title"));
 
-        // the picture extends from the title bar to the frame at the other three edges
-        var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
-        pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
-        pictureArea.Add<ClipMask>();
-        pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = skyColour });
-
+        var pictureArea = AddPictureArea(panel);
         doorstepImage = AddScenePicture(pictureArea);
         openDoorImage = AddScenePicture(pictureArea);
         BuildGifts(pictureArea);
         BuildCollectButtons(pictureArea);
         BuildContinueRow(pictureArea);
         return panel;
+    }
+
+    /// <summary>Adds an area that extends from the title bar to the panel's frame at the other three edges. What is larger is cut off there.</summary>
+    static SceneObject AddPictureArea(SceneObject panel)
+    {
+        var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
+        pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
+        pictureArea.Add<ClipMask>();
+        pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = skyColour });
+        return pictureArea;
     }
 
     /// <summary>Adds a background picture. It stays empty until the popup is opened.</summary>

@@ -60,17 +60,17 @@ public sealed partial class DailyRewardsPopup : Component
             return;
 
         var popupState = World.GetSingleton<DailyGiftsPopupState>();
-        var canOpenByItself = GameData.PlayerConfigs.enabledStartOfSessionPopups;
-        if (popupState.alreadyQueuedOpening || !canOpenByItself)
-            return;
-
-        if (!HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
+        if (popupState.alreadyQueuedOpening || !CanOpenByItself)
             return;
 
         // the popup opens as soon as nothing else needs the player's attention
         popupState.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }
+
+    /// <summary>True if there is a gift to collect, and if popups may open without a tap after the start of the game.</summary>
+    bool CanOpenByItself => GameData.PlayerConfigs.enabledStartOfSessionPopups
+        && HasAnythingToCollect && playerDailyReward.status == DailyRewardStatus.ONGOING;
 
     /// <summary>Loads the gifts of the week from the server and shows them. Returns false if the request fails, or if another one is still running.</summary>
     Task<bool> GetInfo() => SendAndShowGifts(DailyRewardsRequests.GetDailyRewards);
@@ -138,7 +138,7 @@ public sealed partial class DailyRewardsPopup : Component
 
     bool IsTodayCollected => playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
 
-    /// <summary>Shows the buttons that collect today's gift. If it can't be collected, shows the row with the button that closes the popup.</summary>
+    /// <summary>Shows the buttons that collect today's gift or, if it can't be collected, the row that replaces them.</summary>
     void FillButtons()
     {
         var adRewardMultiplier = GameData.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier;
@@ -149,17 +149,23 @@ public sealed partial class DailyRewardsPopup : Component
         var canCollectToday = todaysGift?.hasCollectButton == true;
         collectButton.Object.SetActive(canCollectToday);
         adButton.Object.SetActive(todaysGift?.hasAdButton == true);
+        continueRow.SetActive(!canCollectToday);
+        ShowLastDay();
+    }
 
-        // the last gift is behind the door
+    /// <summary>On the last day, opens the door to the last gift, or shows the hint that the player must collect all missed gifts before.</summary>
+    void ShowLastDay()
+    {
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
         openDoorImage.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
-
-        // this row contains the hint that the player must collect the missed gifts before the last one
-        continueRow.SetActive(!canCollectToday);
         lastGiftHint.SetActive(isLastDay && !IsTodayCollected);
     }
 
-    void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
+    /// <summary>Collects today's gift. With an ad, the gift is larger.</summary>
+    public void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
+
+    /// <summary>Collects the gift of a missed day, after an ad.</summary>
+    public Task CollectMissedGift(int day) => CollectReward(day, withAdMultiplyRewards: false, withAdOldRewards: true);
 
     /// <summary>Collects the gift of a day. If an ad is needed for that, the player must watch it to the end first.</summary>
     /// <param name="withAdMultiplyRewards">True to watch an ad for a larger gift.</param>
@@ -169,7 +175,7 @@ public sealed partial class DailyRewardsPopup : Component
         if (requestRunner.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
 
-        // the response will replace this date with the end of the next day
+        // the response replaces nextDailyReset
         var endOfDay = nextDailyReset;
         var needsAd = withAdMultiplyRewards || withAdOldRewards;
         if (needsAd)
@@ -179,25 +185,29 @@ public sealed partial class DailyRewardsPopup : Component
                 return;
         }
 
-        // the reward flies from the gift to the player's balance
-        var gift = rewardsUI[rewardDay - 1];
-        Send(new TriggerNextRewardScreenPosition(gift.giftObject.Rect!.WorldBounds.Centre));
+        SetRewardStartPosition(rewardDay);
         HelperCore.TriggerAudio(GetCollectSound(rewardDay, isMissedGift: withAdOldRewards));
         await SendAndShowGifts(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
 
-        // a new week may have begun during the ad, but the response still contains the old one
+        // if a new week has begun during the ad, the response still contains the old one
         var hasNewDayBegun = GameTimeController.GetServerCurrentTime() >= endOfDay;
         if (hasNewDayBegun)
             await GetInfo();
     }
 
+    /// <summary>Lets the next reward fly to the player's balance from the gift of this day.</summary>
+    void SetRewardStartPosition(int rewardDay)
+    {
+        var gift = rewardsUI[rewardDay - 1];
+        Send(new TriggerNextRewardScreenPosition(gift.giftObject.Rect!.WorldBounds.Centre));
+    }
+
+    /// <summary>Returns the sound of the cat beside a missed gift, of the door in front of the last gift, or of any other gift.</summary>
     string GetCollectSound(int rewardDay, bool isMissedGift)
     {
-        // a cat sleeps beside each missed gift
         if (isMissedGift)
             return "gift_cat";
 
-        // the last gift is behind the door
         var isLastGift = rewardDay == playerDailyReward.LastDayNumber;
         return isLastGift ? "season_door" : "season_gift";
     }

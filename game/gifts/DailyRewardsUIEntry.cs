@@ -112,7 +112,7 @@ public sealed class DailyRewardsUIEntry : Component
         timerUI = Object.AddTimer(width: 128, isOnDarkBackground: true);
         timerUI.PinAt(Anchor.Top, size: new(128, 34), offset: new(0, 4));
 
-        // in the place of the last gift, while the player must collect missed gifts first
+        // replaces the last gift while the player must collect missed gifts first
         tagCollectOthersFirst = Object.AddIcon("lock").Object.PinAt(Anchor.Bottom, size: new(44), offset: new(0, 24));
     }
 
@@ -181,7 +181,7 @@ public sealed class DailyRewardsUIEntry : Component
         var isTodaysGift = hasCollectButton;
         var isMissedGift = hasAdOldRewardsButton;
         if (isTodaysGift)
-            controller.CollectReward(Day, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
+            controller.CollectCurrentDay(withAd: false);
         else if (isMissedGift)
             CollectOldReward().Forget();
         else
@@ -193,7 +193,7 @@ public sealed class DailyRewardsUIEntry : Component
     {
         var catPicture = catObject.Get<Image>()!;
         catPicture.Picture = Icons.GetPortrait("gift_cat-awake");
-        await controller.CollectReward(Day, withAdMultiplyRewards: false, withAdOldRewards: true);
+        await controller.CollectMissedGift(Day);
         if (!IsDestroyed)
             catPicture.Picture = SleepingCat;
     }

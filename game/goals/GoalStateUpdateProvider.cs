@@ -49,9 +49,8 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
     {
         var oldTasks = player.playerTasks.season;
         var haveOldTasksExpired = response.playerTasks?.season.validUntil > oldTasks.validUntil;
-
-        // the player now gets the uncollected rewards of the old tasks, and this text explains them
-        if (haveOldTasksExpired && oldTasks.tasks.Exists(static task => task.IsCompleted()))
+        var getsUncollectedRewards = haveOldTasksExpired && oldTasks.tasks.Exists(static task => task.IsCompleted());
+        if (getsUncollectedRewards)
             Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
 
         player.playerTasks = response.playerTasks ?? player.playerTasks;
@@ -63,9 +62,8 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
     {
         var oldTasks = player.playerDailyTasks;
         var haveOldTasksExpired = response.playerDailyTasks?.validUntil > oldTasks.validUntil;
-
-        // the player now gets the uncollected rewards of the old tasks, and this text explains them
-        if (haveOldTasksExpired && oldTasks.HasDailyTasksToCollect())
+        var getsUncollectedRewards = haveOldTasksExpired && oldTasks.HasDailyTasksToCollect();
+        if (getsUncollectedRewards)
             Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
 
         player.playerDailyTasks = response.playerDailyTasks ?? player.playerDailyTasks;

@@ -10,7 +10,11 @@ public sealed class GoalsFeature : IFeature
 
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
         PersistentSystems.RegisterSystem(world, CreateToastController);
+        AddPopups(world);
+    }
 
+    static void AddPopups(World world)
+    {
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build)

@@ -44,8 +44,8 @@ public sealed class GoalsPageRoutes : IPageRoutes
             task.status = DailyTaskStatus.COLLECTED;
         }
 
-        // these points are enough for all three mystery boxes, which the player has opened
-        player.playerDailyTasks.points = 110;
+        const int PointsForAllBoxes = 110;
+        player.playerDailyTasks.points = PointsForAllBoxes;
         player.playerDailyTasks.tierCollected = [1, 2, 3];
 
         // season tasks disappear when their reward is collected

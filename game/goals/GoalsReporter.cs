@@ -80,9 +80,11 @@ public sealed class GoalsReporter : AnalyticsReporter
         return new(TypeOfTask.BIG_TASK, setId, task.bigTaskType, task.goal, task.parameters, rewards);
     }
 
+    /// <summary>Creates an analytics event about a mission.</summary>
+    delegate AnalyticsData MissionEventFactory(string chapterId, string missionId, RewardValueDataWithString[] rewards);
+
     /// <summary>Sends an analytics event about a mission. Does nothing if the current settings no longer contain this mission.</summary>
-    /// <param name="createEvent">Creates the event from the ID of the chapter, the ID of the mission, and its rewards.</param>
-    static void ReportMission(int chapterOrder, int missionOrder, Func<string, string, RewardValueDataWithString[], AnalyticsData> createEvent)
+    static void ReportMission(int chapterOrder, int missionOrder, MissionEventFactory createEvent)
     {
         var settings = GameData.MissionSettings;
         var chapter = settings.GetChapterByOrder(chapterOrder);

@@ -17,7 +17,7 @@ public sealed class TasksController : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The end of the current tasks, for which <see cref="LoadTasksAfterEnd"/> waits. If it is null, this method determines it anew.</summary>
+    /// <summary>The time at which the first of the current tasks expires. <see cref="LoadTasksAfterEnd"/> waits for it.</summary>
     DateTime? awaitedEndTime;
 
     /// <summary>The time at which the first of the player's tasks expires.</summary>
@@ -28,7 +28,6 @@ public sealed class TasksController : Component
     /// <summary>Reports the tasks that are new since the game was last running. Does this only once in each run of the game.</summary>
     protected override void OnStarted()
     {
-        // the field is static, so it keeps its value until the game is closed
         var wasAlreadyChecked = checkHasNewTasks;
         if (wasAlreadyChecked)
             return;
@@ -46,31 +45,26 @@ public sealed class TasksController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Called when the tasks have changed. If they now end at another time, waits for this time instead of the old one.</summary>
+    /// <summary>Called when the tasks have changed. If they now expire at another time, waits for this time instead of the old one.</summary>
     void UpdateAwaitedEnd()
     {
-        // when the awaited time has come, LoadTasksAfterEnd requests new tasks, and then determines the next end itself
-        var isRequestingTasks = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
-        var hasEndChanged = FirstExpiryTime != awaitedEndTime;
-        if (isRequestingTasks || !hasEndChanged)
+        // after the awaited time, LoadTasksAfterEnd is just loading new tasks, and must not be started again
+        var isLoadingTasks = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
+        if (isLoadingTasks || awaitedEndTime == FirstExpiryTime)
             return;
 
-        awaitedEndTime = null;
+        awaitedEndTime = FirstExpiryTime;
         StartRoutine(nameof(LoadTasksAfterEnd), LoadTasksAfterEnd());
     }
 
     /// <summary>Waits until the first tasks expire, and loads new ones. Then waits for the end of the new tasks, and so on.</summary>
     IEnumerator LoadTasksAfterEnd()
     {
+        awaitedEndTime ??= FirstExpiryTime;
         var retrySeconds = FirstRetrySeconds;
-        while (true)
+        while (awaitedEndTime is { } end)
         {
-            // while the server still returns the old tasks, this is their end, which has already passed
-            awaitedEndTime ??= FirstExpiryTime;
-            if (awaitedEndTime is not { } end)
-                yield break;
-
-            yield return HelperCore.DateTimeEvent(end, callback: null);
+            yield return WaitUntilServerTime(end);
             yield return new WaitSeconds(RequestDelaySeconds);
 
             // shows no loading screen, because the player hasn't asked for the new tasks
@@ -80,15 +74,17 @@ public sealed class TasksController : Component
             var hasNewTasks = FirstExpiryTime != end;
             if (hasNewTasks)
             {
-                awaitedEndTime = null;
+                awaitedEndTime = FirstExpiryTime;
                 retrySeconds = FirstRetrySeconds;
             }
             else
             {
-                // the pause before the next request becomes longer each time
+                // tries again after a pause, which becomes longer each time
                 yield return new WaitSeconds((float)retrySeconds);
                 retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
             }
         }
     }
+
+    static IEnumerator WaitUntilServerTime(DateTime time) => HelperCore.DateTimeEvent(time, callback: null);
 }

@@ -21,8 +21,9 @@ public class BuildingSkinsMenuView : Component
         var view = root.Add<BuildingSkinsMenuView>();
         view.skinsMenu = root.Add<SkinsMenu>();
 
-        // this listener is also needed after the page has closed, because the server may refuse the new skin later
+        // also needed after the page has closed, because the server may refuse the new skin later
         view.skinsMenu.OnPreview.Add(view.OnPreview);
+
         view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, onClose: view.Close, growsDownwards: true);
         view.title = CityPanelFactory.GetPanelTitleLabel(root);
 
@@ -30,8 +31,6 @@ public class BuildingSkinsMenuView : Component
         {
             page.showOn = [CityPages.BuildingSkins];
             page.onEnterPage.Add(() => view.Fill().Forget());
-
-            // another page can also open without a tap on the panel's close button
             page.onExitPage.Add(view.Close);
         });
     }
@@ -41,10 +40,8 @@ public class BuildingSkinsMenuView : Component
     {
         selectedBuilding = GameData.City.SelectedBuilding;
         var model = selectedBuilding?.modelComponent.NullIfDestroyed()?.customizationModelComponent;
-
-        // the types of skins for buildings have the same names as the types of these buildings
-        var hasSkinType = Enum.TryParse<SkinType>(selectedBuilding?.GetBuildingType().ToString(), out var skinType);
-        if (selectedBuilding is null || model is null || !hasSkinType)
+        var skinType = GetSkinType(selectedBuilding);
+        if (selectedBuilding is null || model is null || skinType is null)
         {
             Log.Warning($"Cannot open popup skin for this building: {selectedBuilding?.GetSettingBuildingId()}");
             ReturnToCity();
@@ -57,7 +54,14 @@ public class BuildingSkinsMenuView : Component
 
         painters = BuildingPainters.SendToBuilding(selectedBuilding);
         skinMenuTransition.Show();
-        await skinsMenu.Initialize(skinType, checkTutorial: true, extraPlacementInfo: selectedBuilding.GetPlayerBuildingId() ?? "");
+        await skinsMenu.Initialize(skinType.Value, checkTutorial: true, extraPlacementInfo: selectedBuilding.GetPlayerBuildingId() ?? "");
+    }
+
+    /// <summary>Returns the type of the skins for a building, which has the same name as the building's type. Returns null if there are none.</summary>
+    static SkinType? GetSkinType(BuildingView? building)
+    {
+        var hasSkins = Enum.TryParse<SkinType>(building?.GetBuildingType().ToString(), out var skinType);
+        return hasSkins ? skinType : null;
     }
 
     void StartListening()
@@ -65,6 +69,13 @@ public class BuildingSkinsMenuView : Component
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
         listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.PlayCheerAnimation());
+    }
+
+    void StopListening()
+    {
+        skinsMenu.OnTabChanged.Remove(OnChangeTab);
+        skinsMenu.OnClose.Remove(Close);
+        listeners.RemoveAll();
     }
 
     /// <summary>Moves the camera to the part of the building whose tab the player has selected.</summary>
@@ -76,7 +87,7 @@ public class BuildingSkinsMenuView : Component
     }
 
     /// <summary>Shows a skin on the building.</summary>
-    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
+    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ChangeSkin(() =>
     {
         var model = customizationModelComponent.NullIfDestroyed();
         if (model is not null)
@@ -97,9 +108,9 @@ public class BuildingSkinsMenuView : Component
         var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
         ShowDustAround(area.skinParent, shownModel.Model.Bounds);
 
-        // on some buildings, the model without a skin contains all skins. It must keep its size
-        var containsAllSkins = shownModel.Object == area.skinParent;
-        if (!containsAllSkins)
+        // the parent of the skins keeps its size, because the skins would otherwise change their size with it
+        var isParentOfSkins = shownModel.Object == area.skinParent;
+        if (!isParentOfSkins)
             AnimateGrowth(shownModel.Object);
     }
 
@@ -133,12 +144,9 @@ public class BuildingSkinsMenuView : Component
         if (!isOpen)
             return;
 
-        // skinsMenu.Close would otherwise call this method again
-        skinsMenu.OnClose.Remove(Close);
+        StopListening();
         skinMenuTransition.Hide();
         skinsMenu.Close();
-        skinsMenu.OnTabChanged.Remove(OnChangeTab);
-        listeners.RemoveAll();
 
         painters.NullIfDestroyed()?.DriveAway();
         painters = null;

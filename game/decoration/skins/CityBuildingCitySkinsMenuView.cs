@@ -15,7 +15,6 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         var root = parent.AddChild("city skins").FillParent();
         var skinsMenu = root.Add<SkinsMenu>(menu =>
         {
-            // the kind of skins that the help popup explains
             menu.howToPlayType = "town";
 
             // a loading screen covers the city while its skin changes
@@ -43,14 +42,14 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         skinsMenu.OnClose.Add(Close);
         skinMenuTransition.Show();
 
-        // only buildings and rooms need additional information about the place, because there are several of them
+        // there is only one city, so its skins need no further information about their place
         skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, extraPlacementInfo: "").Forget();
     }
 
     void OnChangeTab((SkinType Type, SkinSubType Area) tab) => CitySkins?.ShowCityCamera();
 
     /// <summary>Shows a skin on the whole city.</summary>
-    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
+    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ChangeSkin(() =>
     {
         HelperCore.TriggerAudio("town_brush");
         var citySkins = CitySkins;
@@ -69,10 +68,9 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         if (!isOpen)
             return;
 
-        // skinsMenu.Close would otherwise call this method again
+        skinsMenu.OnTabChanged.Remove(OnChangeTab);
         skinsMenu.OnClose.Remove(Close);
         skinsMenu.Close();
-        skinsMenu.OnTabChanged.Remove(OnChangeTab);
         HideMenuWhenCityIsVisible().Forget();
     }
 

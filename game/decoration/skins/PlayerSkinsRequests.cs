@@ -10,8 +10,8 @@ public static class PlayerSkinsRequests
             Body = new ApplyOrRemoveSkinRequest { skinConfigId = skinConfigId, placement = placement },
         }.Request<GameResponseBase>();
 
-    /// <summary>Asks the server to remove a skin. The response can contain a new net worth and level of the player.</summary>
-    /// <param name="saveForLater">False to apply these at once, true to apply them when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
+    /// <summary>Asks the server to remove a skin. The response can change the player's net worth and level.</summary>
+    /// <param name="saveForLater">True to change these only when <see cref="TriggerCheckAndUpdate"/> is sent, false to change them at once.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();

@@ -33,6 +33,9 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public bool IsActiveNotification => card.NewBadge.IsActiveSelf;
 
+    /// <summary>True if the cell has the badge of a skin that the player hasn't seen yet.</summary>
+    public bool HasNewBadge => IsActiveNotification;
+
     static PlayerSkinsData PlayerSkins => GameData.Get<RuntimePlayerSkinsScriptable>().Data;
 
     bool IsOwned => skinId is null || PlayerSkins.GetUnlockedSkinById(skinId) is not null;
@@ -48,7 +51,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public void OnClick()
     {
-        if (settingsSkinData is not null && !IsLocked && IsActiveNotification)
+        if (settingsSkinData is not null && !IsLocked && HasNewBadge)
             MarkAsSeen(settingsSkinData);
 
         item.skinsMenu.PreviewSkin(skinId);
@@ -58,13 +61,16 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     void MarkAsSeen(SettingsSkinData skin)
     {
         NotificationHelper.MarkAsSeen(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY);
-        SetNotifyObj(false);
+        ShowNewBadge(false);
         item.skinsMenu.UpdateSpecificTab(skin.subType);
     }
 
     public void SetPreviewing(bool isPreviewed) => card.PreviewFrame.SetActive(isPreviewed);
 
     public void SetNotifyObj(bool isNew) => card.NewBadge.SetActive(isNew);
+
+    /// <summary>Shows or hides the badge of a skin that the player hasn't seen yet.</summary>
+    public void ShowNewBadge(bool isNew) => SetNotifyObj(isNew);
 
     /// <summary>Updates the cell.</summary>
     /// <param name="fillIcon">True to also load the picture, because the cell shows another skin than before.</param>
@@ -78,7 +84,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         card.NameText.Content = GetNameAndPriceText();
         card.SetLockReason(lockReason);
         card.ShowNetWorth(GetNetworthText());
-        SetNotifyObj(!IsLocked && IsNewSkin());
+        ShowNewBadge(!IsLocked && IsNewSkin());
         if (fillIcon)
             FillIcon().Forget();
 
@@ -129,22 +135,21 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         if (requiredLevel is not null && !GameData.PlayerStatus.CheckRequirement(requiredLevel))
             return PlayerStatusData.GetRequirementText(requiredLevel);
 
-        // requirementsType contains the requirements that have nothing to do with the player's level, such as a season pass
-        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, SkinsMenu.requirementsType);
+        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, SkinsMenu.RequirementsBesidesLevel);
         if (otherRequirement is not null)
             return GetOtherRequirementText(otherRequirement);
 
-        // the player can buy the skin now, unless the store doesn't sell it
-        var isSold = settingsSkinData.gameProductId.Length > 0;
-        return isSold ? null : GetDefaultText(RequirementsType.LOCKED);
+        var canBeBought = settingsSkinData.gameProductId.Length > 0;
+        return canBeBought ? null : GetDefaultText(RequirementsType.LOCKED);
     }
 
     /// <summary>Returns the text of a requirement other than the player's level.</summary>
     static string GetOtherRequirementText(RequirementData requirement)
     {
-        // the value is the number of a season, the key of a text, or "none"
+        // the value is "none", the number of a season, or the key of a text
         var value = requirement.value;
-        if (string.IsNullOrEmpty(value) || value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase))
+        var isNone = string.IsNullOrEmpty(value) || value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase);
+        if (isNone)
             return GetDefaultText(requirement.requirementSubType);
 
         var isSeasonPass = requirement.requirementSubType == RequirementsType.SEASON_PASS;
@@ -168,14 +173,13 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         return product is null ? null : Currencies.CreateCost(product.productCostType, product.pricing.cost);
     }
 
-    /// <summary>Shows the skin's picture as soon as it is loaded. The picture of the basic look is already there.</summary>
+    /// <summary>Shows the picture of the basic look immediately, and that of a skin as soon as it is loaded.</summary>
     async Task FillIcon()
     {
         var requestedItem = item;
-
-        // only the basic look has a default icon
         card.Picture.Picture = requestedItem.defaultIcon;
         UnloadIcon();
+
         if (requestedItem.skinId is null)
             return;
 

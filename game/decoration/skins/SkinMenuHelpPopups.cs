@@ -29,7 +29,8 @@ static class SkinMenuHelpPopups
         {
             panel.AddEmblem(Icons.GetPortrait(pictureName), size: 170);
             panel.AddPopupMessage(DecorationTexts.GetLocalizedText($"how_{menuName}_text"));
-            panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnterKey();
+            var closeLabel = DecorationTexts.GetLocalizedText("fits");
+            panel.AddActionButton(ButtonStyle.Primary, closeLabel, Close).PressOnEnterKey();
         }
     }
 

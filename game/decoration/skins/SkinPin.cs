@@ -20,16 +20,16 @@ public class SkinPin : Component
         var pinObject = new SceneObject($"pin of {subType}", parent) { LocalPosition = position, Layer = (int)LayerType.MAP_PINS };
         pinObject.Add<ModelView>(static view => view.ModelName = "skin_pin");
 
-        // the ring appears when the pin is selected
-        var ring = new SceneObject("outline", pinObject) { IsActiveSelf = false };
-        ring.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
+        // a ring that is only visible while the pin is selected
+        var outline = new SceneObject("outline", pinObject) { IsActiveSelf = false };
+        outline.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
 
         // the player can tap the pin anywhere inside this box
         pinObject.Add<BoxCollider>().FitToModels();
         return pinObject.Add<SkinPin>(pin =>
         {
             pin.subType = subType;
-            pin.outline = ring;
+            pin.outline = outline;
         });
     }
 
@@ -62,7 +62,8 @@ public class SkinPin : Component
     /// <summary>Lifts and enlarges the selected pin, and shows its ring.</summary>
     public void SetSelect(bool selected)
     {
-        initialPositionY ??= Object.LocalPosition.Y;
+        // the height before the pin was lifted for the first time
+        var originalHeight = initialPositionY ??= Object.LocalPosition.Y;
         World.Tweens.Kill(this);
         outline?.SetActive(selected);
 
@@ -70,7 +71,6 @@ public class SkinPin : Component
         Object.TweenScale(new(scale), SelectionSeconds);
 
         var lift = selected ? SelectedHeight : 0;
-        var height = initialPositionY.Value + lift;
-        Object.TweenLocalPosition(Object.LocalPosition with { Y = height }, SelectionSeconds);
+        Object.TweenLocalPosition(Object.LocalPosition with { Y = originalHeight + lift }, SelectionSeconds);
     }
 }

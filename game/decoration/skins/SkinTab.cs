@@ -31,6 +31,7 @@ public class SkinTab : Component
         notifyObj = Object.AddExclamationBadge();
     }
 
+    /// <summary>Adds a background with the area's name. Both are shown and hidden together.</summary>
     SceneObject AddFace(BoxStyle style, TextStyle textStyle)
     {
         var face = Object.AddChild("face").FillParent();

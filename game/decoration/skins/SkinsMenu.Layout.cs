@@ -5,8 +5,8 @@ partial class SkinsMenu
     /// <summary>The height of the list of skins. One row of skins is visible at a time.</summary>
     const float SkinListHeight = 214;
 
-    /// <summary>The width of the button that buys a skin, if the button is beside the skins.</summary>
-    const float BuyButtonWidth = 240;
+    /// <summary>The width of the button that buys a skin and the gap around it, if the button is beside the skins.</summary>
+    const float BuyButtonWidth = 240, GapAroundBuyButton = 20;
 
     /// <summary>Builds the menu as a column: the tabs of the areas, their skins, the player's balance, and the button that buys the selected skin.</summary>
     public void BuildColumn(SceneObject parent)
@@ -28,7 +28,6 @@ partial class SkinsMenu
     /// <summary>Builds the menu as a row of skins. The button that buys the selected skin is at the right.</summary>
     public void BuildRow(SceneObject parent)
     {
-        const float GapAroundButton = 20;
         tabsParent = parent.AddChild("areas");
         scrollView = parent.AddCellList<SkinsScrollView>(SkinOrStatueCard.CardSizeWithNetworth.Y, static grid =>
         {
@@ -39,14 +38,19 @@ partial class SkinsMenu
 
         // the list leaves room for the button at its right
         scrollView.FillParent();
-        scrollView.Rect.OffsetMax = new(-BuyButtonWidth - GapAroundButton, 0);
+        scrollView.Rect.OffsetMax = new(-BuyButtonWidth - GapAroundBuyButton, 0);
+        BuildButtonBesideList(parent);
+    }
+
+    /// <summary>Builds the button that buys the selected skin, at the right edge of the menu. The player's balance is above the button.</summary>
+    void BuildButtonBesideList(SceneObject parent)
+    {
         var buttonParent = parent.AddChild("buy").PinAt(Anchor.Right, size: new(BuyButtonWidth, Theme.ButtonHeight));
         BuildBuyButton(buttonParent);
 
-        // the player's balance, above the button. The button is in the middle of the menu's height
-        const float balanceHeightAboveMiddle = Theme.ButtonHeight / 2 + GapAroundButton;
+        const float distanceFromButtonCentre = Theme.ButtonHeight / 2 + GapAroundBuyButton;
         socialCoinsText = parent.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        socialCoinsText.PinAt(Anchor.Right, size: new(BuyButtonWidth, 28), offset: new(0, balanceHeightAboveMiddle));
+        socialCoinsText.PinAt(Anchor.Right, size: new(BuyButtonWidth, 28), offset: new(0, distanceFromButtonCentre));
     }
 
     /// <summary>Adds the button that buys the selected skin. It is hidden until such a skin is selected.</summary>

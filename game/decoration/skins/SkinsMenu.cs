@@ -18,6 +18,9 @@ public partial class SkinsMenu : Component
     /// <summary>The types of requirements that lock a skin independently of the player's level.</summary>
     public static readonly RequirementsType[] requirementsType = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
+    /// <summary>The requirements for a skin that don't depend on the player's level, such as a season pass.</summary>
+    public static RequirementsType[] RequirementsBesidesLevel => requirementsType;
+
     public GameProductBuyButton buyButton = null!;
     public SceneObject buyButtonGroup = null!, tabsParent = null!;
     public Text? tabTitle;
@@ -179,12 +182,18 @@ public partial class SkinsMenu : Component
 
         HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
-        SendServerAppliedSkin().Forget();
-        SetSeenCellsNotification();
+        LeaveSelectedTab();
         OnClose.Invoke();
 
         // the menu counts as closed from now on
         selectedTabId = SkinSubType.NONE;
+    }
+
+    /// <summary>Sends the skin that is applied on the selected tab to the server, and marks all skins of this tab as seen.</summary>
+    void LeaveSelectedTab()
+    {
+        SendServerAppliedSkin().Forget();
+        SetSeenCellsNotification();
     }
 
     /// <summary>Ends the preview and sends the applied skin to the server, because the page is now created anew without being closed.</summary>
@@ -206,12 +215,8 @@ public partial class SkinsMenu : Component
 
         HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
-        var isLeavingOtherTab = !goFirstTab;
-        if (isLeavingOtherTab)
-        {
-            SendServerAppliedSkin().Forget();
-            SetSeenCellsNotification();
-        }
+        if (!goFirstTab)
+            LeaveSelectedTab();
 
         MarkSelectedTab(subType);
         ShowSkinsOfSelectedTab();
@@ -223,7 +228,7 @@ public partial class SkinsMenu : Component
     /// <summary>Fills the list for the selected tab. At first, the applied skin is marked there.</summary>
     void ShowSkinsOfSelectedTab()
     {
-        // before the player's first change in an area, the server has stored the same skin as the game
+        // remembers which skin the server has stored, because only changes are sent to it
         serverAppliedSkins.TryAdd(GetPlacement(), AppliedSkinId);
 
         previewSkinId = AppliedSkinId;
@@ -277,9 +282,8 @@ public partial class SkinsMenu : Component
     public void PreviewSkin(string? skinId)
     {
         var isAlreadyShown = skinId == previewSkinId;
-
-        // the player can't select another skin during a purchase
-        if (isAlreadyShown || buyButton.IsBuying)
+        var isBuyingPreviousSkin = buyButton.IsBuying;
+        if (isAlreadyShown || isBuyingPreviousSkin)
             return;
 
         previewSkinId = skinId;
@@ -289,11 +293,11 @@ public partial class SkinsMenu : Component
         HideBuyButton();
         if (IsSkinUnlocked(skinId))
         {
-            ApplySkin();
+            ApplyPreviewedSkin();
             SendAppliedSkinLater();
         }
-        else if (previewSkinCell is { IsLocked: false, settingsSkinData: { } skin })
-            ShowBuyButton(previewSkinCell, skin);
+        else
+            ShowBuyButtonUnlessLocked();
     }
 
     /// <summary>Marks the list's cell for the previewed skin, and removes the mark from all others.</summary>
@@ -316,10 +320,15 @@ public partial class SkinsMenu : Component
         sendRoutine = CallLater(SendDelaySeconds, () => SendServerAppliedSkin(hasLoading: false).Forget());
     }
 
-    void ShowBuyButton(SkinCell cell, SettingsSkinData skin)
+    /// <summary>Shows the button that buys the previewed skin, if the player meets the requirements for this skin.</summary>
+    void ShowBuyButtonUnlessLocked()
     {
+        var skin = previewSkinCell?.settingsSkinData;
+        if (previewSkinCell is null || skin is null || previewSkinCell.IsLocked)
+            return;
+
         buyButtonGroup.SetActive(true);
-        ShowBalance(cell.FindPrice()?.currencySubType);
+        ShowBalance(previewSkinCell.FindPrice()?.currencySubType);
         buyButton.SetProduct(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
             StringTables.Get(TextTables.Common, LOCALIZATION_BUY_KEY));
     }
@@ -329,6 +338,8 @@ public partial class SkinsMenu : Component
         buyButtonGroup.SetActive(false);
         ShowBalance(currency: null);
     }
+
+    void ApplyPreviewedSkin() => ApplySkin();
 
     /// <summary>Applies the previewed skin in the client's copy of the player's data. The server is informed later.</summary>
     void ApplySkin()
@@ -342,9 +353,8 @@ public partial class SkinsMenu : Component
     {
         var skins = GetRuntimeSkinData();
 
-        // removes all other skins of the area
-        while (skins.GetSkinByPlacement(type, placement) is { } appliedSkin && appliedSkin.skinConfigId != skinId)
-            skins.RemoveLocalSkin(type, placement, appliedSkin.skinConfigId);
+        while (skins.GetSkinByPlacement(type, placement) is { } otherSkin && otherSkin.skinConfigId != skinId)
+            skins.RemoveLocalSkin(type, placement, otherSkin.skinConfigId);
 
         if (skinId is not null)
             skins.ApplyLocalSkin(type, placement, skinId);
@@ -359,7 +369,7 @@ public partial class SkinsMenu : Component
         if (!isStillSelected)
             return;
 
-        ApplySkin();
+        ApplyPreviewedSkin();
         await SendServerAppliedSkin();
     }
 
@@ -369,24 +379,21 @@ public partial class SkinsMenu : Component
         if (selectedTabId == SkinSubType.NONE)
             return;
 
-        // the player may select another tab or room while the request is running
-        var type = SkinType;
-        var area = selectedTabId;
         var placement = GetPlacement();
-
         var newSkin = AppliedSkinId;
         var skinOnServer = serverAppliedSkins.GetValueOrDefault(placement);
         if (newSkin == skinOnServer)
             return;
 
+        // the player may select another tab or room while the request is running
+        var type = SkinType;
+        var area = selectedTabId;
+
         serverAppliedSkins[placement] = newSkin;
         var statusBeforeRequest = GameData.PlayerStatus;
         try
         {
-            if (newSkin is null)
-                await PlayerSkinsRequests.PostPlayerRemoveSkin(skinOnServer!, placement, saveForLater: false, hasLoading);
-            else
-                await PlayerSkinsRequests.PostPlayerApplySkin(newSkin, placement, hasLoading);
+            await PostSkinChange(skinOnServer, newSkin, placement, hasLoading);
         }
         catch (OperationCanceledException)
         {
@@ -401,6 +408,11 @@ public partial class SkinsMenu : Component
         ApplyLatestChoiceAgain();
     }
 
+    /// <summary>Asks the server to replace a skin by a new one. If the new one is null, the server only removes the old one.</summary>
+    static Task PostSkinChange(string? oldSkin, string? newSkin, string placement, bool hasLoading) => newSkin is null
+        ? PlayerSkinsRequests.PostPlayerRemoveSkin(oldSkin!, placement, saveForLater: false, hasLoading)
+        : PlayerSkinsRequests.PostPlayerApplySkin(newSkin, placement, hasLoading);
+
     /// <summary>Applies the skin that is shown now in the client's record, because the server's response has replaced this record.</summary>
     void ApplyLatestChoiceAgain()
     {
@@ -409,21 +421,25 @@ public partial class SkinsMenu : Component
             ApplyInClient(SkinType, GetPlacement(), previewSkinId);
     }
 
-    /// <summary>Shows the previous skin again after the server has refused a new one, unless the player has applied yet another skin since.</summary>
+    /// <summary>Applies the previous skin again after the server has refused a new one.</summary>
     void RestoreAfterRefusal(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? previousSkin)
     {
         var appliedSkin = GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId;
-        if (appliedSkin != refusedSkin)
+        var hasPlayerChosenAnotherSkin = appliedSkin != refusedSkin;
+        if (hasPlayerChosenAnotherSkin)
             return;
 
         ApplyInClient(type, placement, previousSkin);
 
         // the menu may belong to another room by now
         var isMenuForSameRoom = placement == RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo);
-        if (IsDestroyed || !isMenuForSameRoom)
-            return;
+        if (!IsDestroyed && isMenuForSameRoom)
+            HideRefusedSkin(area, refusedSkin, previousSkin);
+    }
 
-        // the list contains the refused skin only while the area's tab is open
+    /// <summary>Shows the previous skin in the place of a refused one.</summary>
+    void HideRefusedSkin(SkinSubType area, string? refusedSkin, string? previousSkin)
+    {
         var isTabOpen = area == selectedTabId;
         if (!isTabOpen)
             OnPreview.Invoke((SkinType, area, previousSkin));
@@ -435,7 +451,8 @@ public partial class SkinsMenu : Component
     void UndoLastPreviewIfNotUnlocked()
     {
         var previewCell = previewSkinCell.NullIfDestroyed();
-        if (previewCell is null || IsSkinUnlocked(previewSkinId))
+        var isOwned = IsSkinUnlocked(previewSkinId);
+        if (previewCell is null || isOwned)
             return;
 
         previewCell.SetPreviewing(false);
@@ -451,12 +468,12 @@ public partial class SkinsMenu : Component
     {
         foreach (var cell in cells)
         {
-            var hasBadge = !cell.IsDestroyed && cell.IsActiveNotification;
-            if (!hasBadge)
+            var isNewSkin = !cell.IsDestroyed && cell.HasNewBadge;
+            if (!isNewSkin)
                 continue;
 
             NotificationHelper.MarkAsSeen(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY);
-            cell.SetNotifyObj(false);
+            cell.ShowNewBadge(false);
         }
     }
 
@@ -467,24 +484,25 @@ public partial class SkinsMenu : Component
 
     void UpdateNotification(SkinTab tab)
     {
-        var hasNewSkin = NotificationHelper.CheckNotifySkinCategory(SkinType, tab.subType, ignoredRequirements: requirementsType);
+        var hasNewSkin = NotificationHelper.CheckNotifySkinCategory(SkinType, tab.subType, ignoredRequirements: RequirementsBesidesLevel);
         tab.ShowNotify(hasNewSkin);
     }
 
     /// <summary>Returns the number of new skins on the selected tab.</summary>
-    public int GetAmountNotices() => cells.Count(static cell => cell.IsActiveNotification);
+    public int GetAmountNotices() => cells.Count(static cell => cell.HasNewBadge);
 
     public bool IsNotificationActive() => GetAmountNotices() > 0;
 
     // --- the loading screen that hides a change
 
-    /// <summary>
-    /// Runs an action that changes a skin. If the whole city changes, a loading screen covers it first, until <see cref="HideLoadingFade"/> is called.
-    /// </summary>
+    /// <summary>Runs an action that changes a skin. The action must call <see cref="HideLoadingFade"/> when the new skin is visible.</summary>
+    public void ChangeSkin(Action change) => ShowLoadingFade(change);
+
+    /// <summary>Runs an action that changes a skin. If the skin belongs to the whole city, a loading screen covers the city before.</summary>
     public void ShowLoadingFade(Action change)
     {
-        var coversCity = doFade;
-        if (!coversCity)
+        var needsLoadingScreen = doFade;
+        if (!needsLoadingScreen)
         {
             change();
             return;

@@ -5,6 +5,8 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
 {
     const int RequiredLevel = 10;
 
+    static readonly Vector3 positionFromSquareCentre = new(11.2f, 0.24f, 8.6f);
+
     readonly Listeners listeners = new();
     ModelView painterView = null!;
     SceneObject sign = null!;
@@ -16,7 +18,7 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
         var painterObject = new SceneObject("painter", parent)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
-            Position = squareCentre + new Vector3(11.2f, 0.24f, 8.6f),
+            Position = squareCentre + positionFromSquareCentre,
             LocalEulerAngles = new(0, -24, 0),
             LocalScale = new(1.3f),
         };
@@ -51,9 +53,12 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
     {
         var isPresent = GameData.PlayerStatus.level >= RequiredLevel && !GameData.Player.isVisitingCity;
         painterView.IsVisible = isPresent;
+
+        // without this collider, a tap has no effect
         SetObjCollider(isPresent);
 
-        sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
+        var needsSign = isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY);
+        sign.SetActive(needsSign);
         FloatingSignCanvas.RequestPositionUpdate(sign);
     }
 

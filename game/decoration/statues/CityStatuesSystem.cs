@@ -14,7 +14,7 @@ public sealed class CityStatuesSystem : Component
     {
         RegisterStatueModels();
         listeners.Add<TriggerRepairBuilding>(OnRepairStatue)
-            .Add<OnCompleteRepairStatue>(repaired => SetCompleteRepairedStatue(repaired.statueSaveData).Forget())
+            .Add<OnCompleteRepairStatue>(repaired => CompleteMonument(repaired.statueSaveData).Forget())
             .Add<TriggerUpgradeSquareStatue>(_ => UpgradeSquareStatue().Forget());
     }
 
@@ -40,12 +40,12 @@ public sealed class CityStatuesSystem : Component
             return;
 
         GameData.CityAnimation.BlockTaps();
-        StartRoutine(AddStageAfterTransition(statue));
+        StartRoutine(AddStageWhenCityIsInView(statue));
     }
 
-    /// <summary>Waits until the city is in view, and then adds the next stage to a monument. If the monument is already complete, informs the server
-    /// instead.</summary>
-    IEnumerator AddStageAfterTransition(StatueBuildingView statue)
+    /// <summary>Waits until the city is in view, and then adds the next stage to a monument. If the collection is already complete, asks the server to
+    /// complete the monument instead.</summary>
+    IEnumerator AddStageWhenCityIsInView(StatueBuildingView statue)
     {
         // an invisible loading screen keeps the player from tapping meanwhile
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
@@ -59,21 +59,24 @@ public sealed class CityStatuesSystem : Component
         }
 
         // a monument has the same id as its collection
-        var isComplete = GameData.Collections.CollectionIsCompleted(statue.GetSettingBuildingId());
-        if (isComplete)
-        {
-            SetCompleteRepairedStatue(statue.statueBuildingSave!).Forget();
-            yield break;
-        }
+        var isCollectionComplete = GameData.Collections.CollectionIsCompleted(statue.GetSettingBuildingId());
+        if (isCollectionComplete)
+            CompleteMonument(statue.statueBuildingSave!).Forget();
+        else
+            ShowNextStage(statue);
+    }
 
+    /// <summary>Hides all pages, and then shows how a crane adds the next stage to a monument.</summary>
+    static void ShowNextStage(StatueBuildingView statue)
+    {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
-
-        // hides all pages, and then shows how a crane adds the stage
         Send(new TriggerChangePage(CityPages.Transition));
         statue.SetRepairPartStatue();
     }
 
-    /// <summary>Tells the server that a monument is complete, and shows the server's record in the city.</summary>
+    Task CompleteMonument(StatueBuildingSaveData statue) => SetCompleteRepairedStatue(statue);
+
+    /// <summary>Asks the server to complete a monument, and shows the complete monument in the city.</summary>
     async Task SetCompleteRepairedStatue(StatueBuildingSaveData statue)
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
@@ -95,7 +98,7 @@ public sealed class CityStatuesSystem : Component
         }
         finally
         {
-            // this must also happen if the request has thrown an exception, but not at the end of the game
+            // the player can also use the city again if the request has failed
             if (!isAccepted && World.IsRunning)
                 BuildingView.ReturnToCity();
         }
@@ -126,7 +129,7 @@ public sealed class CityStatuesSystem : Component
         }
         finally
         {
-            // this must also happen if the request has thrown an exception
+            // the player can also use the city again if the request has failed
             if (!isUpgraded && World.IsRunning)
             {
                 square.StopWaitingEffects();

@@ -9,7 +9,7 @@ partial class PopupCollectCollectionReward
         var root = canvas.AddChild("monument reward").FillParent();
         var popup = root.Add<PopupCollectCollectionReward>(view =>
         {
-            // items in the chest are shown one after another, and not as cards beside the currencies
+            // shows the items in the chest one after another
             view.presentItemsSeparately = true;
             view.BuildAnnouncement(root.AddChild("announcement").FillParent());
             view.BuildRewardWindow(root);
@@ -27,9 +27,8 @@ partial class PopupCollectCollectionReward
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
 
-        // the models of all chests, of which one is shown
-        var chestArea = window.AddChild("boxes").FillParent();
-        BuildBoxes(chestArea);
+        // adds the models of all chests, of which one is shown
+        BuildBoxes(window.AddChild("boxes").FillParent());
 
         var rewardsPage = window.AddChild("first page").FillParent();
         BuildFirstPage(rewardsPage);
@@ -42,10 +41,8 @@ partial class PopupCollectCollectionReward
         // an invisible background catches the taps beside the panel
         parent.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
-        // Fill sets the title to the name of the collection
-        var panel = parent.AddPanel(title: "", BuildAnnouncementContent, PanelWidth);
-        panel.Rect!.PlaceAtAnchor(Anchor.Right, size: new(PanelWidth, 200), offset: new(-Theme.SpacingXL, -Theme.SpacingM));
-        collectionName = CityPanelFactory.GetPanelTitleLabel(panel);
+        (_, collectionName) = StatuePopupElementFactory.AddPanelBesideBuilding(parent, BuildAnnouncementContent, PanelWidth,
+            verticalOffset: -Theme.SpacingM);
         announcementTransition = parent.AddFadeTransition();
     }
 

@@ -21,14 +21,14 @@ public partial class PopupCollectCollectionReward : RewardsView
     /// <summary>True if the player has opened the chest.</summary>
     bool isChestOpened;
 
-    /// <summary>True if the server has given the player the rewards.</summary>
-    bool hasReceivedRewards;
+    /// <summary>True from the server's answer until the popup closes.</summary>
+    bool areRewardsShown;
 
     /// <summary>Shows the closed chest for the selected collection.</summary>
     public void Fill()
     {
         isChestOpened = false;
-        hasReceivedRewards = false;
+        areRewardsShown = false;
         var collection = GameData.Collections.selectedCollectionData;
         var save = GameData.Collections.selectedCollectionSaveData;
         if (collection is null || save is null)
@@ -49,9 +49,9 @@ public partial class PopupCollectCollectionReward : RewardsView
         var icon = new AddressableAsset<Picture>(mysteryBoxIconId);
         loadedIcon = icon;
 
-        // another picture may have been requested when this one is loaded
         var picture = await icon.Load();
-        if (picture is not null && icon == loadedIcon)
+        var isStillNeeded = icon == loadedIcon;
+        if (picture is not null && isStillNeeded)
             mysteryBoxIcon.Picture = picture;
     }
 
@@ -67,7 +67,7 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     protected override PlayAudioData? GetRewardBoxSound() => boxSounds.GetValueOrDefault(mysteryBoxIconId);
 
-    /// <summary>Opens the chest. Further taps are ignored.</summary>
+    /// <summary>Opens the chest, and then asks the server for the rewards. Does nothing if the chest is already open.</summary>
     public void CollectRewards()
     {
         if (isChestOpened)
@@ -100,7 +100,7 @@ public partial class PopupCollectCollectionReward : RewardsView
             if (!result.TryGetResponse(out var response) || response.collectionData is null)
                 return;
 
-            hasReceivedRewards = true;
+            areRewardsShown = true;
             var collectedSave = response.collectionData;
             FillRewards(collectedSave.rewardsData, onCloseCallback: null);
             RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
@@ -109,7 +109,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         finally
         {
             // hides the opened chest if the server has refused the request. Fill shows the closed one again after the error message
-            if (!hasReceivedRewards && !IsDestroyed)
+            if (!areRewardsShown && !IsDestroyed)
             {
                 boxAnimationPanelTransition?.Hide();
                 rewardViewTransition.Hide();
@@ -119,24 +119,24 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     public void ClosePopup() => Close();
 
-    /// <summary>If the chest is still closed, opens it. Otherwise closes the popup, and opens the one with the monument's photo.</summary>
+    /// <summary>Opens the chest if it is still closed. If its rewards are already shown, replaces this popup by the one with the monument's photo.</summary>
     public override void Close()
     {
-        if (!hasReceivedRewards)
+        if (!areRewardsShown)
         {
             CollectRewards();
             return;
         }
 
-        // a second call does nothing, because the chest is already open
-        hasReceivedRewards = false;
+        areRewardsShown = false;
         base.Close();
-
-        // adds the rewards to the shown balances
-        HelperCore.ApplyDelayedUpdates();
+        AddRewardsToBalances();
         EndMonumentCelebration();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }
+
+    /// <summary>Adds the rewards to the balances on the screen.</summary>
+    static void AddRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
     static void EndMonumentCelebration() => SendCompletedStatue();
 

@@ -24,9 +24,11 @@ public class PopupCongratulationStatueView : Component
         var view = root.Add<PopupCongratulationStatueView>();
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+
         var photo = window.AddChild("photo");
         view.BuildPhoto(photo);
         view.panelGroup = root.AddWindowTransition(fadingWindow: window, growingPanel: photo);
+
         return root.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPageNames.MonumentPhoto];
@@ -38,9 +40,8 @@ public class PopupCongratulationStatueView : Component
     void BuildPhoto(SceneObject photo)
     {
         photo.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(PhotoWidth, 500));
-
-        // the photo is turned a little to the right
-        photo.LocalEulerAngles = new(0, 0, -3);
+        const float clockwiseTiltDegrees = 3;
+        photo.LocalEulerAngles = new(0, 0, -clockwiseTiltDegrees);
         photo.Add<CachedUiLayer>();
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
         AddMonument(photo);
@@ -48,8 +49,10 @@ public class PopupCongratulationStatueView : Component
         collectionName = photo.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         collectionName.PinAt(Anchor.Bottom, size: new(PhotoWidth - 50, 60), offset: new(0, 76));
 
-        var closeButton = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), Close, 240, 52);
-        closeButton.PinAt(Anchor.Bottom, size: new(240, 52), offset: new(0, 16));
+        const float buttonWidth = 240, buttonHeight = 52;
+        var buttonLabel = DecorationTexts.GetLocalizedText("into_the_album");
+        var closeButton = photo.AddActionButton(ButtonStyle.Primary, buttonLabel, Close, buttonWidth, buttonHeight);
+        closeButton.PinAt(Anchor.Bottom, size: new(buttonWidth, buttonHeight), offset: new(0, 16));
         closeButton.PressOnEnterKey().PressOnBackKey();
     }
 
@@ -74,7 +77,7 @@ public class PopupCongratulationStatueView : Component
         {
             var level = save.GetInProgressStatueLevel();
             collectionName.Content = HelperCore.GetLocalizedCollection(collection);
-            loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage, level, collection.collectionType, isBase: false);
+            loadedIcon = await StatuePopupElementFactory.LoadStatuePicture(save.collectionId, collectionImage, level, collection.collectionType);
         }
 
         // the popup may have been removed while the picture was loading

@@ -23,11 +23,7 @@ partial class PopupMainStatueView
         var window = root.AddChild("window").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
 
-        // the panel is at the right, and the camera shows the monument beside it
-        var panel = window.AddPanel(title: "", view.BuildContent, PanelWidth, close: view.Close);
-        panel.Rect!.PlaceAtAnchor(Anchor.Right, size: new(PanelWidth, 200), offset: new(-Theme.SpacingXL, -Theme.SpacingL));
-        view.statueName = CityPanelFactory.GetPanelTitleLabel(panel);
-
+        (var panel, view.statueName) = StatuePopupElementFactory.AddPanelBesideBuilding(window, view.BuildContent, PanelWidth, close: view.Close);
         var transition = root.AddWindowTransition(fadingWindow: window, growingPanel: panel).AddWindowSounds();
         return root.Add<UIPage>(page =>
         {

@@ -74,21 +74,24 @@ public class SelectStatueMenu : Component
         timeCollectNw.Content = DecorationTexts.FormatDuration(StatueSettings.timeToGenerateMins);
     }
 
-    /// <summary>
-    /// Fills the list of statues. The first entry removes the statue. Then come the statues that can be placed on this square, and at last all others.
-    /// </summary>
+    /// <summary>Fills the list of statues. Those that can be placed on this square come first.</summary>
     void UpdateCells()
     {
-        var removeStatueItem = new SquareStatueItemData { selectStatueMenu = this };
-        List<SquareStatueItemData> items = [removeStatueItem];
+        // the first entry has no statue, and removes the one that stands on the square
+        List<SquareStatueItemData> items = [new() { selectStatueMenu = this }];
         var statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
         foreach (var statue in statues.OrderByDescending(statue => IsAvailable(statue.Data.id)))
             items.Add(new() { selectStatueMenu = this, squareStatueSaveData = statue });
 
         scrollView.UpdateData(items);
         cells = scrollView.GetCellViews();
+        ShowFirstStatueToTutorial();
+    }
 
-        // the tutorial points at the first statue, which is in the second cell
+    /// <summary>Tells the tutorial about statue squares at which cell it must point.</summary>
+    void ShowFirstStatueToTutorial()
+    {
+        // the cell before it has no statue
         var firstStatueCell = cells.ElementAtOrDefault(1);
         if (HelperCore.CheckTutorial(TutorialStageType.SquareStatue) && firstStatueCell is not null)
             Send(new TriggerTargetReferencesTutorial(firstStatueCell.Object, TutorialStageType.SquareStatue, "StatueCellButton"));
@@ -104,9 +107,9 @@ public class SelectStatueMenu : Component
         if (selectedBuilding.NullIfDestroyed() is null || previewCell is null)
             return;
 
-        var canUsePreviewedStatue = previewStatueId is not null && IsAvailable(previewStatueId);
-        var isAlreadyApplied = previewStatueId == AppliedStatueId;
-        if (canUsePreviewedStatue || isAlreadyApplied)
+        var canBeApplied = previewStatueId is not null && IsAvailable(previewStatueId);
+        var isApplied = previewStatueId == AppliedStatueId;
+        if (canBeApplied || isApplied)
             return;
 
         previewCell.SetPreviewing(false);
@@ -127,9 +130,8 @@ public class SelectStatueMenu : Component
         previewStatueId = statueId;
         MarkPreviewedCell(statueId);
         ShowStatueOnSquare(statueId);
-
-        // ApplyStatue sends nothing if the player can't use the statue
-        applyRunner.RunUnlessBusy(ApplyStatue).Forget();
+        if (CheckCanApply(statueId))
+            applyRunner.RunUnlessBusy(ApplyStatue).Forget();
     }
 
     /// <summary>Shows a frame around the cell of the previewed statue, and removes the frame of all others.</summary>
@@ -159,14 +161,11 @@ public class SelectStatueMenu : Component
         return isAvailable && statueId != AppliedStatueId;
     }
 
-    /// <summary>Asks the server to store the previewed statue for the square. Does nothing if the player can't use this statue.</summary>
+    /// <summary>Asks the server to store the previewed statue for the square.</summary>
     async Task ApplyStatue()
     {
         var square = selectedBuilding!;
         var statueId = previewStatueId;
-        if (!CheckCanApply(statueId))
-            return;
-
         try
         {
             if (statueId is null)
@@ -176,13 +175,12 @@ public class SelectStatueMenu : Component
         }
         finally
         {
-            // if the server has refused the change, the previous statue is still applied
             var canShowStatue = World.IsRunning && !square.IsDestroyed;
-            if (canShowStatue && AppliedStatueId != statueId)
+            var isRefused = canShowStatue && AppliedStatueId != statueId;
+            if (isRefused)
                 ShowAppliedStatue();
         }
 
-        // updates the marks of all statues. Their pictures stay the same
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     }
 
@@ -199,12 +197,12 @@ public class SelectStatueMenu : Component
     /// <summary>Asks the server to place a statue on the square. Changes nothing if the server refuses this.</summary>
     async Task PlaceStatue(SquareStatueBuildingView square, string statueId)
     {
-        var replacesOtherStatue = AppliedStatueId is not null;
+        var wasOtherStatueApplied = AppliedStatueId is not null;
         var result = await GameData.PlayerCity.RequestPosAddSquareStatueBuilding(statueId, SquareId);
         if (!result.TryGetResponse(out var response) || response.statueSquareBuilding is null || square.IsDestroyed)
             return;
 
-        square.SetResponseAddBuilding(response.statueSquareBuilding, response.statueSquareData, wasOtherStatueApplied: replacesOtherStatue);
+        square.SetResponseAddBuilding(response.statueSquareBuilding, response.statueSquareData, wasOtherStatueApplied);
     }
 
     /// <summary>Ends the preview of another statue, and shows the applied one on the square and in the list.</summary>

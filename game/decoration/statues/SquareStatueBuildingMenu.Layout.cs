@@ -27,7 +27,6 @@ partial class SquareStatueBuildingMenu
         interactableCanvas = window.Add<CanvasGroup>();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, CloseListOrPage);
 
-        // the title of the first panel is the name of the statue, or that of an empty square
         (squareMenu, statueName) = AddPanel(window, "square", BuildSquarePanel, onClose: Close);
         (selectMenu, var listTitle) = AddPanel(window, "shelf", BuildStatueList, onClose: CloseSelectStatueMenu);
         listTitle.Localize(DecorationTexts.GetLocalizedText("workshop_shelf"));
@@ -46,27 +45,25 @@ partial class SquareStatueBuildingMenu
     static (GroupTransition Transition, Text Title) AddPanel(SceneObject window, string name, Action<SceneObject> buildContent, Action onClose)
     {
         var panelRoot = window.AddChild(name).FillParent();
-        var panel = panelRoot.AddPanel("", buildContent, BuildingMenuPartFactory.SidePanelWidth, close: onClose);
-        panel.Rect!.PlaceAtAnchor(Anchor.Right, new(BuildingMenuPartFactory.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
-        return (panelRoot.AddFadeTransition(), CityPanelFactory.GetPanelTitleLabel(panel));
+        const float width = BuildingMenuPartFactory.SidePanelWidth;
+        var (_, title) = StatuePopupElementFactory.AddPanelBesideBuilding(panelRoot, buildContent, width, close: onClose);
+        return (panelRoot.AddFadeTransition(), title);
     }
 
     void BuildSquarePanel(SceneObject body)
     {
-        // one of these two parts is visible
         var statueArea = body.AddChild("statue or sculptor").SetSize(height: 190);
         BuildEmptySquareInfo(statueArea.AddChild("nothing").FillParent());
         BuildStatueInfo(statueArea.AddChild("statue").FillParent());
-
         BuildIncomeRow(body);
 
-        // a damaged square shows this text and this button. ShowRepairButtons sets the button's text, price and action
+        // only visible while the square is damaged. ShowRepairButtons sets the button's text, price and action
         var damageText = body.AddText(DecorationTexts.GetLocalizedText("square_damaged"), Theme.Message);
         var repairButton = body.AddCostButton(label: "", name: "repair");
         maintenanceObj = [damageText.Object];
         repairSquareButtons = [repairButton];
 
-        // an intact square shows this button instead
+        // only visible while the square is intact
         var chooseButton = body.AddActionButton(ButtonStyle.Accent,
             DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnterKey();
         normalObj = [chooseButton.Object];
@@ -121,12 +118,7 @@ partial class SquareStatueBuildingMenu
     /// <summary>Builds a legend that says how much net worth statues earn, and below it the list of all statues.</summary>
     void BuildStatueList(SceneObject body)
     {
-        // a field for the net worth of each metal, and then the time in which it is earned
-        var legend = body.AddRow(spacing: Theme.SpacingXS, name: "legend");
-        var networthTexts = Array.ConvertAll(metalColours, metalColour => AddNetworthPill(legend, metalColour));
-        legend.AddIcon("clock", 26);
-        var durationText = legend.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
-        legend.AlignChildren(Anchor.Centre);
+        var (networthTexts, durationText) = AddLegend(body);
 
         // the list has three cards in each row
         var statueList = body.AddCellList<SquareStatueScrollView>(StatueListHeight, static grid =>
@@ -141,6 +133,17 @@ partial class SquareStatueBuildingMenu
             menu.timeCollectNw = durationText;
             menu.scrollView = statueList;
         });
+    }
+
+    /// <summary>Adds a row with a text for the net worth of each metal, and one for the time in which a statue earns it.</summary>
+    static (Text[] Networth, Text Duration) AddLegend(SceneObject body)
+    {
+        var legend = body.AddRow(spacing: Theme.SpacingXS, name: "legend");
+        var networthTexts = Array.ConvertAll(metalColours, metalColour => AddNetworthPill(legend, metalColour));
+        legend.AddIcon("clock", 26);
+        var durationText = legend.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
+        legend.AlignChildren(Anchor.Centre);
+        return (networthTexts, durationText);
     }
 
     /// <summary>Adds a field in the colour of a metal, and returns the text in it.</summary>

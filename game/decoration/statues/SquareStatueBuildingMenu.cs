@@ -61,13 +61,7 @@ public partial class SquareStatueBuildingMenu : Component
         }
 
         var statue = statueBuildingView.GetAppliedStatue();
-        statueName.Content = statue?.GetBuildingLocalizedName() ?? statueBuildingView.GetBuildingLocalizedName();
-        statueDescription.Content = statue?.GetBuildingLocalizedDescription() ?? "";
-
-        // shows either the part for an empty square or the one for a statue
-        emptyStatue.DoTween(doEnable: statue is null);
-        placedStatue.DoTween(doEnable: statue is not null);
-
+        ShowStatueOrEmptySquare(statueBuildingView, statue);
         ShowDamage(statueBuildingView);
         ShowNetworth(statue);
         if (statueBuildingView.CanUpgradeStatue)
@@ -78,6 +72,16 @@ public partial class SquareStatueBuildingMenu : Component
         statueBuildingView.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
     }
 
+    void ShowStatueOrEmptySquare(BuildingView square, SquareStatueSaveData? statue)
+    {
+        statueName.Content = statue?.GetBuildingLocalizedName() ?? square.GetBuildingLocalizedName();
+        statueDescription.Content = statue?.GetBuildingLocalizedDescription() ?? "";
+
+        var isEmpty = statue is null;
+        emptyStatue.DoTween(doEnable: isEmpty);
+        placedStatue.DoTween(doEnable: !isEmpty);
+    }
+
     /// <summary>Shows the button for the repair if the square is damaged, otherwise the button that leads to the list of statues.</summary>
     void ShowDamage(BuildingView square)
     {
@@ -85,7 +89,7 @@ public partial class SquareStatueBuildingMenu : Component
         Array.ForEach(maintenanceObj, part => part.SetActive(isDamaged));
         Array.ForEach(normalObj, part => part.SetActive(!isDamaged));
 
-        // the buttons for the repair appear only when their price is known
+        // ShowRepairButtons shows these buttons together with their price
         Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
         if (isDamaged)
             ShowRepairButtons(square);
@@ -115,7 +119,7 @@ public partial class SquareStatueBuildingMenu : Component
     {
         nwPerTimeContent.SetActive(statue is not null);
 
-        // each level of a statue is a metal with its own icon. Without a statue, the level is NONE, which has no icon
+        // without a statue, the level is NONE, which has no icon
         var level = statue?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
         {
@@ -182,8 +186,6 @@ public partial class SquareStatueBuildingMenu : Component
         upgradeRoutine?.Stop();
         selectStatueMenu.Close();
         HelperCity.ReturnCameraToCity();
-
-        // no page needs the square and its record any more
         GameData.City.DeselectBuilding();
         GameData.SelectedBuilding.ResetSelectedSaveBuilding();
     }

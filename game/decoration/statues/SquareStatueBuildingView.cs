@@ -74,13 +74,15 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         squareAnimator = null;
         loadingStatueId = "";
 
-        // a square that is still being built, or that is still a ruin, has no place for a statue
         var isBuilt = GetBuildingStatus() is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE;
         var buildingModel = modelComponent.NullIfDestroyed()?.buildingModel;
-        if (!isBuilt || buildingModel is null)
-            return;
+        if (isBuilt && buildingModel is not null)
+            AddStatuePlace(buildingModel);
+    }
 
-        // the model contains a point at which the statue stands
+    /// <summary>Adds the place where the statue stands, the people around it, and the current statue.</summary>
+    void AddStatuePlace(SceneObject buildingModel)
+    {
         var statuePoint = buildingModel.Get<ModelView>()?.Model.FindPoint("statue");
         var positionInModel = statuePoint?.ToPart.Translation ?? default;
         statuePosition = new SceneObject("statue", buildingModel) { LocalPosition = positionInModel };
@@ -130,12 +132,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 return;
             }
 
-            // removes the current statue, and puts the new one in its place
-            ResetAdressableCustomizableModel();
             shownStatue = statueObject?.Get<SquareStatueModelComponent>();
-            squareStatueModel = shownStatue;
-            if (shownStatue is not null)
-                SetStatueAppearance(shownStatue, statueId);
+            ReplaceStatueModel(shownStatue, statueId);
         }
         finally
         {
@@ -143,10 +141,19 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
     }
 
+    /// <summary>Removes the current statue, and puts a new one in its place.</summary>
+    void ReplaceStatueModel(SquareStatueModelComponent? newStatue, string statueId)
+    {
+        ResetAdressableCustomizableModel();
+        squareStatueModel = newStatue;
+        if (newStatue is not null)
+            SetStatueAppearance(newStatue, statueId);
+    }
+
     /// <summary>Shows a new statue in the metal of its level, and as damaged if the whole square is damaged.</summary>
     void SetStatueAppearance(SquareStatueModelComponent statue, string statueId)
     {
-        // a statue that is only previewed has no level yet. It gets one level for each time that the player has completed its collection
+        // a statue that is only previewed shows the level that the player has earned
         var placedStatue = GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId);
         var level = placedStatue?.level ?? GameData.Collections.GetCollectionTimesCompleted(statueId);
         var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
@@ -155,24 +162,26 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             statue.SetMaintenanceMaterial();
     }
 
-    /// <summary>
-    /// Previews a statue. A cloth falls over the statue square, and the statue appears when the cloth is pulled away. Without an id, the current statue only
-    /// disappears.
-    /// </summary>
+    /// <summary>Previews a statue, which appears from under a cloth. Without an id, the current statue only disappears.</summary>
     /// <param name="callback">Always called at the end, with null if the statue isn't shown.</param>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
-        // ends the previous preview. If its cloth is still falling, its statue will never be loaded
+        EndPreviousPreview();
+        if (string.IsNullOrEmpty(statueId) || statuePosition.NullIfDestroyed() is null)
+        {
+            LoadStatueModel(statueId ?? "", callback).Forget();
+            return;
+        }
+
+        pendingCallback = callback;
+        unveilRoutine = StartRoutine(UnveilStatue(statueId));
+    }
+
+    /// <summary>Ends the previous preview. If its cloth is still falling, its statue is never loaded, and its callback gets null.</summary>
+    void EndPreviousPreview()
+    {
         unveilRoutine?.Stop();
         TakePendingCallback()?.Invoke(null);
-
-        if (string.IsNullOrEmpty(statueId) || statuePosition.NullIfDestroyed() is null)
-            LoadStatueModel(statueId ?? "", callback).Forget();
-        else
-        {
-            pendingCallback = callback;
-            unveilRoutine = StartRoutine(UnveilStatue(statueId));
-        }
     }
 
     /// <summary>Returns the stored callback, and removes it from its field, so that it is called only once.</summary>
@@ -187,14 +196,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     IEnumerator UnveilStatue(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
-        var cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothStartHeight, 0), LocalScale = new(1.15f) };
+        var cloth = AddCloth();
         try
         {
-            cloth.Add<ModelView>(static view =>
-            {
-                view.ModelName = "statue_cloth";
-                view.MovesConstantly = true;
-            });
             yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
 
             // the cloth stays down for at least one frame, and until the statue is loaded
@@ -207,9 +211,20 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
         finally
         {
-            // also removes the cloth if the player leaves the city before the cloth has risen, because this stops the routine
+            // this also happens if the routine is stopped, because the player leaves the city or previews another statue
             cloth.Destroy();
         }
+    }
+
+    SceneObject AddCloth()
+    {
+        var cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothStartHeight, 0), LocalScale = new(1.15f) };
+        cloth.Add<ModelView>(static view =>
+        {
+            view.ModelName = "statue_cloth";
+            view.MovesConstantly = true;
+        });
+        return cloth;
     }
 
     /// <summary>Returns true while a statue is being loaded. False if another one was requested meanwhile, or if the square no longer has a model.</summary>
@@ -274,7 +289,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         if (modelComponent.NullIfDestroyed() is null)
             return;
 
-        // the net worth waits if another page has sent the player to the page of this square
+        // another page may have sent the player to the page of this square
         var mustOpenPage = GameData.City.enterBuildingDirectly;
         if (CanCollect() && !mustOpenPage)
             DoCollect();
@@ -291,9 +306,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         var statueHeight = squareStatueModel.NullIfDestroyed()?.TopHeight ?? 4;
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, statueHeight, 0)));
-        DoEndEditModelBuildingFeedback();
+        PlayCompletionEffects();
         base.DoPreCollectBuilding();
     }
+
+    /// <summary>Ends the effects that are shown during a request to the server, and shows that it was successful.</summary>
+    void PlayCompletionEffects() => DoEndEditModelBuildingFeedback();
 
     /// <summary>Applies the server's records of this square and its statue.</summary>
     void ApplyResponse(BuildingSaveData square, SquareStatueSaveData[] statues)
@@ -342,8 +360,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
         }
 
-        // ends the animation that began with the request, and allows taps on the city again
-        DoEndEditModelBuildingFeedback();
+        PlayCompletionEffects();
         UpdateUiBuildingView();
         GameData.CityAnimation.AllowTaps();
         Send(new OnUpgradeSquareStatueBuilding(square, totalSecondsToBuild: 0));
@@ -366,8 +383,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         ApplyServerData(square);
         GameData.PlayerCity.UpdateBuilding(square);
 
-        // squareStatueSaveData is still the removed statue, so hadOtherStatue says that the square wasn't empty before
-        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: false, hadOtherStatue: true));
+        // analytics counts the removed statue as the other one
+        var removedStatue = squareStatueSaveData!;
+        Send(new OnSquareStatuePlacedOrRemoved(removedStatue, square, added: false, hadOtherStatue: true));
         squareStatueSaveData = null;
         UpdateUiBuildingView();
     }

@@ -33,6 +33,9 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     bool CanPlaceStatue => IsCompleted && !IsInUseElsewhere;
 
+    /// <summary>True if the cell shows a statue that the player can place on this square.</summary>
+    bool HasUsableStatue => statueId is not null && hasRequirements;
+
     string CurrentSeenId => GetSeenId(statueId, TimesCompleted);
 
     /// <summary>Returns the id that is stored when the player has seen a statue.
@@ -51,35 +54,35 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public void OnClick()
     {
         selectStatueMenu.PreviewStatue(statueId);
-        var isNewStatue = statueId is not null && hasRequirements && card.NewBadge.IsActiveSelf;
+        var isNewStatue = HasUsableStatue && card.NewBadge.IsActiveSelf;
         if (!isNewStatue)
             return;
 
-        // this call adds the statue to those that the player has seen
         NotificationHelper.MarkAsSeen(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY);
         card.NewBadge.SetActive(false);
     }
 
     public void SetPreviewing(bool isPreviewed) => card.PreviewFrame.SetActive(isPreviewed);
 
-    /// <summary>Updates the cell. The texts change immediately, and the picture as soon as it is loaded.</summary>
+    /// <summary>Updates the cell.</summary>
+    /// <param name="fillIcon">True to also load the picture, because the cell shows another statue than before.</param>
     public void FillView(bool fillIcon)
     {
         FillRequirements();
         hasRequirements = statueId is null || CanPlaceStatue;
-
-        // this check doesn't mark the statue as seen. Only a tap does that
-        var isNewStatue = statueId is not null && hasRequirements
-            && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false);
-        card.NewBadge.SetActive(isNewStatue);
+        card.NewBadge.SetActive(HasUsableStatue && IsNewStatue());
         if (fillIcon)
             FillIcon().Forget();
 
-        // the applied statue also has the frame of the previewed one, until the player taps another statue
         var isApplied = selectStatueMenu.IsApplied(statueId);
         card.AppliedMark.SetActive(isApplied);
-        card.PreviewFrame.SetActive(isApplied);
+
+        // the applied statue is previewed until the player taps another one
+        SetPreviewing(isApplied);
     }
+
+    /// <summary>Returns true if the player hasn't seen the statue since the last completion of its collection.</summary>
+    bool IsNewStatue() => NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false);
 
     /// <summary>Shows the statue's name, or the reason why it can't be placed here.</summary>
     void FillRequirements()
@@ -110,22 +113,28 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         addressableHandleItemIcon = null;
         if (statue is null)
         {
-            card.Picture.Picture = Icons.GetPortrait("pedestal_bronze");
-            card.Picture.Style = PictureStyle.Fit;
-            card.Picture.Tint = Colour.White;
+            ShowEmptyPedestal();
             return;
         }
 
-        // the level rises each time the player completes the collection, but there is no picture for levels above gold
+        // there are no pictures for levels above gold
         var earnedLevel = StatueBuildingData.GetStatueLevel(statue.Data, TimesCompleted);
         var shownLevel = (StatuesLevel)Math.Min((int)earnedLevel, (int)StatuesLevel.GOLD);
-        var icon = await HelperCity.LoadStatueIcon(statue.Data.id, card.Picture, shownLevel, statue.Data.statueType, isBase: false);
+        var icon = await StatuePopupElementFactory.LoadStatuePicture(statue.Data.id, card.Picture, shownLevel, statue.Data.statueType);
 
         // the cell may show another statue when the picture is loaded
-        if (IsDestroyed || statue != settingsSquareBuildingData)
-            HelperCity.ReleaseIcon(icon);
-        else
+        var isStillShown = !IsDestroyed && statue == settingsSquareBuildingData;
+        if (isStillShown)
             addressableHandleItemIcon = icon;
+        else
+            HelperCity.ReleaseIcon(icon);
+    }
+
+    void ShowEmptyPedestal()
+    {
+        card.Picture.Picture = Icons.GetPortrait("pedestal_bronze");
+        card.Picture.Style = PictureStyle.Fit;
+        card.Picture.Tint = Colour.White;
     }
 
     protected override void OnDestroyed() => addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);

@@ -20,14 +20,14 @@ public class SquareStatueModelComponent : Component
     {
         get
         {
-            var (pedestalHeight, statueScale) = levelSizes[ShownLevelIndex];
+            var (pedestalHeight, statueScale) = levelSizes[(int)ShownLevel];
             var statueHeight = statueVisual.Model.Bounds.Max.Y - ModelBottom;
             return pedestalHeight + statueHeight * statueScale;
         }
     }
 
-    /// <summary>The number of the level whose metal and size are shown: 0 for bronze, 2 for gold and all higher levels.</summary>
-    int ShownLevelIndex => Math.Clamp((int)currentLevel, 0, levelSizes.Length - 1);
+    /// <summary>The level whose metal and size are shown. A statue above the golden level also looks golden.</summary>
+    StatuesLevel ShownLevel => (StatuesLevel)Math.Clamp((int)currentLevel, 0, levelSizes.Length - 1);
 
     public static SceneObject Build(SceneObject? parent, string statueId)
     {
@@ -55,14 +55,13 @@ public class SquareStatueModelComponent : Component
     {
         currentLevel = level;
 
-        // the level's name is also the name of its metal
-        var shownLevel = (StatuesLevel)ShownLevelIndex;
-        var metal = shownLevel.ToString().ToLowerInvariant();
+        // the levels have the names of their metals
+        var metal = ShownLevel.ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;
 
         // lowers the statue onto the pedestal
-        var (pedestalHeight, statueScale) = levelSizes[ShownLevelIndex];
+        var (pedestalHeight, statueScale) = levelSizes[(int)ShownLevel];
         statueVisual.Object.LocalPosition = new(0, pedestalHeight - ModelBottom * statueScale, 0);
         statueVisual.Object.LocalScale = new(statueScale);
     }
@@ -74,15 +73,18 @@ public class SquareStatueModelComponent : Component
     IEnumerator PlayUpgrade(StatuesLevel level)
     {
         var sparks = AddFallingSparks();
-        yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.HighlightStrength = value, GlowSeconds, Ease.QuadIn);
+        yield return FadeGlow(startStrength: 0, endStrength: 1, Ease.QuadIn);
 
         // the new pedestal grows to its full size
         SetVisualLevel(level);
         statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
         statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
         sparks.Stop();
-        yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.HighlightStrength = value, GlowSeconds);
+        yield return FadeGlow(startStrength: 1, endStrength: 0, Ease.QuadOut);
     }
+
+    ValueTween<float> FadeGlow(float startStrength, float endStrength, Ease ease) =>
+        statueVisual.TweenValue(() => startStrength, endStrength, strength => statueVisual.HighlightStrength = strength, GlowSeconds, ease);
 
     /// <summary>Lets sparks fall from the top of the statue, until the returned effect is stopped.</summary>
     ParticleEffect AddFallingSparks()

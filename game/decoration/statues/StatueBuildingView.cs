@@ -65,15 +65,17 @@ public class StatueBuildingView : BuildingView
         {
             yield return new WaitUntil(static () => AreCollectionsLoaded);
 
-            // the placed items were unknown until now. The monument's stages, colours and sign depend on them
+            // the placed items were unknown until now
             ShowPlacedItems(statueModelComponent.NullIfDestroyed());
             UpdateColours();
             ShowProgress();
         }
 
-        yield return new WaitUntil(() => statueModelComponent.NullIfDestroyed() is not null && CityPages.IsCityInView);
+        yield return new WaitUntil(() => HasModel && CityPages.IsCityInView);
         ShowNewStages();
     }
+
+    bool HasModel => statueModelComponent.NullIfDestroyed() is not null;
 
     static bool AreCollectionsLoaded => GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
 
@@ -179,7 +181,7 @@ public class StatueBuildingView : BuildingView
     }
 
     /// <summary>Shows the items that the player has placed, and a building stage for each of them.</summary>
-    void ShowPlacedItems(StatueModelComponent? model) => model?.SetLoadedVisual(stageCount: GetPlacedItems(), slots: GetPlacedSlots());
+    void ShowPlacedItems(StatueModelComponent? model) => model?.ShowStagesAndItems(stageCount: GetPlacedItems(), slots: GetPlacedSlots());
 
     protected override void SetAvailableBrokenBuilding() => UpdateColours();
 
@@ -193,7 +195,7 @@ public class StatueBuildingView : BuildingView
     /// <summary>Shows a monument in its normal colours, whether or not it was grey before.</summary>
     static void ShowNormalColours(BuildingModelComponent? model) => model?.SetAvailableBrokenBuilding(available: true);
 
-    /// <summary>Continues an unfinished monument by one step: adds its next building stage, or completes it if the player has placed all items.</summary>
+    /// <summary>Continues an unfinished monument if the player has placed new items, or has completed its collection.</summary>
     void ShowNewStages()
     {
         var model = statueModelComponent.NullIfDestroyed();
@@ -207,12 +209,13 @@ public class StatueBuildingView : BuildingView
         var placedItems = save.GetAmountPlacedItems();
         var hasNewStage = model.ShownStageCount < placedItems;
 
-        // with all its stages, the monument is unfinished until the player has collected the reward, and the server has then completed the monument
-        var hasUncollectedReward = placedItems == SlotCount;
-        var isRewardCollected = save.timesCompleted > 0;
-        if (hasNewStage || hasUncollectedReward || isRewardCollected)
-            SendDoRepair(placedItems);
+        // when the player has collected the reward, the record no longer lists the placed items
+        var isCollectionComplete = placedItems == SlotCount || save.timesCompleted > 0;
+        if (hasNewStage || isCollectionComplete)
+            ContinueMonument(placedItems);
     }
+
+    void ContinueMonument(int placedItems) => SendDoRepair(placedItems);
 
     bool IsUnfinishedMonument => GetBuildingStatueType() == CollectionType.BIG_5 && GetBuildingStatus() == BuildingStatus.BROKEN;
 
@@ -223,8 +226,8 @@ public class StatueBuildingView : BuildingView
             return false;
 
         // the items of monuments come from Big 5 auctions, so monuments also grow during the tutorial about these auctions
-        var isTutorialAboutMonuments = HelperCore.CheckTutorial(TutorialStageType.Big5);
-        if (HelperCore.HasTutorial() && !isTutorialAboutMonuments)
+        var isBig5Tutorial = HelperCore.CheckTutorial(TutorialStageType.Big5);
+        if (HelperCore.HasTutorial() && !isBig5Tutorial)
             return false;
 
         // if the player only passes through the city on the way to another page, the monument grows at the next visit
@@ -236,10 +239,10 @@ public class StatueBuildingView : BuildingView
     {
         HelperCore.TriggerAudio("monument_bell");
 
-        // for a monument, CityStatuesSystem handles this event. It doesn't repair anything, but starts the animation
+        // CityStatuesSystem starts the animation when it gets this event
         Send(new TriggerRepairBuilding(this));
 
-        // the sign still shows the old number of items. It appears again together with the new stage
+        // hides the old number of items until the new stage appears
         var hasNewItems = placedItems > oldAmount;
         if (hasNewItems)
         {
@@ -269,13 +272,13 @@ public class StatueBuildingView : BuildingView
         var placedItems = placedSlots.Length;
         ProgressSign?.ShowProgress(placedItems, SlotCount);
 
-        // each stage appears together with one item, in the order in which the player has placed them. If no stage is missing, the slot is 0
+        // one item appears with each stage, in the order in which the player has placed them
         var slotOfNextItem = placedSlots.ElementAtOrDefault(model.ShownStageCount);
         var isComplete = placedItems == SlotCount;
         if (isComplete)
-            model.AddNextStage(stageCount: placedItems, slotOfNextItem, DoCompletedStatueFeedback, waitSeconds: 0);
+            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: DoCompletedStatueFeedback, waitSeconds: 0);
         else
-            model.AddNextStage(stageCount: placedItems, slotOfNextItem, EndStageAnimation, waitSeconds: time_part_feedback);
+            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: EndStageAnimation, waitSeconds: time_part_feedback);
     }
 
     void EndStageAnimation()
@@ -334,7 +337,7 @@ public class StatueBuildingView : BuildingView
     /// <summary>Applies the server's record of a monument that the server has just completed, and shows the whole monument.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
-        settingsStatueBuilding = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.statueConfigId);
+        SetSettingsBuilding(statue.statueConfigId);
         statue.settingsStatueBuildingScriptable = settingsStatueBuilding;
         statueBuildingSave = statue;
         GameData.PlayerCity.UpdateStatueBuilding(statue);
@@ -354,12 +357,14 @@ public class StatueBuildingView : BuildingView
             return;
         }
 
-        // a monument that needs maintenance is only selected
         GameData.City.SelectBuilding(this);
-        if (GetBuildingStatus() != BuildingStatus.MAINTENANCE)
-            DoNormalAction();
+        var needsMaintenance = GetBuildingStatus() == BuildingStatus.MAINTENANCE;
+        if (!needsMaintenance)
+            OpenPopupAboutMonument();
         DoTapFeedback();
     }
+
+    void OpenPopupAboutMonument() => DoNormalAction();
 
     /// <summary>Opens the popup about the monument.</summary>
     protected override void DoNormalAction()

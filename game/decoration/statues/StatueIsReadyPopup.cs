@@ -47,15 +47,12 @@ public sealed class StatueIsReadyPopup : Component
         squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast" : "put_up"));
     }
 
-    /// <summary>
-    /// Fills this popup for the statue of a collection, and then opens it. Does nothing if there is no usable square, or if the collection has no statue.
-    /// </summary>
+    /// <summary>Offers to place the statue of a collection. Does nothing if there is no usable square, or if the collection has no statue.</summary>
     async Task OfferStatue(string collectionId)
     {
         // a statue that already stands on a square is upgraded there
-        var currentSquare = GameData.PlayerCity.GetSquareStatueByStatueId(collectionId, ignoredStatus: BuildingStatus.BROKEN);
-        var isUpgrade = currentSquare is not null;
-        var square = currentSquare ?? FindSquareForNewStatue();
+        var squareWithStatue = GameData.PlayerCity.GetSquareStatueByStatueId(collectionId, ignoredStatus: BuildingStatus.BROKEN);
+        var square = squareWithStatue ?? FindSquareForNewStatue();
         squareId = square?.playerBuildingId ?? "";
 
         // a statue has the same id as its collection
@@ -65,20 +62,24 @@ public sealed class StatueIsReadyPopup : Component
 
         // the tutorial about statue squares begins on the square, so the player goes there without being asked
         var hasSeenTutorial = HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue);
-        if (!hasSeenTutorial)
-        {
+        if (hasSeenTutorial)
+            await FillAndOpen(statue, isUpgrade: squareWithStatue is not null);
+        else
             GoToSquare();
-            return;
-        }
+    }
 
+    /// <summary>Fills this popup for a statue, and opens it when the player has seen the reward for the collection.</summary>
+    async Task FillAndOpen(StatueBuildingData statue, bool isUpgrade)
+    {
         ShowTexts(isUpgrade);
         await ShowPicture(statue);
-
-        // waits two seconds, in which the player sees the reward for the collection. An invisible loading screen keeps taps away
-        await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
+        await WaitWhileRewardIsShown();
         if (!IsDestroyed)
             Send(new TriggerOpenPopup(DecorationPageNames.StatueIsReady));
     }
+
+    /// <summary>Waits for two seconds. An invisible loading screen ignores the player's taps during this time.</summary>
+    static Task WaitWhileRewardIsShown() => HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
 
     /// <summary>Returns an empty statue square. If there is none, returns one whose statue can be replaced.</summary>
     static BuildingSaveData? FindSquareForNewStatue() =>
@@ -90,7 +91,7 @@ public sealed class StatueIsReadyPopup : Component
         HelperCity.ReleaseIcon(loadedIcon);
         var timesCompleted = GameData.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(statue.id);
         var level = StatueBuildingData.GetStatueLevel(statue, timesCompleted);
-        loadedIcon = await HelperCity.LoadStatueIcon(statue.id, statueImage, level, statue.statueType, isBase: false);
+        loadedIcon = await StatuePopupElementFactory.LoadStatuePicture(statue.id, statueImage, level, statue.statueType);
     }
 
     void GoToSquare() => HelperCity.GoToBuilding(squareId, enterBuildingDirectly: true);

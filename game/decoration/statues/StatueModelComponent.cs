@@ -70,14 +70,17 @@ public class StatueModelComponent : Component
             statue.statueParts = [.. Enumerable.Range(1, StageCount).Select(stage => AddPart(site, $"{statueId}_{stage}"))];
             statue.scaffold = AddPart(site, "monument_scaffold");
             statue.items = AddItems(site, statueId);
-
-            // this camera shows the whole foundation, and above it the crane, which is highest when it adds the last stage
-            var highestStage = statue.statueParts[^1];
-            var maxCraneHeight = highestStage.Model.Bounds.Max.Y + CraneHeadroom;
-            var sizeWithCrane = site.Model.Bounds.Size with { Y = maxCraneHeight };
-            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, size: sizeWithCrane * BuildingModelFactory.ModelScale);
+            statue.craneCamera = AddCraneCamera(root, site, highestStage: statue.statueParts[^1]);
         });
         return root;
+    }
+
+    /// <summary>Adds a camera that shows the whole foundation, and the crane while it adds the highest stage.</summary>
+    static VirtualCamera AddCraneCamera(SceneObject root, ModelView site, ModelView highestStage)
+    {
+        var craneHeight = highestStage.Model.Bounds.Max.Y + CraneHeadroom;
+        var sizeWithCrane = site.Model.Bounds.Size with { Y = craneHeight };
+        return BuildingModelFactory.AddCloseUpCamera(root, size: sizeWithCrane * BuildingModelFactory.ModelScale);
     }
 
     /// <summary>Adds a model to the foundation. Stages and the scaffold need no position, because their models contain it.</summary>
@@ -113,6 +116,9 @@ public class StatueModelComponent : Component
         private set => partsMainStatueRepaired = value;
     }
 
+    /// <summary>Shows the lowest building stages of the monument, and the items in some slots of the collection.</summary>
+    public void ShowStagesAndItems(int stageCount, IReadOnlyList<int> slots) => SetLoadedVisual(stageCount, slots);
+
     /// <summary>Shows this number of the monument's building stages, and the items that the player has placed in these slots of the collection.</summary>
     public void SetLoadedVisual(int stageCount, IReadOnlyList<int> slots)
     {
@@ -127,7 +133,7 @@ public class StatueModelComponent : Component
             items[index].Object.SetActive(slots.Contains(slot));
         }
 
-        // the scaffold and the masons disappear when the monument has all its stages
+        // the masons work here from the first stage to the last one
         var isComplete = stageCount >= StageCount;
         scaffold.Object.SetActive(!isComplete);
         if (isComplete)
@@ -173,36 +179,40 @@ public class StatueModelComponent : Component
         signs?.SetModelPosition(buildingModelComponent);
     }
 
-    /// <summary>Lets a crane add the next building stage if the monument has fewer than <paramref name="stageCount"/> stages.
-    /// Then waits, and calls <paramref name="callback"/>.</summary>
-    /// <param name="slot">The slot whose item appears together with the new building stage; 0 for none.</param>
-    public void AddNextStage(int stageCount, int slot, Action callback, float waitSeconds) => SetRepairStatue(stageCount, slot, callback, waitSeconds);
+    /// <summary>Lets a crane add the next building stage, if the monument has fewer stages than it must have.</summary>
+    /// <param name="slotOfItem">The slot whose item appears together with the new building stage; 0 for none.</param>
+    /// <param name="onEnd">Always called at the end. If a stage was added, the waiting time comes before.</param>
+    public void AddNextStage(int requiredStageCount, int slotOfItem, Action onEnd, float waitSeconds) =>
+        SetRepairStatue(requiredStageCount, slotOfItem, onEnd, waitSeconds);
 
     public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) =>
         StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));
 
-    /// <summary>Adds one stage, if the monument shows fewer stages than it must have.</summary>
-    /// <param name="requiredStageCount">The number of stages that the monument must have.</param>
-    /// <param name="slot">Number of the item that appears with the stage; 0 for none.</param>
-    /// <param name="callback">Called at the end, even if no stage was missing.</param>
-    IEnumerator AddStageAndWait(int requiredStageCount, int slot, Action callback, float waitSeconds)
+    /// <summary>Adds one stage if the monument has fewer stages than it must have, and then calls a method.</summary>
+    /// <param name="slotOfItem">The slot whose item appears together with the stage; 0 for none.</param>
+    IEnumerator AddStageAndWait(int requiredStageCount, int slotOfItem, Action onEnd, float waitSeconds)
     {
-        if (ShownStageCount < requiredStageCount)
+        var isStageMissing = ShownStageCount < requiredStageCount;
+        if (isStageMissing)
         {
             ShownStageCount++;
             var newStage = statueParts[ShownStageCount - 1];
             yield return StartRoutine(LowerStage(newStage));
             UpdateHeight();
-
-            // slots are numbered from 1
-            var hasItem = slot > 0 && slot <= items.Length;
-            if (hasItem)
-                ShowItem(items[slot - 1]);
+            ShowItemInSlot(slotOfItem);
             MakeMasonsCheer();
             yield return new WaitSeconds(waitSeconds);
         }
 
-        callback();
+        onEnd();
+    }
+
+    /// <summary>Shows the item in a slot of the collection. The slots are numbered from 1. With 0, shows nothing.</summary>
+    void ShowItemInSlot(int slot)
+    {
+        var hasItem = slot > 0 && slot <= items.Length;
+        if (hasItem)
+            ShowItem(items[slot - 1]);
     }
 
     void MakeMasonsCheer()
@@ -224,7 +234,7 @@ public class StatueModelComponent : Component
         var boom = crane.FindPart("boom")!;
         yield return new WaitSeconds(CraneSeconds);
 
-        // MoveLoad moves the load, which consists of the hook with its rope. The stage follows the load, so that it hangs on the hook by its top
+        // the stage hangs on a hook, and follows it through the air
         var load = new SceneObject("load", site);
         var hook = new SceneObject("hook", load) { LocalPosition = new(0, stageTop, 0) }.Add<ModelView>(static view => view.ModelName = "crane_hook");
         var rope = hook.FindPart("rope")!;
@@ -253,24 +263,39 @@ public class StatueModelComponent : Component
         return crane;
     }
 
-    /// <summary>Moves the crane's boom and load to where they are after some seconds. First the boom turns to the monument, then it lowers the load.</summary>
+    /// <summary>Moves the crane's boom and load to where they are after some seconds.</summary>
     static void MoveLoad(float elapsedSeconds, SceneObject boom, SceneObject load, SceneObject rope)
     {
-        // 0 when the boom points at the monument
-        var angleToMonument = BoomStartAngle * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, elapsedSeconds / TurnSeconds)));
+        var angleToMonument = GetAngleToMonument(elapsedSeconds);
         boom.LocalEulerAngles = new(0, craneAngle + angleToMonument, 0);
 
-        // the load hangs at the end of the boom, which is above the monument when the boom points there. The monument's position is (0, 0, 0)
+        var height = GetLoadHeight(elapsedSeconds);
+        load.LocalPosition = GetGroundBelowBoom(angleToMonument) + new Vector3(0, height, 0);
+        rope.LocalScale = new(1, CraneHeadroom - RopeTopOffset - height, 1);
+    }
+
+    /// <summary>Returns the angle in degrees by which the boom must still turn, until its end is above the monument.</summary>
+    static float GetAngleToMonument(float elapsedSeconds)
+    {
+        var turnProgress = Ease.QuadOut.GetProgress(MathF.Min(1, elapsedSeconds / TurnSeconds));
+        return BoomStartAngle * (1 - turnProgress);
+    }
+
+    /// <summary>Returns the height of the load above its final place. The crane lowers the load when its boom has turned.</summary>
+    static float GetLoadHeight(float elapsedSeconds)
+    {
+        var loweringSeconds = elapsedSeconds - TurnSeconds;
+        var loweringProgress = Ease.QuadIn.GetProgress(Math.Clamp(loweringSeconds / LowerSeconds, 0, 1));
+        return HangingHeight * (1 - loweringProgress);
+    }
+
+    /// <summary>Returns the position on the ground below the end of the boom. The monument's position is (0, 0, 0).</summary>
+    static Vector3 GetGroundBelowBoom(float angleToMonument)
+    {
         var boomRotation = Maths.AnglesToRotation(new(0, angleToMonument, 0));
         var fromCraneToMonument = -cranePosition;
-        var fromCraneToLoad = Vector3.Transform(fromCraneToMonument, boomRotation);
-        var positionOnGround = fromCraneToLoad + cranePosition;
-
-        // lowers the load when the boom has turned
-        var loweringProgress = Ease.QuadIn.GetProgress(Math.Clamp((elapsedSeconds - TurnSeconds) / LowerSeconds, 0, 1));
-        var height = HangingHeight * (1 - loweringProgress);
-        load.LocalPosition = positionOnGround + new Vector3(0, height, 0);
-        rope.LocalScale = new(1, CraneHeadroom - RopeTopOffset - height, 1);
+        var fromCraneToBoomEnd = Vector3.Transform(fromCraneToMonument, boomRotation);
+        return fromCraneToBoomEnd + cranePosition;
     }
 
     /// <summary>Shows dust and sparkles when a stage has reached its place. The stage glows and the whole monument shakes.</summary>
@@ -315,36 +340,39 @@ public class StatueModelComponent : Component
     /// </summary>
     public void DoCompleteRepairFeedback()
     {
-        // shows all stages and items
         int[] allSlots = [.. Enumerable.Range(1, items.Length)];
-        SetLoadedVisual(StageCount, allSlots);
+        ShowStagesAndItems(StageCount, allSlots);
 
-        // removes the guests and effects of an earlier celebration
+        // the previous celebration may not have ended yet
         EndCelebration();
         StartRoutine(DropScaffold(scaffold.Object));
         celebrationObjects = new SceneObject("celebration", buildingModelComponent.buildingModel);
         StartRoutine(LightUpStages());
-
-        // "mysterybox-3" is the golden chest. Monuments only have the level "gold"
-        new SceneObject("chest", celebrationObjects) { LocalPosition = chestPosition, LocalScale = new(1.6f) }
-            .Add<ModelView>(static view => view.ModelName = "mysterybox-3");
+        AddGoldenChest(celebrationObjects);
         AddGuests(celebrationObjects);
         AddFountain(celebrationObjects);
+    }
+
+    static void AddGoldenChest(SceneObject parent)
+    {
+        var chest = new SceneObject("chest", parent) { LocalPosition = chestPosition, LocalScale = new(1.6f) };
+        chest.Add<ModelView>(static view => view.ModelName = "mysterybox-3");
     }
 
     /// <summary>Lets seven people run to the monument. They stop in a semicircle in front of it.</summary>
     static void AddGuests(SceneObject parent)
     {
         const int GuestCount = 7;
-        const float DistanceToMonument = 7.6f, RadiansBetweenGuests = 0.3f;
+        const float DistanceToMonument = 7.6f, RadiansBetweenGuests = 0.3f, DegreesBetweenGuests = 17;
         for (var index = 0; index < GuestCount; index++)
         {
             // from -3 at the left to 3 at the right
             var place = index - GuestCount / 2;
             var (sin, cos) = MathF.SinCos(place * RadiansBetweenGuests);
             var position = new Vector3(sin * DistanceToMonument, 0.05f, cos * DistanceToMonument);
+            var degreesToMonument = 180 + place * DegreesBetweenGuests;
             var modelName = index % 2 == 0 ? "person" : "person_lady";
-            var guest = CheeringPeopleAnimations.AddPerson(parent, modelName, position, facingDegrees: 180 + place * 17, skinIndex: index);
+            var guest = CheeringPeopleAnimations.AddPerson(parent, modelName, position, degreesToMonument, skinIndex: index);
             CheeringPeopleAnimations.MakePersonRunAndCheer(guest, startPosition: position * 2.4f);
         }
     }
@@ -368,7 +396,7 @@ public class StatueModelComponent : Component
         });
     }
 
-    /// <summary>Lets the scaffold collapse, and then hides it. It gets its full size back for the next use.</summary>
+    /// <summary>Lets the scaffold collapse, and then hides it.</summary>
     IEnumerator DropScaffold(SceneObject scaffoldObject)
     {
         scaffoldObject.SetActive(true);
@@ -377,6 +405,8 @@ public class StatueModelComponent : Component
         HelperCore.TriggerAudio("monument_settles");
         var dust = ParticleStyle.Dust with { ParticlesAtStart = 22, StartArea = new(9, 0, 1), OutwardSpeed = 2 };
         PlayBurst(buildingModelComponent.buildingModel, dust, position: new(0, 0.2f, -4.3f));
+
+        // when the scaffold is shown again, it needs its full size
         scaffoldObject.SetActive(false);
         scaffoldObject.LocalScale = Vector3.One;
     }

@@ -62,9 +62,9 @@ public sealed class StatueSquareAnimator : Component
         if (newState == shownState)
             return;
 
-        // OnStep lets the statue glow only as long as the player can collect net worth, so the glow must be switched off here
+        // the statue has glowed until now
         if (shownState.CanCollect)
-            SetStatueGlow(0);
+            SetStatueGlow(strength: 0);
 
         shownState = newState;
         SetSculptorVisible(isEmpty);
@@ -139,9 +139,9 @@ public sealed class StatueSquareAnimator : Component
             view.MovesConstantly = true;
         });
 
-        // the pigeon comes from above
         var headPosition = new Vector3(0, 0.2f + statue.TopHeight, 0);
-        pigeonObject.LocalPosition = headPosition + new Vector3(-9, 7, 5);
+        var startPosition = headPosition + new Vector3(-9, 7, 5);
+        pigeonObject.LocalPosition = startPosition;
         pigeonObject.TweenLocalPosition(headPosition, PigeonFlightSeconds, Ease.QuadOut, delay: 0.5f);
     }
 

@@ -18,7 +18,6 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
         var sign = FloatingSignCanvas.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: PanelWidth + 2 * Theme.SpacingXS);
         var card = sign.AddColumn(spacing: Theme.SpacingXS, padding: new(20), name: "about").PinAt(Anchor.Bottom, size: new(PanelWidth, 130));
 
-        // the card contains the monument's name, its net worth, and a remark if it is incomplete
         var nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
         var networthText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
         var incompleteText = card.AddText(DecorationTexts.GetLocalizedText("monument_grows"),
@@ -42,17 +41,18 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     {
         base.OpenFloating();
 
-        // only the monuments of the Big 5 collections have these texts
         var monument = (StatueBuildingView)buildingView;
-        var isBig5Monument = monument.GetBuildingStatueType() == CollectionType.BIG_5;
-        if (!isBig5Monument)
-            return;
+        if (monument.GetBuildingStatueType() == CollectionType.BIG_5)
+            ShowTexts(monument);
+    }
 
+    /// <summary>Shows the monument's name, its net worth, and a remark if it is incomplete.</summary>
+    void ShowTexts(StatueBuildingView monument)
+    {
         statueName.Content = monument.GetBuildingLocalizedName();
         var networth = Array.Find(monument.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH);
         networthValue.Content = networth is null ? "" : string.Format(NETWORT_VALUE_FORMAT, HelperConvertAndFormat.FormatNumber(networth.value));
 
-        // an incomplete monument has the status BROKEN
         var isIncomplete = monument.GetBuildingStatus() == BuildingStatus.BROKEN;
         brokenView.SetActive(isIncomplete);
     }

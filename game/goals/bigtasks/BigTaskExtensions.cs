@@ -41,21 +41,12 @@ public static class BigTaskExtensions
         /// <summary>Compares this record with a new one from the server, and sends events about new tasks and progress.</summary>
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {
-            // each auction pin has one set. If a pin had none until now, UpdateValues sends the event about its first set
+            // each auction pin has one set of tasks
             foreach (var oldSet in record.info)
             {
                 var newSet = received.GetPinAuctionBigTasksData(oldSet.gameplayPinId);
-                if (newSet is null)
-                    continue;
-
-                if (!IsForSameAuction(oldSet, newSet))
-                {
-                    SendNewSetEvents(newSet);
-                    continue;
-                }
-
-                foreach (var oldTask in oldSet.bigTasks)
-                    SendTaskChanges(oldTask, newSet);
+                if (newSet is not null)
+                    SendSetChanges(oldSet, newSet);
             }
         }
 
@@ -69,7 +60,7 @@ public static class BigTaskExtensions
                 if (isFirstSetOfPin)
                 {
                     record.info.Add(newSet);
-                    SendNextSetEvent(newSet);
+                    SendNextAuctionEvent(newSet);
                 }
                 else
                     record.info[index] = newSet;
@@ -77,6 +68,19 @@ public static class BigTaskExtensions
 
             Send(new OnBigTasksChange());
         }
+    }
+
+    /// <summary>Sends events about the changed tasks of an auction or, if the pin now has another auction, about all tasks for it.</summary>
+    static void SendSetChanges(AuctionBigTasksData oldSet, AuctionBigTasksData newSet)
+    {
+        if (!IsForSameAuction(oldSet, newSet))
+        {
+            SendNewSetEvents(newSet);
+            return;
+        }
+
+        foreach (var oldTask in oldSet.bigTasks)
+            SendTaskChanges(oldTask, newSet);
     }
 
     static bool IsForSameAuction(AuctionBigTasksData oldSet, AuctionBigTasksData newSet)
@@ -92,11 +96,11 @@ public static class BigTaskExtensions
         foreach (var task in newSet.bigTasks)
             if (task.IsCompleted())
                 Send(new OnBigTaskCompleted(newSet.gameplayPinId, newSet.bigTasksId, task));
-        SendNextSetEvent(newSet);
+        SendNextAuctionEvent(newSet);
     }
 
     /// <summary>Reports that an auction pin has got the tasks for its next auction.</summary>
-    static void SendNextSetEvent(AuctionBigTasksData newSet) => Send(new OnBigTaskAdvanceOrder(newSet.gameplayPinId, newSet));
+    static void SendNextAuctionEvent(AuctionBigTasksData newSet) => Send(new OnBigTaskAdvanceOrder(newSet.gameplayPinId, newSet));
 
     /// <summary>Sends events if the task has made progress or its reward has been collected.</summary>
     static void SendTaskChanges(BigTaskData oldTask, AuctionBigTasksData newSet)

@@ -51,10 +51,12 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             return;
 
         shownState = state;
-        glow.SetActive(state == RewardBoxState.COMPLETED);
-        check.SetActive(state == RewardBoxState.COLLECTED);
+        var canBeOpened = state == RewardBoxState.COMPLETED;
+        var isOpen = state == RewardBoxState.COLLECTED;
+        glow.SetActive(canBeOpened);
+        check.SetActive(isOpen);
         taskPointsText.Content = $"{GameData.DailyTaskSettings.configData.rewardTierPoints[index]}";
-        ShowPicture(box, isOpen: state == RewardBoxState.COLLECTED).Forget();
+        ShowPicture(box, isOpen).Forget();
         RattleIfOpenable();
     }
 
@@ -113,7 +115,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         tooltipRewardsTransition.Show();
         var endSeconds = World.Time.ScaledSeconds + secondsToCloseTooltip;
 
-        // skips the current frame, because the tap that has opened the tooltip still counts in it
+        // in the next frame, the tap that has opened the tooltip is over
         yield return WaitEndOfFrame.Instance;
         yield return null;
         while (World.Time.ScaledSeconds < endSeconds && !HasTapEnded())

@@ -24,7 +24,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             BorderColour = DailyTasksMenu.chalkColour.WithAlpha(0.8f),
         };
 
-    static readonly BoxStyle lineStyle = new() { FillColour = DailyTasksMenu.chalkColour.WithAlpha(0.16f) };
+    static readonly BoxStyle separatorStyle = new() { FillColour = DailyTasksMenu.chalkColour.WithAlpha(0.16f) };
 
     internal static readonly BoxStyle MarbleStyle =
         new() { FillColour = Theme.Blue, GradientBottomColour = Theme.BlueBottom, CornerRadius = 20, GlossStrength = 0.5f };
@@ -46,26 +46,30 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         var data = task.dailyTaskSaveData;
         var isCompleted = data.IsCompleted();
 
-        // animates the check mark only if this line has already shown the same task before it was completed
         var isSameTask = TaskId == data.id;
-        var shouldAnimateCheckMark = isSameTask && isCompleted && !wasCompleted;
+        var isJustCompleted = isSameTask && isCompleted && !wasCompleted;
 
-        // from now on, the line shows the new task
         dailyTaskBase = task;
         wasCompleted = isCompleted;
-        taskText.Content = task.GetDailyTaskDescription();
-        progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
-        points.Content = $"{data.points}";
-
-        // leaves out the first reward: these are the points, which have their own text
-        rewardText.Content = PaperSheetFactory.CreateRewardText(task.rewards.Skip(1));
-
+        FillTexts(task);
         checkMark.SetActive(isCompleted);
         newTaskNotification.SetActive(data.IsNew());
         goButton.Object.SetActive(!isCompleted && task.HasGoTo());
         completeTaskButton.Object.SetActive(isCompleted);
-        if (shouldAnimateCheckMark)
+        if (isJustCompleted)
             AnimateCheckMark();
+    }
+
+    void FillTexts(DailyTaskBase task)
+    {
+        var data = task.dailyTaskSaveData;
+        taskText.Content = task.GetDailyTaskDescription();
+        progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
+        points.Content = $"{data.points}";
+
+        // the first reward is the task's points
+        var rewardsBesidesPoints = task.rewards.Skip(1);
+        rewardText.Content = PaperSheetFactory.CreateRewardText(rewardsBesidesPoints);
     }
 
     void AnimateCheckMark()
@@ -102,11 +106,11 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     static DailyTaskItemView BuildLine(SceneObject parent)
     {
-        var row = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(DailyTasksMenu.LinePadding, 0, DailyTasksMenu.ScrollbarPadding, 0), name: "task")
-            .CentreChildrenVertically();
+        var padding = new Insets(Left: DailyTasksMenu.LinePadding, Top: 0, Right: DailyTasksMenu.ScrollbarPadding, Bottom: 0);
+        var row = parent.AddRow(spacing: Theme.SpacingS, padding: padding, name: "task").CentreChildrenVertically();
         return row.Add<DailyTaskItemView>(cell =>
         {
-            row.AddChild("line").PinAt(Anchor.Bottom, size: new(1000, 1.5f)).AddBackground(lineStyle);
+            row.AddChild("line").PinAt(Anchor.Bottom, size: new(1000, 1.5f)).AddBackground(separatorStyle);
             cell.AddCheckbox(row);
             cell.AddTexts(row);
             cell.AddMarble(row);

@@ -32,10 +32,10 @@ partial class DailyTasksMenu
             BuildSlate(root.AddChild("slate").PinAt(Anchor.Centre, size: slateSize));
 
             var writingArea = root.AddChild("board").PinAt(Anchor.Centre, size: writingAreaSize);
-            var content = writingArea.AddChild("lines").FillParent();
-            menu.slateContentGroup = content.Add<CanvasGroup>();
-            menu.BuildList(content);
-            menu.BuildProgressRow(content);
+            var slateContent = writingArea.AddChild("lines").FillParent();
+            menu.slateContentGroup = slateContent.Add<CanvasGroup>();
+            menu.BuildList(slateContent);
+            menu.BuildProgressRow(slateContent);
             menu.spongeObject = BuildSponge(writingArea);
 
             page.transitions = [root.AddStaggeredTransition()];
@@ -76,19 +76,19 @@ partial class DailyTasksMenu
         Fill(shadow, DarkGreen);
 
         // two pieces of chalk lie on the lower edge of the frame
-        AddChalk(x: 270, length: 32, "F7C948", edgeColour: "D9A42E");
-        AddChalk(x: 335, length: 48, "FFFFFF", edgeColour: "D5D8DC");
+        AddChalk(slate, position: new(270, FrameWidth), length: 32, "F7C948", edgeColour: "D9A42E");
+        AddChalk(slate, position: new(335, FrameWidth), length: 48, "FFFFFF", edgeColour: "D5D8DC");
 
         static void Fill(SceneObject area, string colour) => area.AddBackground(new() { FillColour = Colour.FromHex(colour) });
-
-        void AddChalk(float x, float length, string colour, string edgeColour)
-        {
-            var chalk = slate.AddChild("chalk").PinAt(Anchor.BottomLeft, size: new(length, 10), offset: new(x, FrameWidth));
-            chalk.AddBackground(new() { FillColour = Colour.FromHex(colour), CornerRadius = 4, EdgeHeight = 3, EdgeColour = Colour.FromHex(edgeColour) });
-        }
     }
 
-    /// <summary>Builds the list of tasks, and the picture with a text that is shown if there are none.</summary>
+    static void AddChalk(SceneObject slate, Vector2 position, float length, string colour, string edgeColour)
+    {
+        var chalk = slate.AddChild("chalk").PinAt(Anchor.BottomLeft, size: new(length, 10), offset: position);
+        chalk.AddBackground(new() { FillColour = Colour.FromHex(colour), CornerRadius = 4, EdgeHeight = 3, EdgeColour = Colour.FromHex(edgeColour) });
+    }
+
+    /// <summary>Builds the list of tasks.</summary>
     void BuildList(SceneObject content)
     {
         var list = content.AddChild("tasks").PinAt(Anchor.Top, size: new(writingAreaSize.X, ListHeight), offset: new(0, -4));
@@ -99,10 +99,15 @@ partial class DailyTasksMenu
             view.scrollView = scroll;
             view.cellPrefab = DailyTaskItemView.LineTemplate;
 
-            // keeps the lines when the tasks change, because a line animates its check mark when its task is completed
+            // a line stays when its task changes, so that it can animate the check mark of a completed task
             view.spawnIfNecessary = true;
         });
+        AddNoTasksMessage(content);
+    }
 
+    /// <summary>Adds the picture with a text that is shown if there are no tasks.</summary>
+    void AddNoTasksMessage(SceneObject content)
+    {
         noTasksText = content.AddChild("no tasks").PinAt(Anchor.Top, size: new(900, ListHeight));
         noTasksText.AddPicture(Icons.GetPortrait("chalk_break"), 290).PinAt(Anchor.Top, size: new(290), offset: new(0, 12));
         noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tasks"), chalkTextStyle with { FontSize = 24, Align = TextAlign.Centre })

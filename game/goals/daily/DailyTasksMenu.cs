@@ -19,7 +19,7 @@ public partial class DailyTasksMenu : Component
     public Text trailProgressText = null!;
 
     readonly Listeners listeners = new();
-    string shownTaskId = "";
+    string shownFirstTaskId = "";
 
     /// <summary>The ID of the first daily task, or an empty string if there is none. It changes on a new day, because all tasks are then replaced.</summary>
     static string FirstTaskId => GameData.PlayerDailyTasks.tasks.FirstOrDefault()?.id ?? "";
@@ -27,7 +27,7 @@ public partial class DailyTasksMenu : Component
     void OnEnterPage()
     {
         listeners.Add<OnUpdateDailyTasks>(_ => OnUpdateDailyTasks());
-        shownTaskId = FirstTaskId;
+        shownFirstTaskId = FirstTaskId;
         StopWipeAnimation();
         ShowTasksFromTop();
     }
@@ -60,11 +60,11 @@ public partial class DailyTasksMenu : Component
     /// On a new day, an animation first wipes the old tasks away.</summary>
     void OnUpdateDailyTasks()
     {
-        // on a new day, all tasks are replaced, so the first one is enough to find out
-        var isNewDay = shownTaskId != FirstTaskId;
+        // the first task only changes on a new day
+        var isNewDay = shownFirstTaskId != FirstTaskId;
         if (isNewDay)
         {
-            shownTaskId = FirstTaskId;
+            shownFirstTaskId = FirstTaskId;
             StartRoutine(nameof(WipeSlate), WipeSlate());
             return;
         }
@@ -101,10 +101,21 @@ public partial class DailyTasksMenu : Component
         yield return slateContentGroup.TweenAlpha(1, 0.4f);
     }
 
-    /// <summary>Shows the tasks whose rewards haven't been collected, the progress bar, and the time until new tasks arrive.</summary>
+    /// <summary>Updates the tasks, the progress bar, and the time until new tasks arrive.</summary>
     void RefreshPage()
     {
-        // shows the completed tasks first, because their rewards can be collected
+        ShowUncollectedTasks();
+        FillTrail();
+        dailyTasksTimer.SetTimer(GameData.PlayerDailyTasks.validUntil);
+
+        // a single reward can be collected with the button beside its task
+        var collectableCount = GameData.PlayerDailyTasks.tasks.Count(static task => task.IsCompleted());
+        collectAllButton.Object.SetActive(collectableCount > 1);
+    }
+
+    /// <summary>Shows the tasks whose rewards haven't been collected. The completed ones come first.</summary>
+    void ShowUncollectedTasks()
+    {
         DailyTaskBase[] uncollectedTasks = [.. GameData.PlayerDailyTasks.CreateDailyTasks()
             .Where(static task => task.dailyTaskSaveData.status != DailyTaskStatus.COLLECTED)
             .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted())
@@ -112,13 +123,6 @@ public partial class DailyTasksMenu : Component
         noTasksText.SetActive(uncollectedTasks.Length == 0);
         dailyTaskScrollView.UpdateContents(uncollectedTasks);
         ArrangeLines(uncollectedTasks.Length);
-
-        FillTrail();
-        dailyTasksTimer.SetTimer(GameData.PlayerDailyTasks.validUntil);
-
-        // a single reward can be collected with the button beside its task
-        var collectableCount = GameData.PlayerDailyTasks.tasks.Count(static task => task.IsCompleted());
-        collectAllButton.Object.SetActive(collectableCount > 1);
     }
 
     /// <summary>Updates the trail, which consists of the progress bar and the mystery boxes on it, and the number of points.</summary>
@@ -145,16 +149,16 @@ public partial class DailyTasksMenu : Component
     /// <summary>Converts points to a position on the progress bar, measured in mystery boxes: 1 is the first box, 1.5 is halfway to the second.</summary>
     public static float GetTrailBoxesProgress(int[] pointsPerBox, int currentPoints)
     {
-        var nextIndex = Array.FindIndex(pointsPerBox, boxPoints => boxPoints >= currentPoints);
-        var hasReachedAllBoxes = nextIndex < 0;
+        var nextBoxIndex = Array.FindIndex(pointsPerBox, boxPoints => boxPoints >= currentPoints);
+        var hasReachedAllBoxes = nextBoxIndex < 0;
         if (hasReachedAllBoxes)
             return pointsPerBox.Length;
 
-        // the index of the next box is also the number of boxes before it
-        var pointsOfPreviousBox = nextIndex == 0 ? 0 : pointsPerBox[nextIndex - 1];
-        var pointsBetweenBoxes = pointsPerBox[nextIndex] - pointsOfPreviousBox;
-        var pointsSincePreviousBox = currentPoints - pointsOfPreviousBox;
-        return nextIndex + (float)pointsSincePreviousBox / pointsBetweenBoxes;
+        var passedBoxCount = nextBoxIndex;
+        var pointsOfPassedBox = passedBoxCount == 0 ? 0 : pointsPerBox[passedBoxCount - 1];
+        var pointsBetweenBoxes = pointsPerBox[nextBoxIndex] - pointsOfPassedBox;
+        var fractionToNextBox = (float)(currentPoints - pointsOfPassedBox) / pointsBetweenBoxes;
+        return passedBoxCount + fractionToNextBox;
     }
 
     void CollectAllDailyTasks() => CollectAllRewards().Forget();

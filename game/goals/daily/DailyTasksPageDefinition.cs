@@ -5,7 +5,6 @@ namespace Vantor;
 /// <summary>Adds the page with the daily tasks to the notice board.</summary>
 public sealed class DailyTasksPageDefinition : HubTasksPageDefinition
 {
-
     public override int TabOrderFromLeft => 2;
 
     public override HubTasksTab Tab => HubTasksTab.TASKS;

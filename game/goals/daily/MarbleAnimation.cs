@@ -58,7 +58,8 @@ public sealed class MarbleAnimation : Component
     /// <summary>Gives the marble its colour and a reflection of light, and places it behind the mystery boxes.</summary>
     void DrawMarble(SceneObject marble)
     {
-        marble.SiblingIndex = mysteryBoxTrail.content.SiblingIndex;
+        var mysteryBoxes = mysteryBoxTrail.content;
+        marble.SiblingIndex = mysteryBoxes.SiblingIndex;
         marble.Add<CachedUiLayer>();
         marble.AddBackground(DailyTaskItemView.MarbleStyle);
 

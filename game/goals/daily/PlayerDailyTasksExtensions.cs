@@ -70,11 +70,11 @@ public static class PlayerDailyTasksExtensions
         /// <summary>Collects the reward of a completed task, and returns whether this was successful.</summary>
         public async Task<bool> CollectDailyTask(string taskId)
         {
-            // finds the task before the request, because the response replaces it. No other task has the same ID
-            var tasksWithId = record.tasks.FindAll(task => task.id == taskId);
+            // finds the task before the request, because the response replaces it
+            var collectedTasks = record.tasks.FindAll(task => task.id == taskId);
             var result = await GoalRequests.PostCollectDailyTask(taskId);
             if (result.isSuccess)
-                SendCompletionEvents(tasksWithId);
+                SendCompletionEvents(collectedTasks);
             return result.isSuccess;
         }
 

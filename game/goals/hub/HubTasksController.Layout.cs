@@ -30,7 +30,7 @@ partial class HubTasksController
         {
             var window = root.AddChild("window").FillParent();
 
-            // darkens the page behind the notice board; a tap on this area closes the notice board
+            // darkens the page behind the notice board
             var veil = ScenePages.AddLayerBelowTopBar(window, "veil");
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
@@ -40,16 +40,21 @@ partial class HubTasksController
 
             // pins a card with the player's most important goal to the upper edge
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
-
-            var closeButton = board.AddCloseButton(static () => Send(new TriggerClosePopup()));
-            closeButton.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-4, -6));
-            OutsideTapCloser.AddTo(veil, closeButton.Click);
+            AddCloseButton(board, veil);
 
             page.transitions = [root.AddWindowTransition(window, board).AddWindowSounds()];
             page.onEnterPage.Add(hub.OnPageEnter);
             page.onExitPage.Add(hub.OnPageExit);
         });
         return page;
+    }
+
+    /// <summary>Adds the button that closes the notice board. A tap on the veil beside the notice board does the same.</summary>
+    static void AddCloseButton(SceneObject board, SceneObject veil)
+    {
+        var closeButton = board.AddCloseButton(static () => Send(new TriggerClosePopup()));
+        closeButton.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-4, -6));
+        OutsideTapCloser.AddTo(veil, closeButton.Click);
     }
 
     static SceneObject BuildEmptyBoard(SceneObject window)
@@ -99,21 +104,22 @@ partial class HubTasksController
 
             // UpdateBadges shows one of these two marks: the number of rewards, or the word "New"
             tabBadges[index] = tab.Object.AddNumberBadge("");
-            GetBadge(index).PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
+            GetBadgeCircle(index).PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
             newGoalIcons[index] = tab.Object.AddIsNewLabel(Anchor.TopRight, offset: new(4, -6));
         }
     }
 
     /// <summary>Returns the red circle on a tab, which contains the number of rewards.</summary>
-    SceneObject GetBadge(int tabIndex) => tabBadges[tabIndex].Object.Parent!;
+    SceneObject GetBadgeCircle(int tabIndex) => tabBadges[tabIndex].Object.Parent!;
 
     /// <summary>Builds a tab with a sign for each of its states. Only the sign of the current state is visible.</summary>
     static Tab BuildTab(SceneObject tabRow, HubTasksPageDefinition definition, float x)
     {
         var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: new(TabWidth, TabHeight), offset: new(x, 0));
 
-        // with many tabs, all of them are smaller
-        tabObject.LocalScale = new(tabSpacing / MaxTabSpacing);
+        // tabs that are closer together are also smaller
+        var scale = tabSpacing / MaxTabSpacing;
+        tabObject.LocalScale = new(scale);
         tabObject.Add<CachedUiLayer>();
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var button = tabObject.Add<Button>().ScaleWhenTouched().AddClickSound();

@@ -36,8 +36,7 @@ public partial class HubTasksController : Component
     /// <summary>Closes the notice board, and then runs an action that leads the player to the place where a goal can be reached.</summary>
     public static void CloseAndGo(Action goTo)
     {
-        // without a name, this event closes the page of the selected tab
-        Send(new TriggerChangeSubPage(subPageState: ""));
+        ClosePageOfSelectedTab();
         Send(new TriggerClosePopup());
         HelperCity.RunInCity(() =>
         {
@@ -46,6 +45,9 @@ public partial class HubTasksController : Component
             goTo();
         });
     }
+
+    /// <summary>Sends an event that normally opens a page. Without a page, it only closes the current one.</summary>
+    static void ClosePageOfSelectedTab() => Send(new TriggerChangeSubPage(subPageState: ""));
 
     protected override void OnCreated()
     {
@@ -78,9 +80,9 @@ public partial class HubTasksController : Component
     {
         listeners.RemoveAll();
 
-        // remembers the open tab only if the notice board will be shown again after the other popup
         var selectedTabId = tabGroup.selectedTab?.id ?? "";
-        GameData.NoticeBoard.tabToRestore = IsCoveredByPopup ? selectedTabId : "";
+        var willBeShownAgain = IsCoveredByPopup;
+        GameData.NoticeBoard.tabToRestore = willBeShownAgain ? selectedTabId : "";
         GameData.NoticeBoard.currentTab = HubTasksTab.NONE;
 
         // the page of the selected tab stays visible while the notice board fades out
@@ -116,12 +118,12 @@ public partial class HubTasksController : Component
         var tab = requestedTab == HubTasksTab.NONE ? FindDefaultTab() : FindTab(requestedTab);
         GameData.NoticeBoard.tabToRestore = "";
 
-        var canSelectTab = tab is not null && tab.tabState != Tab.TabState.LOCKED;
-        if (!canSelectTab)
-            tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
-        if (tab is not null)
-            tabGroup.SetSelectedTab(tab, forceRefresh: true);
+        var unlockedTab = IsUnlocked(tab) ? tab : tabGroup.tabs.Find(IsUnlocked);
+        if (unlockedTab is not null)
+            tabGroup.SetSelectedTab(unlockedTab, forceRefresh: true);
     }
+
+    static bool IsUnlocked(Tab? tab) => tab is not null && tab.tabState != Tab.TabState.LOCKED;
 
     /// <summary>Returns the tab that a tutorial or another page needs, or NONE.</summary>
     static HubTasksTab GetRequestedTab()
@@ -144,7 +146,8 @@ public partial class HubTasksController : Component
 
         var pinnedGoalType = GameData.NoticeBoard.currentPinnedToast;
         var tabOfPinnedGoal = HelperConvertAndFormat.HubNotificationToTab(pinnedGoalType);
-        return FindTab(tabOfPinnedGoal == HubTasksTab.NONE ? HubTasksTab.TASKS : tabOfPinnedGoal);
+        var hasPinnedGoal = tabOfPinnedGoal != HubTasksTab.NONE;
+        return FindTab(hasPinnedGoal ? tabOfPinnedGoal : HubTasksTab.TASKS);
     }
 
     Tab? FindTab(HubTasksTab tab) => tabGroup.GetTab(HubTasksPageDefinition.GetTabPageName(tab));
@@ -157,7 +160,7 @@ public partial class HubTasksController : Component
             var page = HubTasksPageDefinition.AllPages[index];
             var rewardCount = page.IsUnlocked() ? page.CountCollectableRewards() : 0;
             tabBadges[index].Content = HelperConvertAndFormat.FormatNumberMax9(rewardCount);
-            GetBadge(index).SetActive(rewardCount > 0);
+            GetBadgeCircle(index).SetActive(rewardCount > 0);
 
             // the selected tab needs no mark, because the player already sees its goals
             var isDeselected = tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED;

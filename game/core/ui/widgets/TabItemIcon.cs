@@ -18,7 +18,7 @@ public class TabItemIcon : Tab
 
         var isLatestCall = newIcon == icon;
         if (isLatestCall)
-            SetTabIcon(picture, hideItem ? Colour.Black : null);
+            SetTabIcon(picture, colour: hideItem ? Colour.Black : Colour.White);
     }
 
     public override void ResetTab()

@@ -91,7 +91,7 @@ public class TimerUI : Component
             return;
         }
 
-        // StopTimer removes the callback; it comes first, because the callback may start a new countdown
+        // this countdown ends before its callback is invoked, because the callback may start a new one
         var endedCallback = callback;
         StopTimer();
         endedCallback?.Invoke();
@@ -103,8 +103,8 @@ public class TimerUI : Component
         if (remaining is null)
             return;
 
-        // shows 0 instead of a negative time if the end had already passed when the countdown was started
-        var shownTime = remaining.Value < TimeSpan.Zero ? TimeSpan.Zero : remaining.Value;
+        var hasEnded = remaining.Value < TimeSpan.Zero;
+        var shownTime = hasEnded ? TimeSpan.Zero : remaining.Value;
         var seconds = (long)shownTime.TotalSeconds;
         if (seconds == shownSeconds)
             return;
@@ -118,7 +118,8 @@ public class TimerUI : Component
     void FillProgressBar(long remainingSeconds, long totalSeconds)
     {
         var passedFraction = totalSeconds == 0 ? 0 : Math.Clamp(1 - (float)remainingSeconds / totalSeconds, 0, 1);
-        var fill = inverseTimeFillBar ? passedFraction : 1 - passedFraction;
+        var showsPassedTime = inverseTimeFillBar;
+        var fill = showsPassedTime ? passedFraction : 1 - passedFraction;
         if (fillBarImage is not null)
             fillBarImage.FillFraction = fill;
         if (optionalFillBarTransform is not null)

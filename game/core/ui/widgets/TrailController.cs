@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
+/// <summary>A progress bar with round marks. Each mark changes its look when the bar reaches it.</summary>
 public class TrailController : Component
 {
     /// <summary>Tolerances for rounding errors, in sections: when the progress is rounded down, and when it is compared with a mark.</summary>
@@ -46,21 +46,23 @@ public class TrailController : Component
         PlaceItems();
     }
 
-    /// <summary>Places the marks at equal distances along the bar.</summary>
+    /// <summary>Places the marks at equal distances along the bar. Called again when the bar's width has changed.</summary>
     void PlaceItems()
     {
         var bar = fillBar.GetFill();
         barWidth = bar.Width;
         for (var index = 0; index < trailCheckItemsPool.Count; index++)
         {
-            var fraction = (float)GetProgressAtMark(index) / SectionCount;
-            EdgeBar.SetLimitPosition(bar, trailCheckItemsPool[index].Rect, fraction);
+            var mark = trailCheckItemsPool[index];
+            var fractionOfBar = (float)GetProgressAtMark(index) / SectionCount;
+            EdgeBar.SetLimitPosition(bar, mark.Rect, fractionOfBar);
         }
     }
 
     protected override void OnStep()
     {
-        if (barWidth != fillBar.GetFill().Width)
+        var hasWidthChanged = barWidth != fillBar.GetFill().Width;
+        if (hasWidthChanged)
             PlaceItems();
     }
 
@@ -77,23 +79,24 @@ public class TrailController : Component
 
     protected virtual void UpdateTrailBar(bool force) => fillBar.SetTargetFillValue(currentProgress / SectionCount, force);
 
-    /// <summary>Updates the look of all marks.</summary>
+    /// <summary>Updates the look of all marks. The mark that is exactly at the progress is highlighted.</summary>
     /// <param name="progress">The progress as a number of sections between the marks.</param>
     public virtual void UpdateTrailItems(float progress)
     {
-        // continues as if the bar had already reached the next mark
-        if (highlightsNextStop)
-            progress = MathF.Floor(progress + RoundingTolerance) + 1;
-        if (progress == lastProgress)
+        var newProgress = highlightsNextStop ? GetProgressAtNextMark(progress) : progress;
+        if (newProgress == lastProgress)
             return;
 
-        lastProgress = progress;
+        lastProgress = newProgress;
         for (var index = 0; index < trailCheckItemsPool.Count; index++)
         {
-            var distanceFromMark = progress - GetProgressAtMark(index);
+            var distanceFromMark = newProgress - GetProgressAtMark(index);
             trailCheckItemsPool[index].SetState(GetMarkState(distanceFromMark));
         }
     }
+
+    /// <summary>Returns the progress at which the bar will reach the next mark. The marks are at whole numbers.</summary>
+    static float GetProgressAtNextMark(float progress) => MathF.Floor(progress + RoundingTolerance) + 1;
 
     /// <summary>Returns the state of a mark that the bar has passed by the given distance, which is negative if the bar hasn't reached it.</summary>
     static TrailCheckItem.TrailCheckState GetMarkState(float distance)

@@ -8,6 +8,9 @@ public class TypewriterTextUI : Component
     /// <summary>Seconds per letter.</summary>
     public float revealSpeed = 0.05f;
 
+    /// <summary>The time until the next letter appears or disappears.</summary>
+    float SecondsPerLetter => revealSpeed;
+
     /// <summary>True if the sound of a murmuring voice is played when the text begins.</summary>
     public bool playsVoice;
 
@@ -40,7 +43,7 @@ public class TypewriterTextUI : Component
         targetText.VisibleLetterCount = targetText.LetterCount;
         while (targetText.VisibleLetterCount > 0)
         {
-            yield return new WaitSeconds(revealSpeed);
+            yield return new WaitSeconds(SecondsPerLetter);
             targetText.VisibleLetterCount--;
         }
 
@@ -53,9 +56,9 @@ public class TypewriterTextUI : Component
             HelperCore.TriggerAudio(AudioList.DIALOGUE_TEXT_LOOP);
 
         targetText.VisibleLetterCount = 1;
-        while (IsTyping)
+        while (targetText.VisibleLetterCount < targetText.LetterCount)
         {
-            yield return new WaitSeconds(revealSpeed);
+            yield return new WaitSeconds(SecondsPerLetter);
             targetText.VisibleLetterCount++;
         }
     }

@@ -10,13 +10,17 @@ public class ValueBar : Component
     /// <summary>Returns the text with the placeholders {0} for the value and {1} for the total.</summary>
     public Func<string> format = static () => StringTables.Get(TextTables.Common, "value_of_max");
 
+    /// <summary>Shows a value as a text, and as the filled part of the bar.</summary>
     /// <param name="showMax">True if the text also contains the total.</param>
     /// <param name="force">True if the bar jumps to the value instead of moving to it.</param>
     public void SetValues(int currentValue, int totalValue, bool showMax = true, bool force = false)
     {
         var current = HelperConvertAndFormat.FormatNumber(currentValue);
         if (showMax)
-            text.Content = TextFormat.FillPlaceholders(format(), current, HelperConvertAndFormat.FormatNumber(totalValue));
+        {
+            var currentAndTotal = format();
+            text.Content = TextFormat.FillPlaceholders(currentAndTotal, current, HelperConvertAndFormat.FormatNumber(totalValue));
+        }
         else
             text.Content = current;
 
