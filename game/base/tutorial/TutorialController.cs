@@ -55,7 +55,7 @@ public class TutorialController : Component
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
             AddStage(stage);
 
-        // scenes may have sent these events before the stages existed; the events were kept, and are handled now
+        // also handles the events that scenes have already sent, because they were kept until now
         listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
     }
 
@@ -276,13 +276,15 @@ public class TutorialController : Component
     {
         foreach (var stageReferences in references.referencesStage)
         {
-            // completed stages need no objects any more, except for the one that is still playing
+            // a completed stage needs no objects, unless it is still playing
             var type = stageReferences.tutorialStageType;
+            var isCompleted = PlayerTutorials.Data.CheckTutorialHasCompleted(type);
             var isPlaying = type == currentStagePlaying.tutorialStageType;
-            if (!isPlaying && PlayerTutorials.Data.CheckTutorialHasCompleted(type))
+            if (isCompleted && !isPlaying)
                 continue;
 
-            foreach (var stage in GetAllTutorialsStage(type))
+            var stagesOfThisType = GetAllTutorialsStage(type);
+            foreach (var stage in stagesOfThisType)
                 foreach (var stepTargets in stageReferences.listTargets)
                     stage.SetTarget(stepTargets);
         }
