@@ -132,7 +132,7 @@ public class TutorialController : Component
 
     /// <summary>Returns whether a stage is open, and all conditions for its start are met now.</summary>
     static bool CanStartNow(TutorialStage stage) =>
-        IsStageOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.CanPlayNow;
+        IsStageOpen(stage) && stage.waitRequirements.AreAllMet() && stage.CanPlayNow;
 
     /// <summary>Returns the first stage that can start now, or null. Stages of later groups must wait until the current group is completed.</summary>
     TutorialStage? FindNextStage()

@@ -57,7 +57,7 @@ public class TargetObjectSettingsData
     }
 
     /// <summary>Makes the effects appear in this parent, instead of the default one.</summary>
-    public void ShowEffectsIn(AnchoredRect parent)
+    public void SetEffectParent(AnchoredRect parent)
     {
         overrideContent = true;
         contentType = ContentType.LOCAL;
