@@ -100,13 +100,16 @@ public class NotificationIndicatorController : Component
     void PlaceIndicators()
     {
         needsUpdate = false;
+
         // only the most important indicators are shown, and none during a tutorial
         var shownCount = HelperCore.HasTutorial() ? 0 : maxNumberOfNotifications;
         for (var index = 0; index < indicators.Count; index++)
+        {
+            var indicator = indicators[index];
             if (index < shownCount)
-                // gets the whole list, because an indicator must not cover those before it
-                indicators[index].PlaceOnScreen(indicators, index);
+                indicator.PlaceOnScreen(indicators, index);
             else
-                indicators[index].Hide();
+                indicator.Hide();
+        }
     }
 }
