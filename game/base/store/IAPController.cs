@@ -241,7 +241,7 @@ public sealed class IAPController : Singleton<IAPController>
         if (isLoadingShown)
             HelperCore.StartLoading(LoadingScreenType.MINIMAL);
 
-        // the loading screen disappears now or at the end of the payment, whichever comes first
+        // the loading screen disappears after this time, even if the payment takes longer
         CallLater(LOADING_FALLBACK_SECONDS, HideLoadingScreen);
         try
         {
@@ -429,12 +429,13 @@ public sealed class IAPController : Singleton<IAPController>
         WebResult<GameResponseBase>? result = null;
         try
         {
-            result = await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
+            var store = GameData.Get<RuntimePlayerStoreScriptable>().Data;
+            result = await store.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
         }
         finally
         {
-            // after an exception, the result is null, and the goods are requested again later
-            UpdatePendingPurchase(pending, result);
+            // the result is null after an exception
+            ForgetOrRetryLater(pending, result);
         }
 
         if (result.TryGetResponse(out var response))
@@ -444,7 +445,7 @@ public sealed class IAPController : Singleton<IAPController>
 
     /// <summary>Forgets a payment if the server has delivered its goods or doesn't know it. Otherwise prepares another request.</summary>
     /// <param name="result">The server's answer, or null if there was none.</param>
-    void UpdatePendingPurchase(ProductIAP pending, WebResult<GameResponseBase>? result)
+    void ForgetOrRetryLater(ProductIAP pending, WebResult<GameResponseBase>? result)
     {
         var isDelivered = result?.isSuccess == true;
         var isUnknownPayment = !isDelivered && result?.response.responseCode == UnknownPaymentStatus;

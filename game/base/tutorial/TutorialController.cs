@@ -76,7 +76,7 @@ public class TutorialController : Component
         }
 
         // only a stage inside another stage can have steps before it
-        stage.Fill(this, startPosition: 0);
+        stage.Prepare(this, startPosition: 0);
         stage.OnStageStart += OnStageStart;
         stage.OnStageComplete += OnStageComplete;
     }

@@ -80,6 +80,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>Prepares the stage, so that it can be started.</summary>
     /// <param name="startPosition">If this stage is a step of another stage, the number of steps before it in that stage. Otherwise 0.</param>
+    public void Prepare(TutorialController controller, int startPosition) => Fill(controller, startPosition);
+
+    /// <summary>Does the same as <see cref="Prepare"/>.</summary>
     public void Fill(TutorialController controller, int startPosition)
     {
         tutorialController = controller;

@@ -41,10 +41,11 @@ public class NotificationIndicatorController : Component
             return;
         }
 
-        // an indicator of another type has another priority, so it is added again
+        // an indicator of another type has another priority, so it is replaced
         if (existing is not null)
             Remove(request.target);
 
+        // small badges get no indicator
         var canHaveIndicator = LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType);
         if (canHaveIndicator)
             AddIndicator(request);

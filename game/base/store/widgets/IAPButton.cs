@@ -84,7 +84,7 @@ public class IAPButton : ButtonUIBase
             return;
         }
 
-        // there was no transaction, so the purpose must not be added to a later one
+        // the purpose must not be added to a later transaction
         if (hasPurpose)
             Send(new TriggerVirtualTransactionExtraInfo(""));
         await PurchasePopups.ShowError(result);

@@ -36,9 +36,9 @@ public static class PriceTextExtensions
                 var cost = costs[index];
                 var text = PlayerWalletData.GetCostText(cost, useSpaceFix);
 
-                // among prices without spaces, a material with its space needs more distance from the price before it
-                var needsMoreDistance = useSpaceFix && cost.currencyType == EnumType.MATERIAL && index > 0;
-                if (needsMoreDistance)
+                // a material keeps the space after its icon, so it needs a wider gap before the icon
+                var needsWideGap = useSpaceFix && cost.currencyType == EnumType.MATERIAL && index > 0;
+                if (needsWideGap)
                     text = "  " + text;
 
                 var canBePaid = payer is null || payer.CheckCost(cost);

@@ -52,14 +52,7 @@ public partial class DialogControllerSystem : Component
         {
             foreach (var scene in dialog.dialogList)
             {
-                SetInputBlocked(true);
-                yield return new WaitSeconds(scene.delayStart);
-                letterboxTransition.DoTween(scene.enableLetterbox);
-                fadeTransition.DoTween(scene.enableFade);
-                if (scene.enableLetterbox || scene.enableFade)
-                    yield return new WaitSeconds(LetterboxSeconds);
-                SetInputBlocked(false);
-
+                yield return PrepareScene(scene);
                 yield return PlayScene(dialog, scene);
 
                 SetInputBlocked(true);
@@ -83,6 +76,18 @@ public partial class DialogControllerSystem : Component
             dialog.OnDialogueClose();
             EventManager.InstanceOrNull?.DispatchEvent(new OnDialogueClose());
         }
+    }
+
+    /// <summary>Shows or hides the black bars and the dark overlay, as the scene requires it. Blocks all input during this time.</summary>
+    IEnumerator PrepareScene(DialogSettingsData scene)
+    {
+        SetInputBlocked(true);
+        yield return new WaitSeconds(scene.delayStart);
+        letterboxTransition.DoTween(scene.enableLetterbox);
+        fadeTransition.DoTween(scene.enableFade);
+        if (scene.enableLetterbox || scene.enableFade)
+            yield return new WaitSeconds(LetterboxSeconds);
+        SetInputBlocked(false);
     }
 
     void RemovePortraitsAndBalloons()

@@ -13,9 +13,9 @@ public class WaitRequirementPageOpened : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var isVisiting = isPlayerOnTutorialPage();
-        if (!isVisiting)
+        var isOnPage = isPlayerOnTutorialPage();
+        if (!isOnPage)
             hasStartedInThisVisit = false;
-        return isVisiting && !hasStartedInThisVisit;
+        return isOnPage && !hasStartedInThisVisit;
     }
 }
