@@ -198,7 +198,7 @@ public class NotificationIndicator : Component
         return position;
     }
 
-    /// <summary>Returns the direction along the edge at which the position lies.</summary>
+    /// <summary>Returns the direction from a position at an edge of the screen to the middle of this edge.</summary>
     Vector2 GetDirectionToMiddleOfEdge(Vector2 position, Box2 indicatorArea)
     {
         var middle = World.Ui.ScreenSizeInPixels / 2;

@@ -369,10 +369,13 @@ public partial class ObjectEffectsController : Component
 
         // go backwards, because destroyed objects are removed from the list
         for (var index = shownTargets.Count - 1; index >= 0; index--)
-            if (shownTargets[index].targetObject.IsDestroyed)
-                RemoveDestroyedTarget(shownTargets[index]);
+        {
+            var shownTarget = shownTargets[index];
+            if (shownTarget.targetObject.IsDestroyed)
+                RemoveDestroyedTarget(shownTarget);
             else
-                UpdateTarget(shownTargets[index], hasViewChanged);
+                UpdateTarget(shownTarget, hasViewChanged);
+        }
 
         MoveTargetsIntoView();
     }
