@@ -108,12 +108,12 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Changes the levels of two buildings so that the laundry must be upgraded before the repair shop.</summary>
     static void RequireUpgradeOfLaundry(PlayerData player, BuildingSaveData repairShop)
     {
-        // the repair shop has reached the last small step of level 3, so level 4 comes next
+        // after the last small step of level 3, the repair shop can only get level 4
         repairShop.cityBuildingStatus = BuildingStatus.NORMAL;
         repairShop.endDateTime = null;
         SetLevel(repairShop, level: 3, minorLevel: 4);
 
-        // level 4 needs a player at level 11, and a laundry at level 3
+        // this needs a laundry at level 3; the player's own level is high enough
         player.playerStatus.level = 12;
         var laundry = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "cleaning_path")!;
         laundry.level = 1;
@@ -145,12 +145,12 @@ public sealed class CityPageRoutes : IPageRoutes
         new("building states", static () => Task.CompletedTask) { PrepareTestPlayer = PrepareBuildingStates },
     ];
 
-    /// <summary>Turns all buildings that have an income into ruins, except the cottages, so that the page shows only their income.</summary>
+    /// <summary>Leaves only the income of the cottages. All other buildings that have an income become ruins.</summary>
     static void LeaveOneIncome(PlayerData player)
     {
         foreach (var building in player.playerCity.buildingsData)
         {
-            // the income of a statue square has no start time
+            // a statue square has an income without a start time
             var hasIncome = building.collectDataStartTime is not null || building.buildingType == BuildingType.STATUE_SQUARE;
             var isCottage = building.buildingConfigId == CottageId;
             if (hasIncome && !isCottage)
@@ -305,22 +305,26 @@ public sealed class CityPageRoutes : IPageRoutes
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
     }
 
-    /// <summary>Shows the preview of a new building on a free lot, in the state before the player confirms the purchase.</summary>
+    /// <summary>Shows a new building on a free lot, and the page on which the player confirms the purchase.</summary>
     static async Task ShowPlacement()
     {
-        const string bandstandId = "012_bandstand";
         var lot = Array.Find(GameData.City.LotsView, IsFreeLot)!;
         GameData.City.SetSelectedLot(lot);
         lot.HideAllNotifications();
 
+        var preview = CreatePreviewOnSelectedLot(decorationId: "012_bandstand");
+        await HelperCore.WaitAtLeastOneFrame();
+        preview.FocusCityCamera();
+        CityPages.OpenPage(CityPages.BuildingPlacement);
+    }
+
+    static BuildingView CreatePreviewOnSelectedLot(string decorationId)
+    {
         var system = World.Current.Scenes.Find<CityEditSystem>()!;
         var preview = GameData.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
         system.previewBuilding = preview;
-        preview.CreatePreviewBuilding(callbackEndLoadModel: null, bandstandId, playerBuildingId: null);
-        await HelperCore.WaitAtLeastOneFrame();
-
-        preview.FocusCityCamera();
-        CityPages.OpenPage(CityPages.BuildingPlacement);
+        preview.CreatePreviewBuilding(callbackEndLoadModel: null, decorationId, playerBuildingId: null);
+        return preview;
     }
 
     /// <summary>Puts several buildings into different states, so that one picture shows all these states.</summary>
@@ -334,31 +338,36 @@ public sealed class CityPageRoutes : IPageRoutes
         SetState("maingallery_path", BuildingStatus.BUILDING, progress: 1);
         SetState("fleamarket_path", BuildingStatus.BROKEN, progress: null);
 
-        // progress is the completed fraction of an upgrade or a construction that takes one hour; null if the building has neither
+        // progress is the completed fraction of an upgrade or a construction, or null if the building has neither
         void SetState(string configId, BuildingStatus status, double? progress)
         {
             var building = player.playerCity.buildingsData.Find(building => building.buildingConfigId == configId)!;
             building.cityBuildingStatus = status;
+            building.endDateTime = progress is null ? null : GetEndOfWork(progress.Value);
 
             // the income of one day is waiting in the building
             building.collectDataStartTime = ServerTime.AddDays(-1);
-
-            building.endDateTime = null;
-            if (progress is not null)
-            {
-                // The work takes one hour. It ends one second early, so that it is already over if the progress is 1.
-                var remainingTime = TimeSpan.FromHours(1 - progress.Value);
-                building.endDateTime = ServerTime + remainingTime - TimeSpan.FromSeconds(1);
-            }
         }
     }
 
-    /// <summary>Puts one piece of each type of trash on the streets.</summary>
+    /// <summary>Returns the end of an upgrade or a construction that takes one hour in total.</summary>
+    /// <param name="progress">The completed fraction. 1 means that the work has just ended.</param>
+    static DateTime GetEndOfWork(double progress)
+    {
+        var remainingTime = TimeSpan.FromHours(1 - progress) - TimeSpan.FromSeconds(1);
+        return ServerTime + remainingTime;
+    }
+
+    /// <summary>Puts ten pieces of trash on the streets, each of another type.</summary>
     static void ScatterTrash(PlayerData player)
     {
-        // the places for trash are numbered from 1, and the types of trash from 0
-        var trash = Enumerable.Range(1, 10).Select(static place =>
-            new ActiveRoadMaintenance { id = $"{place}", trashType = (RoadTrashMaintenanceType)(place - 1), costReward = "road_small" });
+        var trash = new List<ActiveRoadMaintenance>();
+        for (var type = RoadTrashMaintenanceType.BIG_DUMPSTER; type <= RoadTrashMaintenanceType.MISC; type++)
+        {
+            // the places for trash are numbered from 1
+            var place = trash.Count + 1;
+            trash.Add(new() { id = $"{place}", trashType = type, costReward = "road_small" });
+        }
 
         // nothing else gets dirty or damaged while the page is open
         var later = ServerTime.AddYears(1);

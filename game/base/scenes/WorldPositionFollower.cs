@@ -23,17 +23,22 @@ public sealed class WorldPositionFollower : Component
             return;
 
         lastScreenPosition = pixel;
-
-        // the element may leave the screen by half of the screen's size, but not further
-        var screen = World.Ui.ScreenSizeInPixels;
-        var lowestPosition = -screen / 2;
-        var highestPosition = screen * 1.5f;
-
-        // a target behind the camera has no useful position on the screen, so the element is hidden outside it
-        var isBehindCamera = pixel.Z <= 0;
-        var screenPosition = isBehindCamera ? lowestPosition : Vector2.Clamp(new(pixel.X, pixel.Y), lowestPosition, highestPosition);
-
+        var screenPosition = LimitDistanceFromScreen(pixel);
         var pixelsPerUnit = Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
         Object.Position = new(screenPosition + screenOffset * pixelsPerUnit, 0);
+    }
+
+    /// <summary>Returns the nearest position that lies outside the screen by at most half of the screen's size.</summary>
+    Vector2 LimitDistanceFromScreen(Vector3 pixel)
+    {
+        var screen = World.Ui.ScreenSizeInPixels;
+        var margin = screen / 2;
+
+        // a target behind the camera has no position on the screen, so the element is placed outside it
+        var isBehindCamera = pixel.Z <= 0;
+        if (isBehindCamera)
+            return -margin;
+
+        return Vector2.Clamp(new(pixel.X, pixel.Y), min: -margin, max: screen + margin);
     }
 }

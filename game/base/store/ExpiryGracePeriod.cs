@@ -24,9 +24,9 @@ public static class ExpiryGracePeriod
         if (!HasPopupJustClosed)
             return false;
 
-        // the server accepts requests until its own deadline, and the player needs some seconds for a decision before that
+        // the player needs some seconds to decide, and the server must still accept the request afterwards
+        var timeOfRequest = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
         var serverDeadline = expiryTime + OfferGracePeriod.Duration;
-        var latestDecision = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
-        return latestDecision < serverDeadline;
+        return timeOfRequest < serverDeadline;
     }
 }

@@ -52,25 +52,29 @@ public sealed class IAPController : Singleton<IAPController>
 
     static string UserId => SaveGameController.UserID;
 
-    /// <summary>Connects to the payment service, and tries again until the service answers. Called when the city's scene has been loaded.</summary>
+    /// <summary>Loads the prices, and delivers what was paid earlier. Called whenever the city's scene has been loaded.</summary>
     public void DoInitialize()
     {
         if (!hasStarted)
-        {
-            hasStarted = true;
-            service = World.GetSingleton<PlatformServices>().Payments;
-            service.PaymentReceived += HandleDelivery;
-            LoadPendingPurchases();
-        }
+            ConnectToPaymentService();
 
+        // a restart of the game has removed the earlier announcements
         AnnounceUnseenPurchasesAgain();
         LoadPricesAndRestorePurchases().Forget();
     }
 
-    /// <summary>Announces the restored purchases that the player hasn't seen yet, because a restart of the game removes all earlier announcements.</summary>
+    void ConnectToPaymentService()
+    {
+        hasStarted = true;
+        service = World.GetSingleton<PlatformServices>().Payments;
+        service.PaymentReceived += HandleDelivery;
+        LoadPendingPurchases();
+    }
+
+    /// <summary>Announces the restored purchases that the player hasn't seen yet.</summary>
     void AnnounceUnseenPurchasesAgain()
     {
-        // without a restart, the earlier announcements are still waiting
+        // without a restart of the game, the earlier announcements are still waiting
         Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
         foreach (var purchase in succesfulRestoredPurchases)
             if (IsFromCurrentPlayer(purchase))
@@ -105,9 +109,7 @@ public sealed class IAPController : Singleton<IAPController>
             return;
 
         hasSuccessfullyInitialized = true;
-
-        // calls this method again after the daily reset
-        StartRoutine("next day", LoadAgainAfterDailyReset());
+        StartRoutine(name: "next day", LoadAgainAfterDailyReset());
         Send(new OnIAPInitializationSuccessful());
         await TryRestoringPendingPurchases();
     }
@@ -191,12 +193,11 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Lets the player pay, and then requests the goods from the game server.</summary>
     async Task<PurchaseResult> PayAndRequestGoods(ProductData product, string storeProductId, BuildingPurchaseParameters? building)
     {
-        var paymentResult = await StartPayment(storeProductId, product, building);
-        var isPaid = paymentResult.Outcome == PaymentOutcome.Paid;
-        var payment = paymentResult.Product;
-        Send(new OnBoughtIAP(isPaid, storeProductId, product.gameProductId, payment));
+        var (outcome, payment, failureMessage) = await StartPayment(storeProductId, product, building);
+        var isPaid = outcome == PaymentOutcome.Paid;
+        Send(new OnBoughtIAP(successful: isPaid, storeProductId, product.gameProductId, payment));
         if (!isPaid || payment is null)
-            return new(GetOutcomeWithoutPayment(paymentResult.Outcome), ErrorText: paymentResult.FailureMessage);
+            return new(GetOutcomeWithoutPayment(outcome), ErrorText: failureMessage);
 
         return await RequestGoodsOfNewPayment(payment, product, building);
     }
@@ -204,25 +205,26 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Requests the goods of a payment that the player has just made. Goods that can't be requested now are delivered later.</summary>
     async Task<PurchaseResult> RequestGoodsOfNewPayment(StoreProduct payment, ProductData product, BuildingPurchaseParameters? building)
     {
+        var deliveredLater = new PurchaseResult(PurchaseOutcome.DeliveredLater, payment);
         var areGoodsAlreadyRequested = !paymentsWithRequestedGoods.Add(payment.transactionID!);
         if (areGoodsAlreadyRequested)
-            return new(PurchaseOutcome.DeliveredLater, payment);
+            return deliveredLater;
 
         // null if the receipt can't be read
         var pending = RegisterPendingPurchase(payment, product.gameProductId, building);
         if (pending is null)
-            return new(PurchaseOutcome.DeliveredLater, payment);
+            return deliveredLater;
 
         var delivery = await RequestGoods(pending, hasLoading: true);
-        if (delivery is null || !delivery.isSuccess)
+        if (delivery?.isSuccess == true)
         {
-            // RequestGoods has removed the payment if the server doesn't know it
-            var willBeRequestedAgain = pendingPurchases.ContainsKey(pending.transactionID);
-            return new(willBeRequestedAgain ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
+            Send(new OnBoughtAnyPurchaseCompleted(payment, product, delivery.Result!.rewardsData));
+            return new(PurchaseOutcome.Bought, payment, delivery.Result);
         }
 
-        Send(new OnBoughtAnyPurchaseCompleted(payment, product, delivery.Result!.rewardsData));
-        return new(PurchaseOutcome.Bought, payment, delivery.Result);
+        // a payment that is still pending is requested again
+        var isStillPending = pendingPurchases.ContainsKey(pending.transactionID);
+        return isStillPending ? deliveredLater : new(PurchaseOutcome.Failed, payment);
     }
 
     static PurchaseOutcome GetOutcomeWithoutPayment(PaymentOutcome outcome) => outcome switch
@@ -239,22 +241,23 @@ public sealed class IAPController : Singleton<IAPController>
         if (isLoadingShown)
             HelperCore.StartLoading(LoadingScreenType.MINIMAL);
 
-        // hides the loading screen even if the payment takes longer
-        CallLater(LOADING_FALLBACK_SECONDS, FinishLoading);
-
+        // the loading screen disappears after this time, even if the payment takes longer
+        CallLater(LOADING_FALLBACK_SECONDS, HideLoadingScreen);
         try
         {
             return await service.Pay(storeProductId, product, building);
         }
         finally
         {
-            FinishLoading();
+            HideLoadingScreen();
         }
 
-        void FinishLoading()
+        void HideLoadingScreen()
         {
-            if (isLoadingShown)
-                HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
+            if (!isLoadingShown)
+                return;
+
+            HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
             isLoadingShown = false;
         }
     }
@@ -264,24 +267,28 @@ public sealed class IAPController : Singleton<IAPController>
     /// </summary>
     ProductIAP? RegisterPendingPurchase(StoreProduct payment, string gameProductId, BuildingPurchaseParameters? building = null)
     {
+        SendPurchaseRequest request;
         try
         {
-            var pending = new ProductIAP
-            {
-                productID = payment.id,
-                transactionID = payment.transactionID!,
-                receipt = payment.receipt ?? "",
-                userId = UserId,
-                request = PlayerStoreData.GetStorePurchaseRequest(gameProductId, payment.receipt, building),
-            };
-            pendingPurchases[pending.transactionID] = pending;
-            SavePendingPurchases();
-            return pending;
+            request = PlayerStoreData.GetStorePurchaseRequest(gameProductId, payment.receipt, building);
         }
         catch (FormatException)
         {
+            // the receipt can't be read
             return null;
         }
+
+        var pending = new ProductIAP
+        {
+            productID = payment.id,
+            transactionID = payment.transactionID!,
+            receipt = payment.receipt ?? "",
+            userId = UserId,
+            request = request,
+        };
+        pendingPurchases[pending.transactionID] = pending;
+        SavePendingPurchases();
+        return pending;
     }
 
     /// <summary>
@@ -291,7 +298,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         if (isBuying)
         {
-            // InitiatePurchase is still running and may handle this payment itself, so check the payment again afterwards
+            // InitiatePurchase calls this method again when the current purchase has ended
             paymentsToHandleLater.Enqueue(payment);
             return;
         }
@@ -422,12 +429,13 @@ public sealed class IAPController : Singleton<IAPController>
         WebResult<GameResponseBase>? result = null;
         try
         {
-            result = await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
+            var store = GameData.Get<RuntimePlayerStoreScriptable>().Data;
+            result = await store.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
         }
         finally
         {
-            // after an exception, the result is null, and the goods are requested again later
-            UpdatePendingPurchase(pending, result);
+            // the result is null after an exception
+            ForgetOrRetryLater(pending, result);
         }
 
         if (result.TryGetResponse(out var response))
@@ -437,7 +445,7 @@ public sealed class IAPController : Singleton<IAPController>
 
     /// <summary>Forgets a payment if the server has delivered its goods or doesn't know it. Otherwise prepares another request.</summary>
     /// <param name="result">The server's answer, or null if there was none.</param>
-    void UpdatePendingPurchase(ProductIAP pending, WebResult<GameResponseBase>? result)
+    void ForgetOrRetryLater(ProductIAP pending, WebResult<GameResponseBase>? result)
     {
         var isDelivered = result?.isSuccess == true;
         var isUnknownPayment = !isDelivered && result?.response.responseCode == UnknownPaymentStatus;

@@ -32,14 +32,21 @@ public static class PlayerStoreRequests
 
         /// <summary>Creates the request for a purchase, with the data about this device.</summary>
         /// <exception cref="FormatException">The receipt can't be read, so the server couldn't tell which payment it belongs to.</exception>
-        public static SendPurchaseRequest GetStorePurchaseRequest(string productId, string? receipt, BuildingPurchaseParameters? building = null) => new()
+        public static SendPurchaseRequest GetStorePurchaseRequest(string productId, string? receipt, BuildingPurchaseParameters? building = null)
         {
-            store = HelperCore.GetStoreName(),
-            gameProductId = productId,
-            receipt = HelperCore.GetCleanIAPTokenReceipt(receipt) ?? throw new FormatException("The receipt can't be read"),
-            extraLogInfo = HelperCore.GetExtraLogInfo(),
-            buildingInfo = building,
-        };
+            var purchaseToken = HelperCore.GetCleanIAPTokenReceipt(receipt);
+            if (purchaseToken is null)
+                throw new FormatException("The receipt can't be read");
+
+            return new()
+            {
+                store = HelperCore.GetStoreName(),
+                gameProductId = productId,
+                receipt = purchaseToken,
+                extraLogInfo = HelperCore.GetExtraLogInfo(),
+                buildingInfo = building,
+            };
+        }
     }
 
     extension(StoreAvailabilityData availability)

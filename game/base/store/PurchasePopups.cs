@@ -139,7 +139,8 @@ public sealed class StoreBuySuccessPopup : Component
         shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.HAPPY, height, CharacterSize.HALF);
         shopkeeper.PinAt(Anchor.BottomLeft, size: new(height), offset: new(8, 0));
 
-        var halo = scene.AddChild("hand").PinAt(Anchor.Right, size: new(ProductSize + 40), offset: new(-16, 6));
+        const float haloSize = ProductSize + 40;
+        var halo = scene.AddChild("halo").PinAt(Anchor.Right, size: new(haloSize), offset: new(-16, 6));
         halo.AddBackground(Theme.Halo);
         productImage = halo.AddEmptyPicture(ProductSize);
         productImage.PinAt(Anchor.Centre, size: new(ProductSize));
@@ -185,7 +186,7 @@ public sealed class StoreBuyErrorPopup : Component
         var popupObject = canvas.AddChild("not bought").FillParent();
         var popup = popupObject.Add<StoreBuyErrorPopup>();
 
-        // the title is blank at first: it depends on the error, so ShowErrorTexts sets it each time the popup opens
+        // ShowErrorTexts sets the title, because it depends on the error
         var dialog = popupObject.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, width: 460, ClosePopup);
         var titleText = popupObject.Find("title")!.Get<Text>()!;
 
@@ -196,7 +197,6 @@ public sealed class StoreBuyErrorPopup : Component
 
         void ShowErrorTexts()
         {
-            // these texts were stored just before the popup was opened
             var (title, reason) = PurchasePopups.ErrorPopupTexts;
             titleText.Content = title;
             popup.message.Content = reason;

@@ -20,32 +20,28 @@ public static class PurchaseRequestExtensions
             kd_session_id = SaveGameController.SessionID,
         };
 
-        /// <summary>
-        /// Returns the purchase token from a receipt, or an empty text without a receipt. Null if the receipt can't be read: no request must be sent then.
-        /// </summary>
+        /// <summary>Returns the text in a receipt that identifies the payment. Null if the receipt can't be read.</summary>
+        /// <param name="rawReceipt">Null or empty if the product isn't sold for real money. The result is then empty, too.</param>
         public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
         {
-            // only products that are sold for real money have a receipt
             if (string.IsNullOrEmpty(rawReceipt))
                 return "";
 
             var purchaseData = HelperCore.ReadPurchaseData(rawReceipt);
-            var token = ReadTextMember(purchaseData, "purchaseToken");
-            if (string.IsNullOrEmpty(token))
-            {
-                Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
-                return null;
-            }
+            var token = ReadJsonText(purchaseData, "purchaseToken");
+            if (!string.IsNullOrEmpty(token))
+                return token;
 
-            return token;
+            Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
+            return null;
         }
 
         /// <summary>Returns the purchase data in the platform's receipt, as JSON. Null if the receipt can't be read.</summary>
-        public static string? ReadPurchaseData(string? rawReceipt) => ReadTextMember(ReadTextMember(rawReceipt, "Payload"), "json");
+        public static string? ReadPurchaseData(string? rawReceipt) => ReadJsonText(ReadJsonText(rawReceipt, "Payload"), "json");
     }
 
     /// <summary>Returns a text from a JSON object. Null if the JSON is invalid or doesn't contain this text.</summary>
-    static string? ReadTextMember(string? json, string name)
+    static string? ReadJsonText(string? json, string name)
     {
         try
         {

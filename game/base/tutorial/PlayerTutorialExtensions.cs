@@ -2,19 +2,19 @@ namespace Vantor.RuntimeData;
 
 public static class PlayerTutorialExtensions
 {
-    extension(PlayerTutorialData record)
+    extension(PlayerTutorialData progress)
     {
         void RemoveEntriesWithoutId()
         {
-            record.tutorialStages.RemoveAll(static stage => stage.tutorialStage == TutorialStageType.None);
-            record.tutorialFreeCharge.RemoveAll(static freeOperation => freeOperation.ftueFreeId == TutorialFreeChargeType.None);
+            progress.tutorialStages.RemoveAll(static stage => stage.tutorialStage == TutorialStageType.None);
+            progress.tutorialFreeCharge.RemoveAll(static freeOperation => freeOperation.ftueFreeId == TutorialFreeChargeType.None);
         }
 
         /// <summary>Logs an error for each tutorial stage, and for each operation that is free of charge once, that is stored several times.</summary>
         void LogDuplicateEntries()
         {
-            var duplicateStages = FindDuplicates(record.tutorialStages, static stage => stage.tutorialStage);
-            var duplicateFreeOperations = FindDuplicates(record.tutorialFreeCharge, static freeOperation => freeOperation.ftueFreeId);
+            var duplicateStages = FindDuplicates(progress.tutorialStages, static stage => stage.tutorialStage);
+            var duplicateFreeOperations = FindDuplicates(progress.tutorialFreeCharge, static freeOperation => freeOperation.ftueFreeId);
             foreach (var id in duplicateStages.Concat(duplicateFreeOperations))
                 VtrLogger.LogException($"This key={id} has already been added!");
         }
@@ -22,22 +22,22 @@ public static class PlayerTutorialExtensions
         /// <summary>Marks tutorial stages as completed, and sends the player's whole list of completed stages to the server.</summary>
         public async Task SetTutorialHasCompleted(List<TutorialStageType> stages)
         {
-            stages.ForEach(record.SetTutorialStageHasComplete);
-            var sentStages = record.GetCompletedStages();
+            stages.ForEach(progress.SetTutorialStageHasComplete);
+            var sentStages = progress.GetCompletedStages();
             var result = await PlayerInfoRequests.PostCheckFtueStep(sentStages);
             if (!result.TryGetResponse(out var response) || response.playerTutorials is null)
                 return;
 
-            // keep the stages that were completed during the request, because the response doesn't contain them
-            var completedMeanwhile = record.GetCompletedStages().Except(sentStages).ToList();
-            record.tutorialStages = response.playerTutorials.tutorialStages;
-            record.RemoveEntriesWithoutId();
-            record.LogDuplicateEntries();
-            completedMeanwhile.ForEach(record.SetTutorialStageHasComplete);
+            // the response doesn't contain stages that were completed during the request, so they are marked again below
+            var completedMeanwhile = progress.GetCompletedStages().Except(sentStages).ToList();
+            progress.tutorialStages = response.playerTutorials.tutorialStages;
+            progress.RemoveEntriesWithoutId();
+            progress.LogDuplicateEntries();
+            completedMeanwhile.ForEach(progress.SetTutorialStageHasComplete);
         }
 
         List<TutorialStageType> GetCompletedStages() =>
-            [.. record.tutorialStages.Where(static stage => stage.hasComplete).Select(static stage => stage.tutorialStage)];
+            [.. progress.tutorialStages.Where(static stage => stage.hasComplete).Select(static stage => stage.tutorialStage)];
     }
 
     /// <summary>Returns the ids that several entries of the list have.</summary>

@@ -55,7 +55,7 @@ public class TutorialController : Component
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
             AddStage(stage);
 
-        // scenes may have sent these events before the stages existed; the events were kept, and are handled now
+        // also handles the events that scenes have already sent, because they were kept until now
         listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
     }
 
@@ -76,7 +76,7 @@ public class TutorialController : Component
         }
 
         // only a stage inside another stage can have steps before it
-        stage.Fill(this, startPosition: 0);
+        stage.Prepare(this, startPosition: 0);
         stage.OnStageStart += OnStageStart;
         stage.OnStageComplete += OnStageComplete;
     }
@@ -132,7 +132,7 @@ public class TutorialController : Component
 
     /// <summary>Returns whether a stage is open, and all conditions for its start are met now.</summary>
     static bool CanStartNow(TutorialStage stage) =>
-        IsStageOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.CanPlayNow;
+        IsStageOpen(stage) && stage.waitRequirements.AreAllMet() && stage.CanPlayNow;
 
     /// <summary>Returns the first stage that can start now, or null. Stages of later groups must wait until the current group is completed.</summary>
     TutorialStage? FindNextStage()
@@ -276,13 +276,15 @@ public class TutorialController : Component
     {
         foreach (var stageReferences in references.referencesStage)
         {
-            // completed stages need no objects any more, except for the one that is still playing
+            // a completed stage needs no objects, unless it is still playing
             var type = stageReferences.tutorialStageType;
+            var isCompleted = PlayerTutorials.Data.CheckTutorialHasCompleted(type);
             var isPlaying = type == currentStagePlaying.tutorialStageType;
-            if (!isPlaying && PlayerTutorials.Data.CheckTutorialHasCompleted(type))
+            if (isCompleted && !isPlaying)
                 continue;
 
-            foreach (var stage in GetAllTutorialsStage(type))
+            var stagesOfThisType = GetAllTutorialsStage(type);
+            foreach (var stage in stagesOfThisType)
                 foreach (var stepTargets in stageReferences.listTargets)
                     stage.SetTarget(stepTargets);
         }

@@ -80,6 +80,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>Prepares the stage, so that it can be started.</summary>
     /// <param name="startPosition">If this stage is a step of another stage, the number of steps before it in that stage. Otherwise 0.</param>
+    public void Prepare(TutorialController controller, int startPosition) => Fill(controller, startPosition);
+
+    /// <summary>Does the same as <see cref="Prepare"/>.</summary>
     public void Fill(TutorialController controller, int startPosition)
     {
         tutorialController = controller;
@@ -121,6 +124,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         }
 
         step.PrepareForPlaying(this);
+
+        // the step replaces an earlier one with the same name, which is a mistake in the tutorial
         var isNameAlreadyUsed = states.GetDictionary().ContainsKey(step.tutorialName);
         if (isNameAlreadyUsed)
             VtrLogger.LogException($"{tutorialId} has this key {step.tutorialName}");
@@ -202,21 +207,24 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Called in every frame while the stage is running. Skips steps whose task the player has done, and ends the stage if it can't go on.</summary>
     public void UpdateSteps()
     {
-        while (IsRunning && states.currentStateValue is { HasPlayerDoneTask: true })
+        while (IsRunning && IsTaskOfCurrentStepDone)
             NextState();
 
-        // the stage is completed early if the player can't finish it any more
-        if (IsRunning && canBeFinished?.Invoke() == false)
+        if (IsRunning && !CanStillBeFinished)
             CompleteStage();
 
-        // the controller stops the stage without completing it, so it can start again later
         var mustStop = IsRunning && (!CanPlayNow || IsTimeLimitReached());
         if (mustStop)
         {
+            // stops this stage without completing it, so that it can start again later
             tutorialController.StopTutorial();
             OnStageAborted?.Invoke(this);
         }
     }
+
+    bool IsTaskOfCurrentStepDone => states.currentStateValue is { HasPlayerDoneTask: true };
+
+    bool CanStillBeFinished => canBeFinished?.Invoke() != false;
 
     /// <summary>True if the stage can start now or, while it is running, if it can go on.</summary>
     public bool CanPlayNow => suitsSituation?.Invoke() != false;
@@ -263,7 +271,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public void RemoveUndoAction(object changedThing) => OutermostStage.undoActions.Remove(changedThing);
 
     /// <summary>Must be called when a step has locked or unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
-    public void CountInputLock(bool isLock)
+    public void AddInputLockUndoAction(bool isLock)
     {
         var stage = OutermostStage;
         stage.inputLockCount += isLock ? 1 : -1;
@@ -323,17 +331,18 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public bool IsStepRunningOrAhead(string stepName) =>
         IsRunning && (IsOwnStepRunningOrAhead(stepName) || NestedStages.Any(stage => stage.IsStepRunningOrAhead(stepName)));
 
-    /// <summary>Returns whether a step with this name is running or still to come. Leaves out the steps of nested stages.</summary>
+    /// <summary>Returns whether this stage itself, and not a nested one, has a step with this name that is running or still to come.</summary>
     bool IsOwnStepRunningOrAhead(string stepName)
     {
         if (!states.GetDictionary().TryGetValue(stepName, out var step))
             return false;
 
         var isBeforeCurrentStep = states.GetStateIndex(stepName) < states.GetCurrentStateIndex();
+        if (isBeforeCurrentStep)
+            return false;
 
-        // a later step can have ended, too, if the stage has gone back to an earlier one
-        var hasEnded = step.tutorialStateExecution == TutorialStateExecution.End;
-        return !isBeforeCurrentStep && !hasEnded;
+        // a step after the current one may already have ended, because the stage can go back to an earlier step
+        return step.tutorialStateExecution != TutorialStateExecution.End;
     }
 
     public bool IsCurrentStep(TutorialStateBase state) => IsRunning && states.currentStateValue == state;

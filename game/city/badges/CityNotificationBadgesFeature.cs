@@ -15,11 +15,13 @@ public sealed class CityNotificationBadgesFeature : IFeature
         CitySystemRegistry.RegisterSystem<BadgeIndicatorSystem>(world);
         CitySystemRegistry.RegisterSystem<BuildMissionPinSystem>(world);
 
-        // the badge for all buildings that have no badge of their own; it only shows that an upgrade is possible
-        RegisterBadge(world, buildingName: "", addChecks: static _ => { }, reloadEndpoint: NoReload);
+        RegisterDefaultBadge(world);
         foreach (var badge in ImplementationFinder.CreateAll<BuildingBadge>())
             RegisterBadge(world, badge.BuildingIdPrefix, badge.AddBadgeVisibilityChecks, badge.BuildingDataEndpoint);
     }
+
+    /// <summary>Registers the badge for buildings that have no badge of their own. Like all badges, it shows when an upgrade is possible.</summary>
+    static void RegisterDefaultBadge(World world) => RegisterBadge(world, buildingName: "", addChecks: static _ => { }, reloadEndpoint: NoReload);
 
     static void RegisterBadge(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint)
     {
@@ -35,14 +37,13 @@ public sealed class CityNotificationBadgesFeature : IFeature
         var badge = parent.AddChild("building badge");
         addChecks(badge);
 
-        // comes last, because a possible upgrade is the least urgent reason for a badge
+        // a possible upgrade is the least urgent reason for a badge
         badge.Add<UpgradeBuildingNotificationsTriggerComponent>();
 
+        var allChecks = badge.GetAllInBranch<BuildingBaseNotificationComponent>();
         badge.Add<BuildingNotificationsTriggerComponent>(trigger =>
         {
-            // these are all checks that were added to the badge above
-            trigger.buildingBaseNotificationComponent = [.. badge.GetAllInBranch<BuildingBaseNotificationComponent>()];
-
+            trigger.buildingBaseNotificationComponent = [.. allChecks];
             if (reloadEndpoint != NoReload)
                 trigger.buildingLoadAgain = badge.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
         });
@@ -63,7 +64,7 @@ public sealed class CityNotificationBadgesFeature : IFeature
             {
                 controller.content = indicatorParent;
 
-                // only large badges get an indicator
+                // each large badge can have an indicator
                 controller.maxNumberOfNotifications = LargeBadgeSelector.MaxLargeBadges;
             });
         }

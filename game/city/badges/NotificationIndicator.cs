@@ -67,7 +67,7 @@ public class NotificationIndicator : Component
         {
             FillColour = Colour.White,
 
-            // so round that the whole box becomes a disc
+            // more than half of the size, so that the box becomes a disc
             CornerRadius = IndicatorSize / 2,
             BorderWidth = 4,
             BorderColour = Theme.Green,
@@ -125,17 +125,28 @@ public class NotificationIndicator : Component
         var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, badgeHeight);
         var targetPosition = new Vector2(targetPoint.X, targetPoint.Y);
         var isBehindCamera = targetPoint.Z <= 0;
-        var isFarFromEdges = !isBehindCamera && indicatorArea.Contains(targetPosition);
 
-        // if the top bar leaves no room above a building, its badge hangs below the other signs of the building
-        PlaceBadge(isLow: isFarFromEdges && IsBadgeAbove(visibleArea.Max.Y));
-
-        // near an edge, the badge is only shown if it fits there completely
-        var hasRoomForBadge = isFarFromEdges || !isBehindCamera && IsBadgeInside(visibleArea, targetPosition);
+        var hasRoomForBadge = PlaceBadgeAtBuilding(targetPosition, isBehindCamera, visibleArea, indicatorArea);
         var isBadgeShown = hasRoomForBadge && !IsBadgeHiddenByTopBar;
         ShowIndicatorOrBadge(isIndicatorShown: !isBadgeShown);
         if (!isBadgeShown)
             PlaceAtEdge(targetPosition, indicatorArea, pixelsPerUnit, indicators, index);
+    }
+
+    /// <summary>Places the badge at its building. Returns whether the badge has enough room there.</summary>
+    /// <param name="indicatorArea">The middle of the screen, without the space that indicators need at its edges.</param>
+    bool PlaceBadgeAtBuilding(Vector2 targetPosition, bool isBehindCamera, Box2 visibleArea, Box2 indicatorArea)
+    {
+        var isFarFromEdges = !isBehindCamera && indicatorArea.Contains(targetPosition);
+        if (isFarFromEdges)
+        {
+            // if the top bar leaves no room above the building, the badge hangs below the building's other signs
+            PlaceBadge(isLow: IsBadgeAbove(visibleArea.Max.Y));
+            return true;
+        }
+
+        PlaceBadge(isLow: false);
+        return !isBehindCamera && IsBadgeInside(visibleArea, targetPosition);
     }
 
     /// <summary>Places the indicator as near to the badge as possible, where it covers neither the offers nor another indicator.</summary>
@@ -165,7 +176,7 @@ public class NotificationIndicator : Component
     /// <summary>Moves a position to the nearest edge of the offers in the lower left corner, if it lies inside them.</summary>
     static Vector2 MoveOutOfOfferArea(Vector2 position, float pixelsPerUnit)
     {
-        // the offers begin in the lower left corner of the screen, at (0, 0)
+        // the offers lie between the lower left corner of the screen and this point
         var upperRightCorner = (offerArea + new Vector2(EdgeDistance)) * pixelsPerUnit;
         var distanceToRightEdge = upperRightCorner.X - position.X;
         var distanceToUpperEdge = upperRightCorner.Y - position.Y;
@@ -181,18 +192,21 @@ public class NotificationIndicator : Component
     /// <summary>Moves a position along the edge of the screen, towards the middle of this edge, until the indicator covers no other one.</summary>
     Vector2 MoveBesideOtherIndicators(Vector2 position, Box2 indicatorArea, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
     {
-        var middle = World.Ui.ScreenSizeInPixels / 2;
-        var isAtLeftOrRightEdge = position.X <= indicatorArea.Min.X || position.X >= indicatorArea.Max.X;
-        Vector2 towardsMiddle;
-        if (isAtLeftOrRightEdge)
-            towardsMiddle = position.Y < middle.Y ? Vector2.UnitY : -Vector2.UnitY;
-        else
-            towardsMiddle = position.X < middle.X ? Vector2.UnitX : -Vector2.UnitX;
-
-        var step = towardsMiddle * IndicatorDistance * pixelsPerUnit;
+        var step = GetDirectionToMiddleOfEdge(position, indicatorArea) * IndicatorDistance * pixelsPerUnit;
         while (CoversOtherIndicator(position, pixelsPerUnit, indicators, index))
             position += step;
         return position;
+    }
+
+    /// <summary>Returns the direction from a position at an edge of the screen to the middle of this edge.</summary>
+    Vector2 GetDirectionToMiddleOfEdge(Vector2 position, Box2 indicatorArea)
+    {
+        var middle = World.Ui.ScreenSizeInPixels / 2;
+        var isAtLeftOrRightEdge = position.X <= indicatorArea.Min.X || position.X >= indicatorArea.Max.X;
+        if (isAtLeftOrRightEdge)
+            return position.Y < middle.Y ? Vector2.UnitY : -Vector2.UnitY;
+
+        return position.X < middle.X ? Vector2.UnitX : -Vector2.UnitX;
     }
 
     /// <summary>Returns whether an indicator at this position would cover one of those before the given index.</summary>

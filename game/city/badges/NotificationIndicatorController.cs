@@ -41,10 +41,11 @@ public class NotificationIndicatorController : Component
             return;
         }
 
-        // an indicator of another type has another priority, so it is added again
+        // an indicator of another type has another priority, so it is replaced
         if (existing is not null)
             Remove(request.target);
 
+        // small badges get no indicator
         var canHaveIndicator = LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType);
         if (canHaveIndicator)
             AddIndicator(request);
@@ -100,13 +101,16 @@ public class NotificationIndicatorController : Component
     void PlaceIndicators()
     {
         needsUpdate = false;
+
         // only the most important indicators are shown, and none during a tutorial
         var shownCount = HelperCore.HasTutorial() ? 0 : maxNumberOfNotifications;
         for (var index = 0; index < indicators.Count; index++)
+        {
+            var indicator = indicators[index];
             if (index < shownCount)
-                // gets the whole list, because an indicator must not cover those before it
-                indicators[index].PlaceOnScreen(indicators, index);
+                indicator.PlaceOnScreen(indicators, index);
             else
-                indicators[index].Hide();
+                indicator.Hide();
+        }
     }
 }

@@ -41,9 +41,10 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = MissionGiverSize / 2, ShadowWidth = 6 });
 
         var face = disc.AddCharacter(CharacterType.NONE, size: FaceSize);
+        face.PinAt(Anchor.Centre, size: new(FaceSize));
+
         // shows nothing until a character has been chosen
         face.onAwake = false;
-        face.PinAt(Anchor.Centre, size: new(FaceSize));
         return face;
     }
 
@@ -77,23 +78,35 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     {
         var limits = GetLimits();
         var currentLimit = BuildingPathData.FindHighestLimit(limits, GameData.PlayerStatus, GameData.PlayerCity);
-        // the player may not own any building of this kind yet, so the card shows the first limit that can be reached
-        var shownLimit = currentLimit ?? HelperCity.GetMinLimitBuildingData(limits);
-        if (shownLimit is not null)
-        {
-            var placedCount = GetAmountByTypeBuilding();
-            txtLimit.Content = $"{placedCount}/{shownLimit.amount}";
-            if (currentLimit is null)
-                LockUntilMet(shownLimit.requirementsData);
-            else if (placedCount >= currentLimit.amount)
-                LockUntilNextLimit(currentLimit, limits);
-            else if (!GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity))
-                LockUntilMet(GetRequirements());
-            else
-                UpdateNewBadge(currentLimit.amount, isCardVisible: editNotices);
-        }
-
+        if (currentLimit is not null)
+            ShowCurrentLimit(currentLimit, limits, isCardVisible: editNotices);
+        else
+            ShowFirstLimit(limits);
         UpdateLockedStyle();
+    }
+
+    /// <summary>Locks the card if the player has as many buildings of this kind as allowed, or doesn't meet the building's own requirements.</summary>
+    void ShowCurrentLimit(LimitsBuildingData currentLimit, LimitsBuildingData[] limits, bool isCardVisible)
+    {
+        var placedCount = GetAmountByTypeBuilding();
+        txtLimit.Content = $"{placedCount}/{currentLimit.amount}";
+        if (placedCount >= currentLimit.amount)
+            LockUntilNextLimit(currentLimit, limits);
+        else if (!GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity))
+            LockUntilMet(GetRequirements());
+        else
+            UpdateNewBadge(currentLimit.amount, isCardVisible);
+    }
+
+    /// <summary>Locks the card, because the player may not have any building of this kind yet.</summary>
+    void ShowFirstLimit(LimitsBuildingData[] limits)
+    {
+        var firstLimit = HelperCity.GetMinLimitBuildingData(limits);
+        if (firstLimit is null)
+            return;
+
+        txtLimit.Content = $"{GetAmountByTypeBuilding()}/{firstLimit.amount}";
+        LockUntilMet(firstLimit.requirementsData);
     }
 
     /// <summary>
@@ -103,16 +116,20 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     {
         var nextLimit = HelperCity.GetNextLimitBuildingData(currentLimit, limits);
         if (nextLimit is not null)
-        {
             LockUntilMet(nextLimit.requirementsData);
-            return;
-        }
+        else
+            LockAtMaximum();
+    }
 
-        // there is no higher limit, so the card only says that the maximum is reached
+    /// <summary>Locks the card, and says that the player has reached the maximum.</summary>
+    void LockAtMaximum()
+    {
         canPlace = false;
         SetPriceVisible(false);
-        shownRequirements = default;
         txtLockedRequired.Content = StringTables.Get(TextTables.Common, MAX_LOCALIZATION_LOCATION_KEY);
+
+        // this text replaces the one with the requirements
+        shownRequirements = default;
     }
 
     /// <summary>Locks the card, and shows the requirements that the player must meet before the building can be placed.</summary>

@@ -107,15 +107,16 @@ public abstract class BaseBuildingButton : Component
     /// <param name="isCardVisible">True if the player can see the card now. The number then counts as seen.</param>
     protected void UpdateNewBadge(int number, bool isCardVisible)
     {
-        if (canPlace && isCardVisible)
+        var isSeenNow = canPlace && isCardVisible;
+        if (isSeenNow)
         {
-            // the badge stays at first, and a later update hides it
+            // the next update hides the badge
             PlayerPrefs.SetInt(SeenNumberKey, number);
             return;
         }
 
-        var hasSeenNumber = CheckHasSeenAdvice(number);
-        if (hasSeenNumber)
+        var wasSeenBefore = CheckHasSeenAdvice(number);
+        if (wasSeenBefore)
             ShowNewBadge(false);
         else if (canPlace)
             ShowNewBadge(true);

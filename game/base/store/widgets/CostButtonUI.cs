@@ -120,10 +120,8 @@ public class CostButtonUI : Component
         this.actionButton = actionButton;
         buttonUI.FillButton(actionButton, textButton);
         UpdateStyle();
+        IgnoreTapsIfOfferChanged(textButton, waitingTimeEnd: null);
         UpdateButtonState();
-
-        // after a change of its offer, a button with a price ignores taps for a moment; this one has no price
-        currentOffer = default;
     }
 
     /// <summary>Sets the button's action, label and prices, and updates everything that depends on them.</summary>
@@ -136,7 +134,7 @@ public class CostButtonUI : Component
         buttonUI.FillButton(action, textButton);
         UpdatePriceText();
         UpdateStyle();
-        SetCurrentOffer(textButton, waitingTimeEnd: endDateTime);
+        IgnoreTapsIfOfferChanged(textButton, waitingTimeEnd: endDateTime);
         UpdateButtonState();
     }
 
@@ -149,9 +147,9 @@ public class CostButtonUI : Component
             buttonUI.button.SetStyle(isSpecial ? currencySpecialStyle : style);
     }
 
-    /// <summary>Stores what the button offers now. If the offer has changed, ignores taps for a moment, because they were meant for the previous one.</summary>
+    /// <summary>Ignores taps for a moment if the button now offers something else, because they were meant for the previous offer.</summary>
     /// <param name="waitingTimeEnd">The end of the waiting time that the player can skip, or null.</param>
-    void SetCurrentOffer(string? label, DateTime? waitingTimeEnd)
+    void IgnoreTapsIfOfferChanged(string? label, DateTime? waitingTimeEnd)
     {
         var newOffer = (Label: label, End: waitingTimeEnd, Money: GetPaidCurrency());
         if (newOffer != currentOffer)
@@ -191,7 +189,7 @@ public class CostButtonUI : Component
         costsData = costs;
         UpdatePriceText();
         UpdateStyle();
-        SetCurrentOffer(currentOffer.Label, currentOffer.End);
+        IgnoreTapsIfOfferChanged(currentOffer.Label, currentOffer.End);
     }
 
     /// <summary>Makes the button free of charge for its next use.</summary>
@@ -320,11 +318,9 @@ public class CostButtonUI : Component
             UpdatePriceText();
 
         var isActionAvailable = CheckRequirements() && !IsTooLateToSkipWaitingTime();
-        if (!isActionAvailable)
-            SetDisabled();
-        else if (canPlayerPay)
+        if (isActionAvailable && canPlayerPay)
             EnableWithAction(GetPaymentAction());
-        else if (sendToStore)
+        else if (isActionAvailable && sendToStore)
             EnableWithAction(goToStore);
         else
             SetDisabled();

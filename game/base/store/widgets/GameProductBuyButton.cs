@@ -58,7 +58,7 @@ public sealed class GameProductBuyButton : Component
         {
             case CurrencyType.AD_WATCH:
                 // FillAdButton shows the button itself, but only if ads are available
-                adButton.FillAdButton(_ => BuyWithCost(), gameProductId, textButton);
+                adButton.FillAdButton(_ => BuyWithCost(), adLocation: gameProductId, textButton);
                 break;
 
             case CurrencyType.REAL_MONEY:

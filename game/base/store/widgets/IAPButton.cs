@@ -70,14 +70,13 @@ public class IAPButton : ButtonUIBase
     /// <summary>Lets the player pay, and shows the result. The task ends when the player has closed the popup with the result.</summary>
     async Task BuyIAP()
     {
-        // tell analytics the purpose of the transaction that follows
-        var hasExtraInfo = virtualTransactionExtraInfo.Length > 0;
-        if (hasExtraInfo)
+        // analytics adds the purpose to the next transaction
+        var hasPurpose = virtualTransactionExtraInfo.Length > 0;
+        if (hasPurpose)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
 
-        // the result is only null while another payment is running, and OnClick prevents this
-        var resultOrNull = await payment.RunUnlessBusy(StartPurchase);
-        var result = resultOrNull!;
+        // not null, because OnClick prevents a second payment at the same time
+        var result = (await payment.RunUnlessBusy(StartPurchase))!;
         if (result.IsBought)
         {
             await ShowPurchasedProduct();
@@ -85,8 +84,8 @@ public class IAPButton : ButtonUIBase
             return;
         }
 
-        // the purpose that was sent above must not be used for the next transaction
-        if (hasExtraInfo)
+        // the purpose must not be added to a later transaction
+        if (hasPurpose)
             Send(new TriggerVirtualTransactionExtraInfo(""));
         await PurchasePopups.ShowError(result);
     }

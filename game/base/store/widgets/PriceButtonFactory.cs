@@ -33,19 +33,13 @@ public static class PriceButtonFactory
     public static AdCostButtonUI AddCostAndAdButton(this SceneObject parent, string name, float width = -1)
     {
         var costButton = parent.AddCostButton(label: "", width: width, style: ButtonStyle.Accent, name: name);
+        var adButton = AddInvisibleAdButton(costButton);
 
-        // The player taps the price button, and AdCostButtonUI then starts the ad. The button of the ad component is never visible.
-        var adButton = costButton.Object.Add<AdButton>(ad =>
-        {
-            ad.button = costButton.Object.AddChild("ad").Add<Button>();
-            ad.text = costButton.buttonUI.textButton;
-        });
-
-        // while no ad is available, this tag replaces the label and the price
+        // while the player must wait for the next ad, a clock replaces the label and the price
         var buttonFace = costButton.Object.Find("face")!;
         var labelAndPrice = buttonFace.Find("texts")!;
-        var noAdsTag = NoAdsAvailableTagComponent.Build(buttonFace, label: labelAndPrice);
-        noAdsTag.button = adButton;
+        var waitingClock = NoAdsAvailableTagComponent.Build(buttonFace, label: labelAndPrice);
+        waitingClock.button = adButton;
 
         return costButton.Object.Add<AdCostButtonUI>(adCostButton =>
         {
@@ -53,6 +47,13 @@ public static class PriceButtonFactory
             adCostButton.adButton = adButton;
         });
     }
+
+    /// <summary>Adds an ad button without a picture. The player taps the price button instead, and <see cref="AdCostButtonUI"/> then starts the ad.</summary>
+    static AdButton AddInvisibleAdButton(CostButtonUI costButton) => costButton.Object.Add<AdButton>(adButton =>
+    {
+        adButton.button = costButton.Object.AddChild("ad").Add<Button>();
+        adButton.text = costButton.buttonUI.textButton;
+    });
 
     /// <summary>Adds a row of prices.</summary>
     /// <param name="hidesBackgrounds">True leaves out the background of each price, for use on a card.</param>
@@ -115,18 +116,18 @@ public static class PriceButtonFactory
     {
         var (button, text) = AddTextButton(parent, ButtonStyle.Accent, width, name: label);
 
-        // while no ad is available, this tag replaces the text
-        var buttonFace = text.Object.Parent!;
-        var noAdsTag = NoAdsAvailableTagComponent.Build(buttonFace, label: text.Object);
+        // while the player must wait for the next ad, a clock replaces the text
+        var buttonFace = button.Object.Find("face")!;
+        var waitingClock = NoAdsAvailableTagComponent.Build(buttonFace, label: text.Object);
 
-        var adButton = button.Object.Add<AdButton>(ad =>
+        var adButton = button.Object.Add<AdButton>(adButton =>
         {
-            ad.SetButtonAndBackground(button);
-            ad.text = text;
-            ad.adLocation = adLocation;
-            ad.SetText(label, setIconAd: true);
+            adButton.SetButtonAndBackground(button);
+            adButton.text = text;
+            adButton.adLocation = adLocation;
+            adButton.SetText(label, setIconAd: true);
         });
-        noAdsTag.button = adButton;
+        waitingClock.button = adButton;
         return adButton.AddAccidentalTapGuard();
     }
 
@@ -134,15 +135,10 @@ public static class PriceButtonFactory
     static (Button Button, Text Text) AddTextButton(SceneObject parent, ButtonStyle style, float width, string name)
     {
         var buttonStyle = Theme.GetButtonStyle(style);
-
-        // AddBoxButton calls this function immediately, so the text exists afterwards
-        Text text = null!;
-        var button = parent.AddBoxButton(buttonStyle.Box, onClick: null, name, face =>
-        {
-            text = face.AddEmptyText(buttonStyle.Text with { Wraps = false });
-            text.FillParent(Theme.SpacingXS);
-        });
+        var button = parent.AddBoxButton(buttonStyle.Box, onClick: null, name, AddText);
         button.Object.SetSize(width, Theme.ButtonHeight);
-        return (button, text);
+        return (button, button.Object.GetInBranch<Text>(withInactive: true)!);
+
+        void AddText(SceneObject face) => face.AddEmptyText(buttonStyle.Text with { Wraps = false }).FillParent(Theme.SpacingXS);
     }
 }

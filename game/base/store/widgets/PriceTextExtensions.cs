@@ -6,14 +6,14 @@ public static class PriceTextExtensions
     extension(PlayerWalletData)
     {
         /// <summary>Returns the icon and the number of a price.</summary>
-        /// <param name="useSpaceFix">True for a shorter text, without a space between the icon and the number. Materials keep this space.</param>
+        /// <param name="useSpaceFix">True to leave out the space between the icon and the number, except for materials.</param>
         public static string GetCostText(CostData? cost, bool useSpaceFix = false)
         {
             if (cost is null)
                 return "";
 
-            var hasSpace = !useSpaceFix || cost.currencyType == EnumType.MATERIAL;
-            var separator = hasSpace ? " " : "";
+            var leavesOutSpace = useSpaceFix && cost.currencyType != EnumType.MATERIAL;
+            var separator = leavesOutSpace ? "" : " ";
             return cost.currencySubType switch
             {
                 CurrencyType.FREE => StringTables.Get(TextTables.Common, "free"),
@@ -23,7 +23,7 @@ public static class PriceTextExtensions
         }
 
         /// <summary>Returns all prices of a list in one line.</summary>
-        /// <param name="useSpaceFix">True for shorter prices, without a space between the icon and the number. Materials keep this space.</param>
+        /// <param name="useSpaceFix">True to leave out the space between each icon and its number, except for materials.</param>
         /// <param name="payer">The wallet that pays. Prices that this wallet can't pay are red. Null shows all prices in the normal colour.</param>
         public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null)
         {
@@ -36,13 +36,13 @@ public static class PriceTextExtensions
                 var cost = costs[index];
                 var text = PlayerWalletData.GetCostText(cost, useSpaceFix);
 
-                // the price of a material still contains a space, so the gap before it must be wider
+                // a material keeps the space after its icon, so it needs a wider gap before the icon
                 var needsWideGap = useSpaceFix && cost.currencyType == EnumType.MATERIAL && index > 0;
                 if (needsWideGap)
                     text = "  " + text;
 
-                var isUnpayable = payer is not null && !payer.CheckCost(cost);
-                texts[index] = isUnpayable ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
+                var canBePaid = payer is null || payer.CheckCost(cost);
+                texts[index] = canBePaid ? text : $"<color=#{Theme.Red.ToHex()}>{text}</color>";
             }
 
             return string.Join(' ', texts);

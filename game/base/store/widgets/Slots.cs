@@ -14,12 +14,13 @@ public class PurchasableSlot : Component
     /// <param name="canPurchase">False if an earlier slot must be bought first.</param>
     public void InitializeSlot(CostData cost, Action callbackOnBuySlot, bool canPurchase)
     {
-        // a tap on the price calls ClickBuySlot, which calls this callback
+        // ClickBuySlot calls this callback
         clickCallback = callbackOnBuySlot;
         buySlotButton.FillCheckCostButton(ClickBuySlot, textButton: null, cost);
-        if (!canPurchase)
-            buySlotButton.DisableButton(disable: true);
-        adviceBuyPreviousFirst?.SetActive(!canPurchase);
+
+        var mustBuyPreviousFirst = !canPurchase;
+        buySlotButton.DisableButton(mustBuyPreviousFirst);
+        adviceBuyPreviousFirst?.SetActive(mustBuyPreviousFirst);
         ShowSlot(true);
     }
 

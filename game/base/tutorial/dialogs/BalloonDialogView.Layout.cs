@@ -21,9 +21,7 @@ partial class BalloonDialogView
         {
             balloon.AddPortrait(portraitSize: isSmall ? 66 : 100, isOnRight: type == BalloonType.LARGE_RIGHT_CHARACTER);
             balloon.AddText(fontSize: isSmall ? 20 : 28);
-
-            // also leaves space for the portrait beside the text
-            balloon.SetPortraitVisible(true);
+            balloon.SetTextMargins(hasPortrait: true);
             balloon.AddOpenTransition();
         });
     }
@@ -31,15 +29,15 @@ partial class BalloonDialogView
     /// <summary>Adds the speaker's portrait, which lies in the balloon at its left or right edge. It is empty at first.</summary>
     void AddPortrait(float portraitSize, bool isOnRight)
     {
-        const float distanceAboveMiddle = 2;
-        uiCharacter = Object.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, portraitSize);
+        const float margin = Theme.SpacingS;
         isPortraitOnRight = isOnRight;
-        portraitSpace = portraitSize + 2 * Theme.SpacingS;
+        portraitSpace = portraitSize + 2 * margin;
 
-        // positive offsets go to the right and upwards
-        Vector2 middleOfEdge = isOnRight ? new(1, 0.5f) : new(0, 0.5f);
-        var distanceFromEdge = isOnRight ? -Theme.SpacingS : Theme.SpacingS;
-        uiCharacter.PinAt(middleOfEdge, size: new(portraitSize), offset: new(distanceFromEdge, distanceAboveMiddle));
+        uiCharacter = Object.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, portraitSize);
+        if (isOnRight)
+            uiCharacter.PinAt(Anchor.Right, size: new(portraitSize), offset: new(-margin, 2));
+        else
+            uiCharacter.PinAt(Anchor.Left, size: new(portraitSize), offset: new(margin, 2));
     }
 
     /// <summary>Adds the text, which appears letter by letter.</summary>

@@ -36,21 +36,21 @@ public partial class BalloonDialogView : Component
     public void SetPortraitVisible(bool isShown)
     {
         uiCharacter.Object.SetActive(isShown);
+        SetTextMargins(hasPortrait: isShown);
+    }
 
-        // the margins between the edges of the balloon and its text
-        var leftMargin = Theme.SpacingL;
-        var rightMargin = Theme.SpacingL;
-        if (isShown && isPortraitOnRight)
-            rightMargin = portraitSpace;
-        else if (isShown)
+    /// <summary>Sets the distances between the balloon's text and its edges. The portrait lies between the text and one of the edges.</summary>
+    void SetTextMargins(bool hasPortrait)
+    {
+        var (left, right) = (hasPortrait, isPortraitOnRight) switch
         {
-            leftMargin = portraitSpace;
-            rightMargin = Theme.SpacingM;
-        }
-
-        const float bottomMargin = Theme.SpacingS, topMargin = Theme.SpacingXS;
-        balloonText.Rect.OffsetMin = new(leftMargin, bottomMargin);
-        balloonText.Rect.OffsetMax = new(-rightMargin, -topMargin);
+            (false, _) => (Theme.SpacingL, Theme.SpacingL),
+            (true, false) => (portraitSpace, Theme.SpacingM),
+            (true, true) => (Theme.SpacingL, portraitSpace),
+        };
+        const float bottom = Theme.SpacingS, top = Theme.SpacingXS;
+        balloonText.Rect.OffsetMin = new(left, bottom);
+        balloonText.Rect.OffsetMax = new(-right, -top);
     }
 
     void Reset()
@@ -89,20 +89,21 @@ public partial class BalloonDialogView : Component
             typewriterByCharacter.ShowText(text, withAnimation: true);
     }
 
-    /// <summary>Makes a small balloon only as wide as its text needs. The lines of the text get a similar length.</summary>
+    /// <summary>Makes a small balloon only as wide as its text needs.</summary>
     public void ShrinkToTextWidth()
     {
         var leftMargin = balloonText.Rect.OffsetMin.X;
         var rightMargin = -balloonText.Rect.OffsetMax.X;
-        var horizontalMargin = leftMargin + rightMargin;
-        var availableSize = new Vector2(SmallBalloonSize.X - horizontalMargin, balloonText.Rect.Height);
+        var bothMargins = leftMargin + rightMargin;
+        var largestTextSize = new Vector2(SmallBalloonSize.X - bothMargins, balloonText.Rect.Height);
 
-        // centred text is broken into lines of similar length
-        var lines = TextLayout.Create(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, availableSize);
+        // centred text has lines of similar length, so its longest line is as short as possible
+        var centredStyle = balloonText.Style with { Align = TextAlign.Centre };
+        var layout = TextLayout.Create(balloonText.Content, centredStyle, largestTextSize);
 
         // rounded up, with one unit to spare
-        var textWidth = MathF.Ceiling(lines.Size.X) + 1;
-        Rect.Size = Rect.Size with { X = horizontalMargin + textWidth };
+        var textWidth = MathF.Ceiling(layout.Size.X) + 1;
+        Rect.Size = Rect.Size with { X = bothMargins + textWidth };
     }
 
     /// <summary>Opens the balloon, and shows its text letter by letter.</summary>
@@ -116,7 +117,7 @@ public partial class BalloonDialogView : Component
     /// <summary>Plays a short sound of the speaker's voice.</summary>
     public async Task PlayVoice()
     {
-        // characters have no sounds for conversations, so this is the one that they make after a profitable bid
+        // characters have no sounds of their own for conversations
         var voice = HelperCharacter.GetCharacterMoodAudioAsset(speakerType, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT);
         if (voice is null)
             return;

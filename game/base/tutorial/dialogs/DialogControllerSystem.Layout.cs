@@ -18,10 +18,10 @@ partial class DialogControllerSystem
         system.fadeTransition.SetState(false);
     });
 
-    /// <summary>Adds the overlay that darkens the page during a conversation.</summary>
+    /// <summary>Adds the dark overlay that fades in over the page during a conversation.</summary>
     void AddFade()
     {
-        var overlay = Object.AddChild("shade").FillParent();
+        var overlay = Object.AddChild("overlay").FillParent();
         overlay.AddBackground(Theme.LightOverlay);
         fadeTransition = Object.Add<CanvasGroupTransition>(transition =>
         {
@@ -66,23 +66,22 @@ partial class DialogControllerSystem
     {
         var positions = Object.AddChild("places").FillParent();
 
-        // An anchor of (0, 0) is the lower left corner of the screen, and (1, 1) the upper right one.
-        // Positive offsets go to the right and upwards from there.
+        // positive offsets go to the right and upwards
         var portraitSize = new Vector2(CharacterDialogView.PortraitSize);
         characterPositions = new()
         {
-            [CharacterPositionType.DOWN_LEFT] = AddPosition(anchor: new(0, 0), portraitSize, offset: new(24, -24)),
-            [CharacterPositionType.DOWN_RIGHT] = AddPosition(anchor: new(1, 0), portraitSize, offset: new(-24, -24)),
+            [CharacterPositionType.DOWN_LEFT] = AddPosition(Anchor.BottomLeft, portraitSize, offset: new(24, -24)),
+            [CharacterPositionType.DOWN_RIGHT] = AddPosition(Anchor.BottomRight, portraitSize, offset: new(-24, -24)),
         };
 
         var smallSize = BalloonDialogView.SmallBalloonSize;
         var largeSize = BalloonDialogView.LargeBalloonSize;
         balloonPositions = new()
         {
-            [BalloonPositionType.LARGE_BOTTOM] = AddPosition(anchor: new(0.5f, 0), largeSize, offset: new(90, LetterboxBarHeight + 24)),
-            [BalloonPositionType.MEDIUM_TOP] = AddPosition(anchor: new(0.5f, 1), smallSize, offset: new(0, -104)),
-            [BalloonPositionType.MEDIUM_CENTER] = AddPosition(anchor: new(0.5f), smallSize, offset: default),
-            [BalloonPositionType.MEDIUM_BOTTOM] = AddPosition(anchor: new(0.5f, 0), smallSize, offset: new(0, 120)),
+            [BalloonPositionType.LARGE_BOTTOM] = AddPosition(Anchor.Bottom, largeSize, offset: new(90, LetterboxBarHeight + 24)),
+            [BalloonPositionType.MEDIUM_TOP] = AddPosition(Anchor.Top, smallSize, offset: new(0, -104)),
+            [BalloonPositionType.MEDIUM_CENTER] = AddPosition(Anchor.Centre, smallSize, offset: default),
+            [BalloonPositionType.MEDIUM_BOTTOM] = AddPosition(Anchor.Bottom, smallSize, offset: new(0, 120)),
         };
 
         AnchoredRect AddPosition(Vector2 anchor, Vector2 size, Vector2 offset) => positions.AddChild("place").PinAt(anchor, size: size, offset: offset).Rect!;

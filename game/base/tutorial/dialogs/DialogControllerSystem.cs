@@ -52,14 +52,7 @@ public partial class DialogControllerSystem : Component
         {
             foreach (var scene in dialog.dialogList)
             {
-                SetInputBlocked(true);
-                yield return new WaitSeconds(scene.delayStart);
-                letterboxTransition.DoTween(scene.enableLetterbox);
-                fadeTransition.DoTween(scene.enableFade);
-                if (scene.enableLetterbox || scene.enableFade)
-                    yield return new WaitSeconds(LetterboxSeconds);
-                SetInputBlocked(false);
-
+                yield return PrepareScene(scene);
                 yield return PlayScene(dialog, scene);
 
                 SetInputBlocked(true);
@@ -83,6 +76,18 @@ public partial class DialogControllerSystem : Component
             dialog.OnDialogueClose();
             EventManager.InstanceOrNull?.DispatchEvent(new OnDialogueClose());
         }
+    }
+
+    /// <summary>Shows or hides the black bars and the dark overlay, as the scene requires it. Blocks all input during this time.</summary>
+    IEnumerator PrepareScene(DialogSettingsData scene)
+    {
+        SetInputBlocked(true);
+        yield return new WaitSeconds(scene.delayStart);
+        letterboxTransition.DoTween(scene.enableLetterbox);
+        fadeTransition.DoTween(scene.enableFade);
+        if (scene.enableLetterbox || scene.enableFade)
+            yield return new WaitSeconds(LetterboxSeconds);
+        SetInputBlocked(false);
     }
 
     void RemovePortraitsAndBalloons()
@@ -148,7 +153,7 @@ public partial class DialogControllerSystem : Component
             if (previousPortrait.expressionType == change.expressionType)
                 yield break;
 
-            // replace the portrait, because the character gets another expression
+            // the old portrait disappears while the new one appears
             StartRoutine(HidePortrait(change.characterType, isReplaced: true));
             yield return new WaitSeconds(PortraitChangeSeconds);
         }
@@ -160,20 +165,19 @@ public partial class DialogControllerSystem : Component
         speaker.Show();
     }
 
+    /// <summary>Hides the portrait of a character. Does nothing if the character isn't shown.</summary>
     /// <param name="isReplaced">True if the character appears again at once, with another expression.</param>
     IEnumerator HidePortrait(CharacterType character, bool isReplaced)
     {
-        if (!shownPortraits.Remove(character, out var speaker))
+        if (!shownPortraits.Remove(character, out var portrait))
             yield break;
 
-        // the portrait returns to its pool when it has disappeared
-        portraitPool.Despawn(speaker, DespawnSeconds);
-
-        // a replaced portrait fades out where it is; others disappear as the settings say
+        // the delay is longer than the following animation
+        portraitPool.Despawn(portrait, delay: DespawnSeconds);
         if (isReplaced)
-            speaker.FadeOut();
+            portrait.FadeOut();
         else
-            speaker.Hide();
+            portrait.Hide();
         yield return new WaitSeconds(TIME_HIDE_CHARACTERS);
     }
 
@@ -208,7 +212,7 @@ public partial class DialogControllerSystem : Component
             yield return PlayLine(dialog, line, balloon);
 
         balloon.Hide();
-        balloonPool.Despawn(balloon, DespawnSeconds);
+        balloonPool.Despawn(balloon, delay: DespawnSeconds);
     }
 
     /// <summary>Takes a balloon from the pool, and places it as the settings say.</summary>
@@ -217,7 +221,9 @@ public partial class DialogControllerSystem : Component
         var balloon = balloonPool.Spawn(BalloonDialogView.TemplatesByType[settings.ballonType], contentDialogs);
         balloon.Object.SetActive(false);
         PlaceBalloon(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
-        if (settings.overrideSizeDelta)
+
+        var hasOwnSize = settings.overrideSizeDelta;
+        if (hasOwnSize)
             balloon.Rect.SizeDelta = settings.sizeDelta;
         return balloon;
     }
@@ -253,45 +259,47 @@ public partial class DialogControllerSystem : Component
         {
             var triggers = TriggerSystem.GetTriggers(line.triggersSettings, new(this, Object));
             yield return TriggerSystem.WaitAnyTrigger(triggers);
-            if (!balloon.CanSkip())
+
+            var isWholeTextVisible = !balloon.CanSkip();
+            if (isWholeTextVisible)
                 yield break;
 
-            // the text was still appearing, so this tap only shows the rest of it
+            // this tap only shows the rest of the text
             balloon.SkipText();
         }
     }
 
-    /// <summary>
-    /// Shows the effects that point at the line's objects. If the settings require it, the balloon moves to the first object. The returned event tells when the
-    /// effects have ended.
-    /// </summary>
+    /// <summary>Shows the effects that point at the line's objects. If the settings require it, the balloon moves to the first object.</summary>
     TriggerObjectEffect PointAtTarget(Dialogue line, BalloonDialogView balloon)
     {
         var targets = line.targetsSettings;
-        if (line.followTarget && targets.targetSettingsData.Length > 0)
-            PlaceBalloonOnTarget(targets.targetSettingsData[0], line, balloon);
+        var firstTarget = targets.targetSettingsData.FirstOrDefault();
+        if (line.followTarget && firstTarget is not null)
+            MoveBalloonToTarget(firstTarget, line, balloon);
 
-        var showEffects = new TriggerObjectEffect(targets);
-        showEffects.DispatchEvent();
-        return showEffects;
+        var pointingEffects = new TriggerObjectEffect(targets);
+        pointingEffects.DispatchEvent();
+        return pointingEffects;
     }
 
-    /// <summary>Hides the balloon until the object is found, and then shows it there.</summary>
-    void PlaceBalloonOnTarget(TargetObjectSettingsData target, Dialogue line, BalloonDialogView balloon)
+    /// <summary>Hides the balloon until the effects on the target begin, and then shows it there.</summary>
+    void MoveBalloonToTarget(TargetObjectSettingsData target, Dialogue line, BalloonDialogView balloon)
     {
         balloon.Object.SetActive(false);
         SetInputBlocked(true);
-        var followEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
 
-        // the effect begins when the object is found
-        followEffect.OnInitializeEffectEvent += () =>
+        var followEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
+        followEffect.OnInitializeEffectEvent += ShowBalloon;
+
+        // if the line was shown before, its settings still contain an earlier follow effect
+        var otherEffects = target.effectSettings.Where(static effect => effect is not FollowEffectSettings);
+        target.effectSettings = [.. otherEffects, followEffect];
+
+        void ShowBalloon()
         {
             SetInputBlocked(false);
             balloon.Show();
-        };
-
-        // remove the follow effect that was added when this line was last shown, because a line can be shown several times
-        target.effectSettings = [.. target.effectSettings.Where(static effect => effect is not FollowEffectSettings), followEffect];
+        }
     }
 
     // --- positions

@@ -47,7 +47,7 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     protected Vector3 GetPosition(TargetValues values, TransformEffect placement)
     {
         var positionOnCanvas = ObjectEffectHelper.CalculatePosition(values.rect, placement.offset, placement.anchor);
-        return new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, positionOnCanvas), 0);
+        return new(controller.canvas.ConvertToScreen(positionOnCanvas), 0);
     }
 
     /// <summary>

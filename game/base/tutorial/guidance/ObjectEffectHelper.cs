@@ -11,6 +11,9 @@ public static class ObjectEffectHelper
         InteractionManager.IsPartOf(first, second) || InteractionManager.IsPartOf(second, first);
 
     /// <summary>Converts a position on the canvas to a position on the screen, in pixels.</summary>
+    public static Vector2 ConvertToScreen(this Canvas canvas, Vector2 point) => LocalToWorldPosition(canvas, point);
+
+    /// <summary>Does the same as <see cref="ConvertToScreen"/>.</summary>
     public static Vector2 LocalToWorldPosition(Canvas canvas, Vector2 point)
     {
         var position = Vector3.Transform(new(point, 0), canvas.Object.LocalToWorld);

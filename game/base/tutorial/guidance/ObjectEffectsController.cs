@@ -23,8 +23,8 @@ public partial class ObjectEffectsController : Component
     (CameraView View, Vector2 Screen) lastView;
     bool hasBlockedInput;
 
-    /// <summary>The game time in seconds when all objects were last in view, or when the camera was last moved back to them.</summary>
-    double lastTimeInView;
+    /// <summary>The game time in seconds since when an object is out of view. It begins again after the camera was moved back.</summary>
+    double outOfViewStart;
 
     public Canvas canvas = null!;
     public OverlapCostCalculator overlapCosts = null!;
@@ -69,7 +69,7 @@ public partial class ObjectEffectsController : Component
         var request = new Request(settings);
         requests.Add(settings, request);
 
-        // EndRequest calls this, so that the sender of the event knows when the effects have ended
+        // called by EndRequest
         settings.callbackEndEffect = trigger.OnEndEffect;
         request.WaitRoutine = StartRoutine(ShowWhenTargetsAreFound(trigger, request));
     }
@@ -95,9 +95,10 @@ public partial class ObjectEffectsController : Component
             else
                 AddTarget(request, entry);
 
-        // tell the sender of the event when the effects on the first object can be seen
         while (AreAllTargetsOffScreen(request))
             yield return null;
+
+        // the sender of the event reads this
         trigger.isShown = true;
     }
 
@@ -147,11 +148,16 @@ public partial class ObjectEffectsController : Component
         UpdateVisibility(shownTarget);
 
         if (entry.hasTrigger)
-        {
-            var triggers = TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target));
-            shownTarget.triggers = [.. triggers.OfType<ITrigger>()];
-            TriggerSystem.SetTriggers(shownTarget.triggers, callback: () => EndRequest(request.Settings));
-        }
+            EndWhenTriggered(request, shownTarget);
+    }
+
+    /// <summary>Ends the request when one of the object's triggers fires, for example because the player has tapped the object.</summary>
+    void EndWhenTriggered(Request request, EffectReferences shownTarget)
+    {
+        var settings = shownTarget.gameObjectTargetSettings.triggersSettings;
+        var triggers = TriggerSystem.GetTriggers(settings, new(this, shownTarget.targetObject));
+        shownTarget.triggers = [.. triggers.OfType<ITrigger>()];
+        TriggerSystem.SetTriggers(shownTarget.triggers, callback: () => EndRequest(request.Settings));
     }
 
     /// <summary>Creates the data with which effects follow an object. The object isn't measured yet.</summary>
@@ -165,13 +171,13 @@ public partial class ObjectEffectsController : Component
             rectTransform = target.Rect,
         };
 
-        // only elements of the interface have a rectangle and a canvas
-        if (target.Rect is { } rect)
-        {
-            shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRectsInBranch(target)] : [rect];
-            shownTarget.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
-        }
+        var isInWorld = target.Rect is null;
+        if (isInWorld)
+            return shownTarget;
 
+        // the size of an interface element is measured from these rectangles
+        shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRectsInBranch(target)] : [target.Rect!];
+        shownTarget.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
         return shownTarget;
     }
 
@@ -206,8 +212,7 @@ public partial class ObjectEffectsController : Component
     {
         var settings = shownTarget.gameObjectTargetSettings;
         var configuredParent = settings.GetContent(shownTarget.targetObject);
-        var defaultParent = content;
-        var parent = configuredParent ?? defaultParent;
+        var parent = configuredParent ?? content;
         var spawnedEffects = settings.effectSettings.Select(effect => SpawnEffect(shownTarget, effect, parent));
 
         // leave out effects that couldn't be created
@@ -221,13 +226,12 @@ public partial class ObjectEffectsController : Component
     /// <summary>Returns whether an overlay as large as the screen, such as the view with an item's details, covers the object at which effects point.</summary>
     bool IsBehindOverlay(EffectReferences shownTarget)
     {
-        var target = shownTarget.targetObject;
-        World.Ui.Input.FindElementsAt(ObjectEffectHelper.LocalToWorldPosition(canvas, shownTarget.targetValues.rect.Centre), hitObjects);
-
-        // the topmost element comes first
+        // find all elements at the centre of the object, the topmost first
+        var centre = canvas.ConvertToScreen(shownTarget.targetValues.rect.Centre);
+        World.Ui.Input.FindElementsAt(centre, hitObjects);
         foreach (var hit in hitObjects)
         {
-            if (ObjectEffectHelper.BelongTogether(hit, target))
+            if (ObjectEffectHelper.BelongTogether(hit, shownTarget.targetObject))
                 return false;
             if (IsOverlay(hit))
                 return true;
@@ -291,20 +295,19 @@ public partial class ObjectEffectsController : Component
     /// <summary>Stores where an object is now, and how large it is. Doesn't inform its effects.</summary>
     void MeasureTarget(EffectReferences shownTarget)
     {
-        var values = shownTarget.targetValues;
-        var target = shownTarget.targetObject;
-        values.target = target;
-
         // UpdateTarget measures the object again when one of these values has changed
+        var target = shownTarget.targetObject;
         shownTarget.measuredPlacementChangeCount = target.PlacementChangeCount;
         shownTarget.wasActive = target.IsActiveInHierarchy;
 
         var isInWorld = shownTarget.rectTransform is null;
-        var screenArea = isInWorld ? MeasureWorldObject(shownTarget) : MeasureInterfaceElement(shownTarget);
-        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screenArea, camera: null, out values.rect);
+        var areaOnScreen = isInWorld ? MeasureWorldObject(shownTarget) : MeasureInterfaceElement(shownTarget);
+        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, areaOnScreen, camera: null, out var areaOnCanvas);
+        shownTarget.targetValues.target = target;
+        shownTarget.targetValues.rect = areaOnCanvas;
 
-        // effects can also point at an object of the 3D world that is out of view, because the camera can move to it
-        var isOnScreen = values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
+        // the camera can move to an object of the 3D world that is out of view
+        var isOnScreen = areaOnCanvas.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(areaOnCanvas.Centre);
         shownTarget.canShowEffects = isInWorld || isOnScreen;
     }
 
@@ -324,11 +327,11 @@ public partial class ObjectEffectsController : Component
         var measuredPart = shownTarget.measuredObject.NullIfDestroyed() ?? GetMeasuredObject(shownTarget.targetObject);
         shownTarget.measuredObject = measuredPart;
 
-        var values = shownTarget.targetValues;
-        values.bounds = GetRelativeBounds(measuredPart, shownTarget.gameObjectTargetSettings.includeChildrens);
-
-        // outScreen becomes true if the object is out of view
-        return TransformUtills.CalculateScreenRectFromBound(measuredPart, World.Cameras, values.bounds, out values.outScreen);
+        var bounds = GetRelativeBounds(measuredPart, shownTarget.gameObjectTargetSettings.includeChildrens);
+        var areaOnScreen = TransformUtills.CalculateScreenRectFromBound(measuredPart, World.Cameras, bounds, out var isOutOfView);
+        shownTarget.targetValues.bounds = bounds;
+        shownTarget.targetValues.outScreen = isOutOfView;
+        return areaOnScreen;
     }
 
     /// <summary>Returns the bounds of an object, relative to its position.</summary>
@@ -366,10 +369,13 @@ public partial class ObjectEffectsController : Component
 
         // go backwards, because destroyed objects are removed from the list
         for (var index = shownTargets.Count - 1; index >= 0; index--)
-            if (shownTargets[index].targetObject.IsDestroyed)
-                RemoveDestroyedTarget(shownTargets[index]);
+        {
+            var shownTarget = shownTargets[index];
+            if (shownTarget.targetObject.IsDestroyed)
+                RemoveDestroyedTarget(shownTarget);
             else
-                UpdateTarget(shownTargets[index], hasViewChanged);
+                UpdateTarget(shownTarget, hasViewChanged);
+        }
 
         MoveTargetsIntoView();
     }
@@ -395,7 +401,7 @@ public partial class ObjectEffectsController : Component
             shownTarget.targetValues.TriggerValueChange();
         }
 
-        // show the effects one frame after the object at which they point has appeared, because its layout isn't complete before
+        // an object that has just appeared gets its effects in the next frame, because its layout isn't complete yet
         if (couldShowEffectsBefore)
             UpdateVisibility(shownTarget);
     }
@@ -406,19 +412,19 @@ public partial class ObjectEffectsController : Component
     void MoveTargetsIntoView()
     {
         var now = World.Time.ScaledSeconds;
-        var isAnyTargetLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
-        if (!isAnyTargetLost)
+        var isPlayerTouchingScreen = World.Input.Touches.Count > 0;
+        if (isPlayerTouchingScreen || !shownTargets.Exists(IsOutOfView))
         {
-            lastTimeInView = now;
+            outOfViewStart = now;
             return;
         }
 
-        var secondsOutOfView = now - lastTimeInView;
+        var secondsOutOfView = now - outOfViewStart;
         if (secondsOutOfView <= MaxSecondsOutOfView)
             return;
 
         // wait for the same time before the next attempt
-        lastTimeInView = now;
+        outOfViewStart = now;
         foreach (var shownTarget in shownTargets.FindAll(IsOutOfView))
             shownTarget.gameObjectTargetSettings.target.MoveIntoView();
     }

@@ -37,7 +37,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         coveredElements.Clear();
         targetRect = target.targetValues.rect;
 
-        // the 3D world comes first, because AddInterfaceElements removes the objects behind a large background of the interface
+        // the 3D world comes first, because a large background of the interface can hide its objects
         AddWorldObjects(target.targetObject);
         AddInterfaceElements(target.targetObject);
         AddOtherEffects(effectToPlace);
@@ -61,16 +61,17 @@ public sealed class OverlapCostCalculator(Canvas canvas)
 
     void AddInterfaceElements(SceneObject targetObject)
     {
-        // while a popup is open, ignore everything behind the target's canvas; otherwise, use all canvases
-        var targetCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.GetOutermostCanvas(targetObject) : null;
-        var lowestSortOrder = targetCanvas?.SortOrder ?? int.MinValue;
+        // an open popup hides everything behind the target's canvas
+        var lowestCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.GetOutermostCanvas(targetObject) : null;
+        var lowestSortOrder = lowestCanvas?.SortOrder ?? int.MinValue;
 
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
         {
-            var otherCanvas = canvases[index];
-            if (otherCanvas != canvas && otherCanvas.SortOrder >= lowestSortOrder)
-                CollectElementsFrom(otherCanvas.Object, ScreenRect);
+            var pageCanvas = canvases[index];
+            var showsEffects = pageCanvas == canvas;
+            if (!showsEffects && pageCanvas.SortOrder >= lowestSortOrder)
+                CollectElementsFrom(pageCanvas.Object, ScreenRect);
         }
     }
 
@@ -113,18 +114,17 @@ public sealed class OverlapCostCalculator(Canvas canvas)
             return;
 
         var box = ConvertToCanvas(element.Rect.WorldBounds);
-        var hidesPartsOutside = element.Get<ClipMask>() is not null;
-        if (hidesPartsOutside)
-            visibleArea = visibleArea.Intersect(box);
-
         if (IsLargeBackground(element, box))
             RemoveElementsBehind(box);
-        AddVisibleElement(element, box, visibleArea);
+
+        var hidesPartsOutside = element.Get<ClipMask>() is not null;
+        var visiblePart = hidesPartsOutside ? visibleArea.Intersect(box) : visibleArea;
+        AddVisibleElement(element, box, visiblePart);
 
         // leave out nested canvases, because AddInterfaceElements calls this method for each canvas
         for (var index = 0; index < element.Children.Count; index++)
             if (element.Children[index].Get<Canvas>() is null)
-                CollectElementsFrom(element.Children[index], visibleArea);
+                CollectElementsFrom(element.Children[index], visiblePart);
     }
 
     bool IsLargeBackground(SceneObject element, in Box2 box) =>
@@ -190,7 +190,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>Converts an area of the screen, in pixels, to the coordinates of the canvas that shows the effects.</summary>
     Box2 ConvertToCanvas(in Box2 pixels)
     {
-        var canvasCentre = ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero);
+        var canvasCentre = canvas.ConvertToScreen(Vector2.Zero);
         var pixelsPerUnit = canvas.PixelsPerUnit;
         return new((pixels.Min - canvasCentre) / pixelsPerUnit, (pixels.Max - canvasCentre) / pixelsPerUnit);
     }

@@ -57,7 +57,7 @@ public class TargetObjectSettingsData
     }
 
     /// <summary>Makes the effects appear in this parent, instead of the default one.</summary>
-    public void ShowEffectsIn(AnchoredRect parent)
+    public void SetEffectParent(AnchoredRect parent)
     {
         overrideContent = true;
         contentType = ContentType.LOCAL;
@@ -72,7 +72,8 @@ public class TargetObjectSettingsData
         if (contentType == ContentType.LOCAL)
             return content?.Object;
 
-        // effects need a parent in the interface, which objects of the 3D world don't have
-        return target.Parent?.Rect is null ? null : target.Parent;
+        // an object of the 3D world has no parent in the interface
+        var parent = target.Parent;
+        return parent?.Rect is null ? null : parent;
     }
 }

@@ -30,19 +30,16 @@ public class WaitRequerimentsState : TutorialStateBase
             yield break;
         }
 
-        // check the lists in turn, one in each interval
-        while (true)
-            foreach (var settings in waitRequirementsSettingsList)
-            {
-                if (settings.waitRequirements.CheckAllRequrementsIsComplete())
-                {
-                    // ends this step, and starts the one that belongs to the list
-                    settings.transition.SetTransition();
-                    yield break;
-                }
+        // check one list in each interval, until the requirements of one of them are met
+        var index = 0;
+        while (!waitRequirementsSettingsList[index].waitRequirements.AreAllMet())
+        {
+            yield return new WaitSeconds(CheckIntervalSeconds);
+            index = (index + 1) % waitRequirementsSettingsList.Count;
+        }
 
-                yield return new WaitSeconds(CheckIntervalSeconds);
-            }
+        // starts the step that belongs to this list
+        waitRequirementsSettingsList[index].transition.SetTransition();
     }
 
     /// <summary>A list of requirements, and the tutorial step that follows when all of them are met.</summary>

@@ -10,7 +10,10 @@ public class WaitRequirements
     /// <summary>Must be called before the requirements are first checked.</summary>
     public void Initialize() => waitRequirements.ForEach(requirement => requirement.Initialize(this));
 
-    /// <summary>Returns whether all requirements are met. Stops checking at the first one that isn't.</summary>
+    /// <summary>Returns whether all requirements are met.</summary>
+    public bool AreAllMet() => CheckAllRequrementsIsComplete();
+
+    /// <summary>Does the same as <see cref="AreAllMet"/>. Stops checking at the first requirement that isn't met.</summary>
     public bool CheckAllRequrementsIsComplete()
     {
         foreach (var requirement in waitRequirements)

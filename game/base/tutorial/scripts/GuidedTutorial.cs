@@ -37,13 +37,13 @@ public static class GuidedTutorial
         Tutorials.SetTutorialHasCompleted([.. GuidedStages]).Forget();
         Send(new OnGuidedTutorialAborted());
 
-        // if a stage is playing, the controller stops it and sends OnTutorialChange; otherwise, this method must send it
         var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
         var hasStoppedStage = tutorialController?.StopTutorial() == true;
-        if (!hasStoppedStage)
-        {
-            Tutorials.currentTutorial = TutorialStageType.None;
-            Send(new OnTutorialChange(TutorialId.None));
-        }
+        if (hasStoppedStage)
+            return;
+
+        // StopTutorial only does this if a stage was playing
+        Tutorials.currentTutorial = TutorialStageType.None;
+        Send(new OnTutorialChange(TutorialId.None));
     }
 }

@@ -87,19 +87,22 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
         stage.suitsSituation = () => CanPlay(stage, firstStep);
+        stage.OnStageStart += OnStart;
+        stage.OnStageAborted += OnAborted;
+        return stage;
 
-        stage.OnStageStart += _ =>
+        void OnStart(TutorialStage _)
         {
             visitRequirement.RequireAnotherVisit();
             firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
-        };
-        stage.OnStageAborted += _ =>
+        }
+
+        void OnAborted(TutorialStage _)
         {
             // the player can't have ignored a tutorial that was never visible
             if (!firstStep.HasEndedWithoutTarget)
                 CountIgnoredTutorial();
-        };
-        return stage;
+        }
     }
 
     List<TutorialStateBase> CreateSteps(PointingTutorialState firstStep)
@@ -139,10 +142,10 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         step.isDone = IsCompleted;
         step.isSkippedWithoutTarget = true;
 
-        // a tap has just ended the first step, so the second tap of a double tap must not end this one
-        foreach (var target in step.targetObjectsSettings.targetSettingsData)
-            foreach (var clickTrigger in target.triggersSettings.OfType<AnyClickTriggerSettings>())
-                clickTrigger.ignoresDoubleTap = true;
+        // a tap ends the first step, and the second tap of a double tap must not end this one, too
+        var triggers = step.targetObjectsSettings.targetSettingsData.SelectMany(static target => target.triggersSettings);
+        foreach (var clickTrigger in triggers.OfType<AnyClickTriggerSettings>())
+            clickTrigger.ignoresDoubleTap = true;
     }
 
     /// <summary>Creates the route to this tutorial. Its test player hasn't completed the tutorial yet, and can still use the free operation.</summary>
@@ -170,9 +173,9 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // a tutorial with a free operation may stay open after the player has ignored it often, but doesn't start again
-        var isOnlyOpenForFreeOperation = FreeOperation is not null && HasBeenIgnoredOften;
-        return !isOnlyOpenForFreeOperation;
+        // such a tutorial is only kept open so that the player doesn't lose its free operation
+        var isKeptForFreeOperation = FreeOperation is not null && HasBeenIgnoredOften;
+        return !isKeptForFreeOperation;
     }
 
     /// <summary>Counts that the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>

@@ -45,7 +45,10 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     public ActionBalloonEffectSettings BalloonSettings =>
         targetObjectsSettings.targetSettingsData.SelectMany(static target => target.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
-    HandEffectSettings HandSettings => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
+    /// <summary>The object at which the tutorial's glove points. It is always the first object of the step.</summary>
+    TargetObjectSettingsData GloveTarget => targetObjectsSettings.targetSettingsData[0];
+
+    HandEffectSettings HandSettings => GloveTarget.effectSettings.OfType<HandEffectSettings>().First();
 
     /// <summary>Sets the position of the speech balloon.</summary>
     /// <param name="balloonPlacement">The position relative to the object beside the balloon. Null to choose the position automatically.</param>
@@ -57,25 +60,24 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         if (objectBesideBalloon is null)
             return this;
 
-        // remove the balloon from the object at which the glove points
-        var targets = targetObjectsSettings.targetSettingsData;
-        var gloveTarget = targets[0];
-        gloveTarget.effectSettings = [.. gloveTarget.effectSettings.Where(effect => effect != balloon)];
-
-        // add it to the other object
-        var balloonTarget = new TargetObjectSettingsData { target = objectBesideBalloon, setLoadingReference = false, effectSettings = [balloon] };
-        targetObjectsSettings.targetSettingsData = [.. targets, balloonTarget];
+        // move the balloon from the glove's object to the other one
+        GloveTarget.effectSettings = [.. GloveTarget.effectSettings.Where(effect => effect != balloon)];
+        var balloonTarget = CreateSettings(objectBesideBalloon, balloon);
+        targetObjectsSettings.targetSettingsData = [.. targetObjectsSettings.targetSettingsData, balloonTarget];
         return this;
     }
+
+    /// <summary>Creates the settings of a further object. The player can use the page until the object is found.</summary>
+    static TargetObjectSettingsData CreateSettings(TargetObject target, params EffectSettingsBase[] effects) =>
+        new() { target = target, setLoadingReference = false, effectSettings = effects };
 
     /// <summary>Makes the tutorial's pointing glove drag the target object to a destination, as a demonstration for the player.</summary>
     public PointingTutorialState DemonstrateDragTo(TargetObject destination)
     {
-        // the destination becomes the second object of the step; it has no effects of its own
         const int destinationIndex = 1;
-        var targets = targetObjectsSettings.targetSettingsData;
-        var destinationSettings = new TargetObjectSettingsData { target = destination, setLoadingReference = false };
-        targetObjectsSettings.targetSettingsData = [targets[0], destinationSettings, .. targets[1..]];
+        var targets = targetObjectsSettings.targetSettingsData.ToList();
+        targets.Insert(destinationIndex, CreateSettings(destination));
+        targetObjectsSettings.targetSettingsData = [.. targets];
 
         HandSettings.handEffectType = HandEffectType.DRAG;
         HandSettings.indexTargetObject = destinationIndex;
@@ -87,10 +89,9 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         targetObjectsSettings.targetSettingsData = [.. targetObjectsSettings.targetSettingsData, CreateArrowSettings(target)];
 
     /// <summary>Creates an arrow that points at a tutorial's target object from the left.</summary>
-    public static TargetObjectSettingsData CreateArrowSettings(TargetObject target) => new()
+    public static TargetObjectSettingsData CreateArrowSettings(TargetObject target)
     {
-        target = target,
-        setLoadingReference = false,
-        effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }],
-    };
+        var placement = new TransformEffect { anchor = Anchor.Left, pivot = Anchor.Right };
+        return CreateSettings(target, new ArrowEffectSettings { directionAnimationActive = true, transformEffect = placement });
+    }
 }

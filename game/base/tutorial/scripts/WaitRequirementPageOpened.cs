@@ -13,13 +13,9 @@ public class WaitRequirementPageOpened : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        if (!isPlayerOnTutorialPage())
-        {
-            // the visit has ended, so the tutorial can start again in the next one
+        var isOnPage = isPlayerOnTutorialPage();
+        if (!isOnPage)
             hasStartedInThisVisit = false;
-            return false;
-        }
-
-        return !hasStartedInThisVisit;
+        return isOnPage && !hasStartedInThisVisit;
     }
 }

@@ -94,29 +94,31 @@ public abstract class TutorialStateBase : IState
             InteractionManager.Instance.SetEnableComponents(false);
     }
 
-    /// <summary>Starts to wait for all events that can end the step.</summary>
+    /// <summary>Starts to wait for the events that can end the step. <see cref="triggerNextStateType"/> contains their kinds.</summary>
     void WaitForEndEvents()
     {
-        // the settings choose which kinds of events can end this step; the others are left out here and in StartEventCheck
         if (CanEndBy(TriggerNextStateType.GameEvent))
-            StartRoutine(WaitAndEnd(GameEventTypes.CreateEventWait(typeGameEventName), TriggerNextStateType.GameEvent));
+        {
+            var gameEvent = GameEventTypes.CreateEventWait(typeGameEventName);
+            StartRoutine(WaitAndEnd(gameEvent, TriggerNextStateType.GameEvent));
+        }
 
-        StartEventCheck(changePageTriggerEvent, TriggerNextStateType.PageEvent);
-        StartEventCheck(openPopupTriggerEvent, TriggerNextStateType.OpenPopupEvent);
+        WaitForEventIfChosen(changePageTriggerEvent, TriggerNextStateType.PageEvent);
+        WaitForEventIfChosen(openPopupTriggerEvent, TriggerNextStateType.OpenPopupEvent);
 
         if (CanEndBy(TriggerNextStateType.Click))
             StartRoutine(HelperCore.CheckAnyClick(() => End(TriggerNextStateType.Click), triggerAudio: true));
 
-        StartEventCheck(auctionItemCellClickTriggerEvent, TriggerNextStateType.AuctionItemClick);
-        StartEventCheck(changePageLoadTriggerEvent, TriggerNextStateType.PageLoadEvent);
-        StartEventCheck(webRequestCompletedTriggerEvent, TriggerNextStateType.WebRequestCompletedEvent);
-        StartEventCheck(changeSubPageTriggerEvent, TriggerNextStateType.SubPageEvent);
+        WaitForEventIfChosen(auctionItemCellClickTriggerEvent, TriggerNextStateType.AuctionItemClick);
+        WaitForEventIfChosen(changePageLoadTriggerEvent, TriggerNextStateType.PageLoadEvent);
+        WaitForEventIfChosen(webRequestCompletedTriggerEvent, TriggerNextStateType.WebRequestCompletedEvent);
+        WaitForEventIfChosen(changeSubPageTriggerEvent, TriggerNextStateType.SubPageEvent);
     }
 
     bool CanEndBy(TriggerNextStateType trigger) => (triggerNextStateType & trigger) != 0;
 
-    /// <summary>Starts a check that ends the step when a certain event is sent. Does nothing if events of this kind can't end the step.</summary>
-    void StartEventCheck(TutorialStepEndCheck check, TriggerNextStateType trigger)
+    /// <summary>Ends the step when a certain event is sent. Does nothing if events of this kind can't end the step.</summary>
+    void WaitForEventIfChosen(TutorialStepEndCheck check, TriggerNextStateType trigger)
     {
         if (!CanEndBy(trigger))
             return;
@@ -183,15 +185,15 @@ public abstract class TutorialStateBase : IState
             routine.Stop();
         routines.Clear();
 
-        // the settings of a step can name stages that are completed together with it
-        if (setHasCompletedTutorial)
+        var completesStages = setHasCompletedTutorial;
+        if (completesStages)
             ReportCompleted(tutorialStagesType);
 
         foreach (var check in eventChecks)
             check.Dispose();
         eventChecks.Clear();
 
-        // let the player touch everything again
+        // Enter has blocked the input to all other objects
         if (disableComponents)
             InteractionManager.InstanceOrNull?.SetEnableComponents(true);
         SendAnalytics();
@@ -216,30 +218,30 @@ public abstract class TutorialStateBase : IState
     /// <summary>Sends the analytics event of this step. A step that is played several times sends it only once.</summary>
     void SendAnalytics()
     {
-        if (hasSentAnalytics || !sendAnalytics)
+        if (!sendAnalytics || hasSentAnalytics)
             return;
 
         hasSentAnalytics = true;
         var positionInStage = tutorialStage.GetStatePosition(this);
         var positionInTutorial = tutorialStage.GetGlobalStatePosition(positionInStage);
-        EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(
-            tutorialStage.tutorialId, tutorialName, positionInStage, positionInTutorial, GameData.TutorialSettings.onboardingVersion, canSkip));
+        var version = GameData.TutorialSettings.onboardingVersion;
+        EventManager.InstanceOrNull?.DispatchEvent(
+            new OnCompletedTutorialStep(tutorialStage.tutorialId, tutorialName, positionInStage, positionInTutorial, version, canSkip));
     }
 
-    /// <summary>Waits until a condition is met. If this takes longer than MaxWaitSeconds, the tutorial stage is completed.
-    /// Time with a loading screen isn't counted.</summary>
+    /// <summary>Waits until a condition is met. If this takes too long, completes the tutorial stage. The time begins again after a loading screen.</summary>
     protected IEnumerator WaitForCondition(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;
         var startTime = time.ScaledSeconds;
         while (!isMet())
         {
-            // count again from the end of the loading screen
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
 
             // completing the stage also stops this routine
-            if (time.ScaledSeconds - startTime > MaxWaitSeconds)
+            var secondsWaited = time.ScaledSeconds - startTime;
+            if (secondsWaited > MaxWaitSeconds)
                 tutorialStage.CompleteStage();
             yield return null;
         }

@@ -56,9 +56,8 @@ public class InventoryTarget : TargetObject
         if (inventory is null)
             return;
 
-        // a list that the player is already using doesn't move by itself, except during a tutorial
-        var isPlayerUsingList = inventory.IsOpen() && !HelperCore.HasTutorial();
-        canScrollList = !isPlayerUsingList;
+        // outside tutorials, don't scroll a list that the player has opened
+        canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
 
         if (forceOpenInventory && GameData.Inventory.itemsData.Exists(MatchesFilter))
             inventory.Open();
@@ -74,19 +73,18 @@ public class InventoryTarget : TargetObject
         drawer.closeWhenFindSlot = closeWhenFindSlot;
     }
 
-    /// <summary>Finds the drawer if necessary, and returns whether the tutorial needn't wait for the item any longer.</summary>
+    /// <summary>Returns whether the item is found. True also if an optional item is missing in the drawer.</summary>
     public override bool CanGetTarget()
     {
         FindInventory();
-        if (GetTarget() is not null)
-            return true;
-
-        // don't wait for an optional item once the drawer has been filled for the first time, which sets RefillList
-        var isDrawerFilled = inventory is { RefillList: not null };
-        return isOptional && isDrawerFilled;
+        var isFound = GetTarget() is not null;
+        return isFound || isOptional && IsDrawerFilled;
     }
 
-    /// <summary>Returns an item that the player can see. If there is none, scrolls the list to a hidden item, but only once.</summary>
+    /// <summary>True once the drawer was filled for the first time, which sets its function for filling it again.</summary>
+    bool IsDrawerFilled => inventory is { RefillList: not null };
+
+    /// <summary>Returns an item that the player can see. If there is none, returns a hidden item and scrolls the list to it, but only once.</summary>
     public override SceneObject? GetTarget()
     {
         if (!IsDrawerShown)
@@ -101,7 +99,6 @@ public class InventoryTarget : TargetObject
         if (hiddenCell is null || !canScrollList)
             return null;
 
-        // the tutorial already points at the item while the list scrolls to it
         canScrollList = false;
         inventory.uiItemList.optionalItemScrollView.ScrollToCell(hiddenCell);
         return hiddenCell.Object;

@@ -16,12 +16,12 @@ public interface INextStepTip
 public sealed class IdleTip : PointingTip
 {
     /// <summary>The parent of the tip's pointing hand. It lies above all pages and popups.</summary>
-    public AnchoredRect pointingHandContainer = null!;
+    public AnchoredRect topmostContainer = null!;
 
     readonly INextStepTip[] nextStepTips = ImplementationFinder.CreateAll<INextStepTip>();
 
     /// <summary>The objects at which the tip points. <see cref="CheckActiveTip"/> searches for them. Never null while the tip is shown.</summary>
-    TargetObjectSettingsData[]? nextAction;
+    TargetObjectSettingsData[]? nextTargets;
 
     /// <summary>The object at which the tip pointed when its effects were last updated.</summary>
     SceneObject? lastPointedObject;
@@ -31,8 +31,8 @@ public sealed class IdleTip : PointingTip
     {
         var isOtherEffectShown = World.Scenes.Find<ObjectEffectBase>() is not null;
         var canShowTip = !isOtherEffectShown && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown;
-        nextAction = canShowTip ? FindNextStepTargets() : null;
-        return nextAction is not null;
+        nextTargets = canShowTip ? FindNextStepTargets() : null;
+        return nextTargets is not null;
     }
 
     TargetObjectSettingsData[]? FindNextStepTargets()
@@ -44,8 +44,12 @@ public sealed class IdleTip : PointingTip
                 return targets;
         }
 
-        var button = FindButtonForEnterKey();
-        return button is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = button })];
+        // without a suggestion from a feature, point at the main button of the page
+        var mainButton = FindButtonForEnterKey();
+        if (mainButton is null)
+            return null;
+
+        return [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = mainButton })];
     }
 
     /// <summary>Returns the button that the Enter key presses. Null if no tip may point at it, for example because it would spend gems.</summary>
@@ -90,24 +94,21 @@ public sealed class IdleTip : PointingTip
         if (!enable)
             return;
 
-        // this container lies above all pages and popups
-        foreach (var target in nextAction!)
-            target.ShowEffectsIn(pointingHandContainer);
-
-        ShowTargetEffects(nextAction);
+        foreach (var target in nextTargets!)
+            target.SetEffectParent(topmostContainer);
+        ShowTargetEffects(nextTargets);
         lastPointedObject = FindObjectToPointAt();
     }
 
     /// <summary>Returns the object at which the tip should point now. Null if the tip has a fixed object, or several.</summary>
     SceneObject? FindObjectToPointAt()
     {
-        var hasSearchFunction = nextAction is [{ target: LocalTarget { findTarget: not null } }];
-        return hasSearchFunction ? nextAction![0].target.GetTarget() : null;
+        var hasSearchFunction = nextTargets is [{ target: LocalTarget { findTarget: not null } }];
+        return hasSearchFunction ? nextTargets![0].target.GetTarget() : null;
     }
 
     protected override void OnStep()
     {
-        // while the tip is shown, search for its object again, but not in each frame
         var isTipShown = enable;
         if (!isTipShown || !HelperCore.IsFrameToUpdate())
             return;
@@ -116,9 +117,9 @@ public sealed class IdleTip : PointingTip
         if (objectToPointAt == lastPointedObject)
             return;
 
-        // remove the effects, and show them again at the new object
+        // the effects find the new object when they are shown again
         lastPointedObject = objectToPointAt;
-        ShowTargetEffects(nextAction!);
+        ShowTargetEffects(nextTargets!);
     }
 }
 
@@ -160,7 +161,7 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
     {
         // the pointing hand has its own canvas in front of everything else, also in front of error messages
         var tip = sceneObject.Add<IdleTip>(static idleTip =>
-            idleTip.pointingHandContainer = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
+            idleTip.topmostContainer = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
 
         sceneObject.Add<IdleTipTrigger>(trigger =>
         {

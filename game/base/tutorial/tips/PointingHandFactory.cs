@@ -14,10 +14,9 @@ public static class PointingHandFactory
     {
         var handSettings = CreatePointingHandSettings(new LocalTarget { target = target });
 
-        // the object can consist of several parts
         handSettings.includeChildrens = true;
 
-        // block taps on everything, but exempt this object
+        // block taps on all objects except for this one
         handSettings.disableComponents = true;
         handSettings.ignoreThisObjectComponent = true;
 

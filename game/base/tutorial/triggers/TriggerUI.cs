@@ -9,8 +9,8 @@ public class TriggerUI : TriggerEffect<UITriggerSettings>
     {
         base.SetTrigger(callback);
 
-        // a trigger of another type never fires
-        if (triggerSettings.type != UITriggerSettings.UITriggerType.CLICK)
+        var waitsForClick = triggerSettings.type == UITriggerSettings.UITriggerType.CLICK;
+        if (!waitsForClick)
             return;
 
         buttonTarget = Target.GetInBranch<Button>();

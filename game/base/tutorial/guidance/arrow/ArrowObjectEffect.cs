@@ -49,17 +49,20 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     {
         // an arrow without a direction doesn't move
         var hasDirection = animation.direction.Length() > 1e-5f;
-        var directionToTarget = hasDirection ? Vector3.Normalize(animation.direction) : Vector3.Zero;
+        var awayFromTarget = hasDirection ? -Vector3.Normalize(animation.direction) : Vector3.Zero;
         var startPosition = movingPart.LocalPosition;
-        var endPosition = startPosition - directionToTarget * animation.distance;
+        var endPosition = startPosition + awayFromTarget * animation.distance;
         StartEndlessMovement(startPosition, endPosition, animation.duration, animation.ease);
 
         if (animation.alignByDirection)
-        {
-            // without a rotation, the arrow points to the right
-            var degrees = MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI;
-            movingPart.LocalEulerAngles = new(0, 0, degrees);
-        }
+            TurnTo(animation.direction);
+    }
+
+    /// <summary>Turns the arrow to a direction. Without a rotation, it points to the right.</summary>
+    void TurnTo(Vector3 direction)
+    {
+        var degrees = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI;
+        movingPart.LocalEulerAngles = new(0, 0, degrees);
     }
 
     ValueTween<Vector3> StartEndlessMovement(Vector3 start, Vector3 end, float seconds, Ease ease) =>
@@ -104,19 +107,20 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         var size = effectSettings.sizeDelta;
         var pivotPosition = ObjectEffectHelper.CalculatePosition(effectReferences.targetValues.rect, placement.offset, placement.anchor);
         var lowerLeftCorner = pivotPosition - size * placement.pivot;
-
-        // the arrow moves away from the target and back
-        var movement = Vector2.Zero;
-        if (effectSettings.directionAnimationActive)
-        {
-            var animation = effectSettings.directionAnimationSettings;
-            var directionToTarget = new Vector2(animation.direction.X, animation.direction.Y);
-            movement = -directionToTarget * animation.distance;
-        }
-
         var startArea = Box2.FromSize(lowerLeftCorner, size);
-        var endArea = Box2.FromSize(lowerLeftCorner + movement, size);
+        var endArea = Box2.FromSize(lowerLeftCorner + GetMovement(), size);
         overlapCosts.AddAvoidedArea(startArea.Union(endArea), ArrowCoverWeight);
+    }
+
+    /// <summary>Returns how far the arrow moves away from its target before it returns.</summary>
+    Vector2 GetMovement()
+    {
+        if (!effectSettings.directionAnimationActive)
+            return Vector2.Zero;
+
+        var animation = effectSettings.directionAnimationSettings;
+        var directionToTarget = new Vector2(animation.direction.X, animation.direction.Y);
+        return -directionToTarget * animation.distance;
     }
 
     public override void RemoveEffect()

@@ -61,22 +61,23 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         StartRoutine(UpdatePositionRegularly());
     }
 
-    /// <summary>Places a balloon that doesn't follow its target. For one that does, only sets its pivot and rotation.</summary>
     void ApplyConfiguredPlacement()
     {
         if (!effectSettings.followTarget)
+            PlaceAsInConversation();
+        else if (effectSettings.transformEffect is { } placement)
         {
-            // the balloon gets one of the places for the balloons of conversations
-            var dialogs = World.Scenes.Find<DialogControllerSystem>();
-            dialogs?.PlaceBalloon(rectTransform, effectSettings.balloonPosition, offset: Vector2.Zero, scale: Vector2.One);
-            return;
+            // OnTargetValueChange sets the position
+            rectTransform.Pivot = placement.pivot;
+            Object.LocalEulerAngles = placement.rotation;
         }
+    }
 
-        if (effectSettings.transformEffect is { } configuredPlacement)
-        {
-            rectTransform.Pivot = configuredPlacement.pivot;
-            Object.LocalEulerAngles = configuredPlacement.rotation;
-        }
+    /// <summary>Moves the balloon to one of the places where the balloons of conversations appear.</summary>
+    void PlaceAsInConversation()
+    {
+        var conversations = World.Scenes.Find<DialogControllerSystem>();
+        conversations?.PlaceBalloon(rectTransform, effectSettings.balloonPosition, offset: Vector2.Zero, scale: Vector2.One);
     }
 
     /// <summary>Updates the speech balloon's position regularly, because the elements around it can move.</summary>
@@ -101,7 +102,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         balloonDialogView.PlayVoice().Forget();
         await portraitLoading;
 
-        // the page itself may now begin to show the speaker; the balloon then needs no portrait
+        // hide the balloon's portrait if the page has begun to show the speaker
         await Wait.Seconds(UpdateIntervalSeconds);
         if (!IsDestroyed && Object.IsActiveInHierarchy)
             FitBalloon();
@@ -118,16 +119,16 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // the balloon doesn't move while the tapped object is briefly enlarged
-        if (!effectSettings.followTarget || effectReferences.isSizeAnimation)
+        var isTargetBrieflyEnlarged = effectReferences.isSizeAnimation;
+        if (!effectSettings.followTarget || isTargetBrieflyEnlarged)
             return;
 
         var target = targetValues.rect;
-        var halfSize = rectTransform.Size / 2;
-        var bestPosition = FindBestPosition(target, halfSize, GetAllowedArea(halfSize));
-        var offset = bestPosition - target.Centre;
+        var halfBalloonSize = rectTransform.Size / 2;
+        var bestPosition = FindBestPosition(target, halfBalloonSize, GetAllowedArea(halfBalloonSize));
 
-        // the next search prefers this offset, so that the balloon doesn't move without need
+        // the next search prefers the same offset, so that the balloon doesn't move without need
+        var offset = bestPosition - target.Centre;
         offsetFromTarget = offset;
         MoveCentreTo(target.Centre + offset);
     }
@@ -145,7 +146,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         // the position of an object is that of its pivot
         var fromCentreToPivot = (rectTransform.Pivot - new Vector2(0.5f)) * rectTransform.Size;
-        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, positionOnCanvas + fromCentreToPivot), 0);
+        Object.Position = new(controller.canvas.ConvertToScreen(positionOnCanvas + fromCentreToPivot), 0);
     }
 
     /// <summary>Returns the best centre for the speech balloon: near the highlighted object, where the balloon hides as little as possible.</summary>
@@ -164,7 +165,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var bestPosition = allowedArea.Centre;
         var lowestCost = float.MaxValue;
         if (offsetFromTarget is { } currentOffset)
-            TryPosition(target.Centre + currentOffset, discount: MinSavedCost);
+            UseIfBetter(target.Centre + currentOffset, discount: MinSavedCost);
 
         // stay at the current position if no other one can be better by the minimum improvement
         var isCurrentPositionGood = lowestCost < 0;
@@ -172,20 +173,20 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             return bestPosition;
 
         if (configuredPosition is { } preferredPosition)
-            TryPosition(preferredPosition, discount: MinSavedCost);
+            UseIfBetter(preferredPosition, discount: MinSavedCost);
 
         var positionAboveTarget = target.Centre + new Vector2(0, target.Height / 2 + halfSize.Y + TargetMargin);
-        TryPosition(positionAboveTarget);
+        UseIfBetter(positionAboveTarget);
 
         // try a grid of positions in the whole area; one of its columns goes through the centre of the highlighted object
         var columnsLeftOfTarget = MathF.Floor((target.Centre.X - allowedArea.Min.X) / GridStep);
         for (var x = target.Centre.X - columnsLeftOfTarget * GridStep; x <= allowedArea.Max.X; x += GridStep)
             for (var y = allowedArea.Max.Y; y >= allowedArea.Min.Y; y -= GridStep)
-                TryPosition(new(x, y));
+                UseIfBetter(new(x, y));
         return bestPosition;
 
         // a position with a discount is used unless another one is clearly better
-        void TryPosition(Vector2 position, float discount = 0)
+        void UseIfBetter(Vector2 position, float discount = 0)
         {
             var allowedPosition = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);
             var cost = GetPositionCost(allowedPosition, halfSize, target, discount);
@@ -204,10 +205,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         if (placement is null)
             return null;
 
-        // the pivot is a point of the balloon: (0, 0) is its lower left corner, (0.5, 0.5) its centre
+        // the configured position is that of the balloon's pivot, not of its centre
         var pivotPosition = ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor);
         var balloonSize = 2 * halfSize;
-        var fromPivotToCentre = (new Vector2(0.5f) - placement.pivot) * balloonSize;
+        var fromPivotToCentre = (Anchor.Centre - placement.pivot) * balloonSize;
         return pivotPosition + fromPivotToCentre;
     }
 
@@ -255,7 +256,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     /// <summary>Converts a position on the screen, in pixels, to the coordinates of the canvas that shows the balloon.</summary>
     Vector2 ConvertToCanvas(Vector2 position) =>
-        (position - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
+        (position - controller.canvas.ConvertToScreen(Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 
     public override void RemoveEffect()
     {

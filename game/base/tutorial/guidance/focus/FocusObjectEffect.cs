@@ -27,15 +27,14 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // The edges of the spotlight must lie on whole pixels, so its centre and half of its size are rounded.
-        // Otherwise, a bright line appears between the spotlight and the dark areas.
-        var centre = Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre));
-        var pixelsPerUnit = controller.canvas.PixelsPerUnit;
-        var sizeInPixels = targetValues.rect.Size * effectSettings.size * pixelsPerUnit;
-        var halfSizeInPixels = Vector2.Round(sizeInPixels / 2);
+        var canvas = controller.canvas;
+        var centreInPixels = canvas.ConvertToScreen(targetValues.rect.Centre);
+        var sizeInPixels = targetValues.rect.Size * effectSettings.size * canvas.PixelsPerUnit;
 
-        mask.SizeDelta = 2 * halfSizeInPixels / pixelsPerUnit;
-        mask.Object.Position = new(centre, 0);
+        // the edges must lie on whole pixels; otherwise, a bright line appears between the spotlight and the dark areas
+        var evenSizeInPixels = 2 * Vector2.Round(sizeInPixels / 2);
+        mask.SizeDelta = evenSizeInPixels / canvas.PixelsPerUnit;
+        mask.Object.Position = new(Vector2.Round(centreInPixels), 0);
     }
 
     public override void RemoveEffect()
@@ -52,39 +51,39 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
         var focusObject = parent.AddChild("focus").PinAt(Anchor.Centre, size: Vector2.Zero);
         return focusObject.Add<FocusObjectEffect>(static focus =>
         {
-            // OnTargetValueChange sets the real size, and the spotlight fills it
+            // the spotlight fills the mask, and OnTargetValueChange sets the size of both
             focus.mask = focus.Object.AddChild("mask").PinAt(Anchor.Centre, size: new(100)).Rect!;
             focus.spotlight = focus.mask.Object.AddPicture(Icons.Get("spotlight"), 100);
             focus.spotlight.Style = PictureStyle.Stretch;
             focus.spotlight.Object.FillParent().Add<CachedUiLayer>();
 
-            focus.AddDarkAreas();
+            // these areas cover the rest of the screen
+            focus.AddDarkAreaBeside(Anchor.Left);
+            focus.AddDarkAreaBeside(Anchor.Right);
+            focus.AddDarkAreaInGap(Anchor.Top);
+            focus.AddDarkAreaInGap(Anchor.Bottom);
         });
     }
 
-    /// <summary>Adds the dark areas that cover the screen on all four sides of the spotlight.</summary>
-    void AddDarkAreas()
-    {
-        // the areas on the left and on the right are higher than the screen
-        var sizeBesideSpotlight = new Vector2(DarkAreaLength, DarkAreaLength);
-        AddDarkArea(Anchor.BottomLeft, Anchor.TopLeft, touchingEdge: Anchor.Right, sizeBesideSpotlight);
-        AddDarkArea(Anchor.BottomRight, Anchor.TopRight, touchingEdge: Anchor.Left, sizeBesideSpotlight);
+    /// <summary>Adds a dark area on the left or on the right of the spotlight. It is higher than the screen.</summary>
+    void AddDarkAreaBeside(Vector2 spotlightEdge) =>
+        AddDarkArea(spotlightEdge, edgeStart: spotlightEdge with { Y = 0 }, edgeEnd: spotlightEdge with { Y = 1 }, addedSize: new(DarkAreaLength));
 
-        // those above and below fill the gap between them, so they are as wide as the spotlight
-        var sizeInGap = new Vector2(0, DarkAreaLength / 2);
-        AddDarkArea(Anchor.TopLeft, Anchor.TopRight, touchingEdge: Anchor.Bottom, sizeInGap);
-        AddDarkArea(Anchor.BottomLeft, Anchor.BottomRight, touchingEdge: Anchor.Top, sizeInGap);
-    }
+    /// <summary>Adds a dark area above or below the spotlight. It is as wide as the spotlight, and fills the gap between the other two areas.</summary>
+    void AddDarkAreaInGap(Vector2 spotlightEdge) =>
+        AddDarkArea(spotlightEdge, edgeStart: spotlightEdge with { X = 0 }, edgeEnd: spotlightEdge with { X = 1 }, addedSize: new(0, DarkAreaLength / 2));
 
-    /// <summary>Adds a dark area at the edge of the spotlight that lies between two of its corners.</summary>
-    /// <param name="touchingEdge">The edge of the dark area that touches the spotlight.</param>
-    /// <param name="addedSize">The size of the dark area, in addition to the length of the spotlight's edge.</param>
-    void AddDarkArea(Vector2 firstCorner, Vector2 secondCorner, Vector2 touchingEdge, Vector2 addedSize)
+    /// <summary>Adds a dark area that touches an edge of the spotlight.</summary>
+    /// <param name="spotlightEdge">The middle of this edge, such as <see cref="Anchor.Left"/>.</param>
+    /// <param name="addedSize">The size of the dark area, in addition to the length of this edge.</param>
+    void AddDarkArea(Vector2 spotlightEdge, Vector2 edgeStart, Vector2 edgeEnd, Vector2 addedSize)
     {
         var area = mask.Object.AddChild("dark");
-        area.Rect!.AnchorMin = firstCorner;
-        area.Rect.AnchorMax = secondCorner;
-        area.Rect.Pivot = touchingEdge;
+        area.Rect!.AnchorMin = edgeStart;
+        area.Rect.AnchorMax = edgeEnd;
+
+        // the opposite edge of the dark area touches the spotlight
+        area.Rect.Pivot = Vector2.One - spotlightEdge;
         area.Rect.SizeDelta = addedSize;
         area.Rect.AnchoredPosition = Vector2.Zero;
         area.AddBackground(Theme.MediumOverlay);

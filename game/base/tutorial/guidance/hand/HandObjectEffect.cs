@@ -141,7 +141,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void StopAnimation()
     {
-        World.Tweens.Kill(handContent);
+        World.Tweens.Kill(handContent.Object);
         World.Tweens.Kill(hand.Object);
 
         // return the tapped object to its normal size
@@ -191,46 +191,50 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         controller.overlapCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
 
         var distanceFromCentre = GetFingertipDistance();
-        var previousSide = currentSide;
-        var lowestCost = float.MaxValue;
-        for (var index = 0; index < possibleSides.Length; index++)
-        {
-            var side = possibleSides[index];
-
-            // the most natural sides come first, so each further side costs more
-            var unnaturalnessCost = index * CostPerSide;
-            var fingertip = side.Edge * distanceFromCentre;
-            var cost = GetCoverCost(fingertip, side.Turn) + unnaturalnessCost;
-
-            // stay at the previous side unless another one is clearly better
-            if (side == previousSide)
-                cost -= MinSavedCost;
-
-            if (cost < lowestCost)
-            {
-                lowestCost = cost;
-                currentSide = side;
-            }
-        }
-
+        currentSide = FindBestSide(distanceFromCentre);
         fingertipOffset = currentSide.Edge * distanceFromCentre;
         if (!IsTargetInInterface)
             MoveFingertipOntoObject();
     }
 
+    /// <summary>Returns the side with the lowest penalty.</summary>
+    (Vector2 Edge, float Turn) FindBestSide(Vector2 distanceFromCentre)
+    {
+        var bestSide = currentSide;
+        var lowestCost = float.MaxValue;
+        for (var index = 0; index < possibleSides.Length; index++)
+        {
+            // the most natural sides come first, so each further side costs more
+            var side = possibleSides[index];
+            var cost = GetCoverCost(side.Edge * distanceFromCentre, side.Turn) + index * CostPerSide;
+
+            // stay at the current side unless another one is clearly better
+            if (side == currentSide)
+                cost -= MinSavedCost;
+
+            if (cost < lowestCost)
+            {
+                lowestCost = cost;
+                bestSide = side;
+            }
+        }
+
+        return bestSide;
+    }
+
     /// <summary>
-    /// Returns how far from the object's centre the fingertip is placed, horizontally and vertically. 0 is the centre, and 1 the edge of the object.
+    /// Returns how far the fingertip is from the object's centre, horizontally and vertically. 0 is the centre, and 1 the edge of the object.
     /// </summary>
     Vector2 GetFingertipDistance()
     {
-        // a 3D object doesn't fill its whole area, so MoveFingertipOntoObject searches for the object from here
+        // MoveFingertipOntoObject begins to search for a 3D object here
         if (!IsTargetInInterface)
             return new(SearchStart);
 
-        // on a button, the fingertip always lies at the same distance inside the edge
-        var halfSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size) / 2;
-        var insetFraction = new Vector2(FingertipInset) / halfSize;
-        return Vector2.Max(Vector2.Zero, Vector2.One - insetFraction);
+        // the fingertip lies a little inside the edge of a button, but not beyond its centre
+        var buttonSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
+        var distanceFromEdge = new Vector2(FingertipInset) / (buttonSize / 2);
+        return Vector2.Max(Vector2.Zero, Vector2.One - distanceFromEdge);
     }
 
     /// <summary>Returns the penalty for everything that the hand would cover.</summary>
@@ -268,15 +272,17 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     bool IsTargetAt(Vector2 position)
     {
         var target = effectReferences.targetObject;
-        var ray = World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position));
-
-        // a tap hits the nearest object that has a collider
+        var ray = World.Cameras.GetRay(controller.canvas.ConvertToScreen(position));
         var tappedObject = World.Colliders.CastRayAtModels(ray)?.HitObject;
         if (tappedObject is not null && ObjectEffectHelper.BelongTogether(tappedObject, target))
             return true;
 
         var hasCollider = target.GetInBranch<BoxCollider>() is not null;
-        return !hasCollider && target.GetAllInBranch<ModelView>().Exists(model => model.FindHitDistance(ray) is not null);
+        if (hasCollider)
+            return false;
+
+        var models = target.GetAllInBranch<ModelView>();
+        return models.Exists(model => model.FindHitDistance(ray) is not null);
     }
 
     /// <summary>Converts an offset like <see cref="fingertipOffset"/> to a position on the canvas.</summary>
@@ -346,49 +352,46 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     IEnumerator DragHandAnimation()
     {
-        // the destination is only known at the end of the frame, because the controller adds it after the dragged object
+        // the controller adds the destination later in this frame
         yield return WaitEndOfFrame.Instance;
         var targets = controller.GetRequestTargets(effectReferences.targetObjectsSettings);
         var destination = targets.ElementAtOrDefault(effectSettings.indexTargetObject);
         if (destination is null)
         {
-            // there is nothing to which the hand could drag the object, so it only taps on it
             yield return ClickHandAnimation();
             yield break;
         }
 
-        // the player can also tap the slot at the destination
+        // the player can tap the slot instead of dragging the item
         SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
         while (true)
-        {
-            yield return new WaitSeconds(PauseSeconds);
-            yield return AnimateTap();
+            yield return DragOnce(destination);
+    }
 
-            // let the hand leave the object
-            followTarget = false;
-            yield return MoveHandTo(destination);
-            yield return AnimateLift();
+    /// <summary>Drags the object to the destination, and returns to it.</summary>
+    IEnumerator DragOnce(EffectReferences destination)
+    {
+        yield return new WaitSeconds(PauseSeconds);
+        yield return AnimateTap();
 
-            // return to the object at once, and repeat the movement
-            followTarget = true;
-            MoveToTarget();
-        }
+        followTarget = false;
+        yield return MoveHandTo(destination);
+        yield return AnimateLift();
+
+        followTarget = true;
+        MoveToTarget();
     }
 
     /// <summary>Starts to move the hand to the destination, with the speed that the settings contain.</summary>
     ValueTween<Vector3> MoveHandTo(EffectReferences destination)
     {
-        var start = handContent.Object.Position;
-        var end = GetPosition(destination.targetValues, effectSettings.transformEffectDragItem);
+        var endPosition = GetPosition(destination.targetValues, effectSettings.transformEffectDragItem);
+        var distanceInPixels = Vector3.Distance(handContent.Object.Position, endPosition);
 
-        // the speed is stored in hundreds of units
+        // the settings contain the speed in hundreds of units
         var unitsPerSecond = effectSettings.speed * 100;
         var pixelsPerSecond = unitsPerSecond * controller.canvas.PixelsPerUnit;
-        return new(handContent,
-            read: () => handContent.Object.Position, to: end, write: position => handContent.Object.Position = position, mix: Vector3.Lerp)
-        {
-            Seconds = Vector3.Distance(start, end) / pixelsPerSecond,
-        };
+        return handContent.Object.TweenPosition(endPosition, seconds: distanceInPixels / pixelsPerSecond);
     }
 
     /// <summary>Enlarges the tapped object briefly, if the settings require it.</summary>
@@ -401,13 +404,15 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var target = effectReferences.targetObject;
         var normalScale = target.LocalScale;
         var normalPosition = target.LocalPosition;
+        var enlargedScale = normalScale * effectSettings.endScale;
+        var enlargedPosition = normalPosition + effectSettings.offsetScaleAnimation;
         var halfSeconds = effectSettings.durationScaleAnimation * 0.5f;
 
         // the effects on this object stand still while it is enlarged
         effectReferences.isSizeAnimation = true;
         targetPulse = new TweenSequence(target)
-            .Then(target.TweenScale(normalScale * effectSettings.endScale, halfSeconds))
-            .With(target.TweenLocalPosition(normalPosition + effectSettings.offsetScaleAnimation, halfSeconds))
+            .Then(target.TweenScale(enlargedScale, halfSeconds))
+            .With(target.TweenLocalPosition(enlargedPosition, halfSeconds))
             .ThenWait(PulsePauseSeconds)
             .Then(target.TweenScale(normalScale, halfSeconds))
             .With(target.TweenLocalPosition(normalPosition, halfSeconds));

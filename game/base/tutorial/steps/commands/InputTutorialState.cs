@@ -28,15 +28,12 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
 
     void SetLockOfAllInputs()
     {
-        // each lock is counted and needs an unlock of its own, so some steps avoid a second lock
-        var isAlreadyAsWanted = GameData.InputState.lockInputs == lockAllInputs;
-        if (setIfNecessary && isAlreadyAsWanted)
+        var isNecessary = GameData.InputState.lockInputs != lockAllInputs;
+        if (setIfNecessary && !isNecessary)
             return;
 
         GameData.InputState.SetLockInputs(lockAllInputs);
-
-        // lets the stage undo this when it ends
-        tutorialStage.CountInputLock(lockAllInputs);
+        tutorialStage.AddInputLockUndoAction(lockAllInputs);
     }
 
     void SetCameraInputLock()

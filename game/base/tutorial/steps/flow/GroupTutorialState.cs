@@ -19,7 +19,7 @@ public class GroupTutorialState : TutorialStateBase
         nestedStage.tutorialId = outerStage.tutorialId;
         nestedStage.OuterStage = outerStage;
         var stepsBeforeNestedStage = outerStage.GetStatePosition(this);
-        nestedStage.Fill(tutorialController, startPosition: stepsBeforeNestedStage);
+        nestedStage.Prepare(tutorialController, startPosition: stepsBeforeNestedStage);
 
         // Exit removes this event handler
         nestedStage.OnStageComplete += EndWithNestedStage;

@@ -31,13 +31,16 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     void OnSetDialogue(Dialogue line)
     {
         if (line.IsWaitingTarget)
-            StartRoutine(SetLineTargets(line));
+            StartRoutine(SetTargetsWhenReceived(line));
 
-        // such a line could never end if its object didn't appear; WaitForCondition completes the tutorial in this case
+        // the player can't end such a line without its object
         var endsWithTapOnTarget = line is { hasTarget: true, triggerType: TriggerDialogType.TARGET };
         if (endsWithTapOnTarget)
-            StartRoutine(WaitForCondition(() => HasFoundTarget(line)));
+            StartRoutine(CompleteStageIfTargetIsMissing(line));
     }
+
+    /// <summary>Completes the tutorial stage if the object at which the line points isn't found in time.</summary>
+    IEnumerator CompleteStageIfTargetIsMissing(Dialogue line) => WaitForCondition(() => HasFoundTarget(line));
 
     bool HasFoundTarget(Dialogue line)
     {
@@ -46,7 +49,7 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     }
 
     /// <summary>Waits until a scene has sent the objects for a line, and passes them to the line's effects.</summary>
-    IEnumerator SetLineTargets(Dialogue line)
+    IEnumerator SetTargetsWhenReceived(Dialogue line)
     {
         while (!dialogueTargets.ContainsKey(line.dialogueId))
             yield return null;

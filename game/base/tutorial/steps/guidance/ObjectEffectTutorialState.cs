@@ -37,7 +37,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>True if the step has ended, and the object at which it should point never appeared.</summary>
     public bool HasEndedWithoutTarget => tutorialStateExecution == TutorialStateExecution.End && isTargetMissing;
 
-    bool ShouldShowEffects => isTargetExpected?.Invoke() != false;
+    bool IsTargetExpectedNow => isTargetExpected?.Invoke() != false;
 
     public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.SetTargetReferences([.. reference.targets]);
 
@@ -45,14 +45,14 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         base.Enter();
 
-        // the object counts as missing until its effects are shown
-        var isAlreadyDone = HasPlayerDoneTask;
-        isTargetMissing = !isAlreadyDone;
-
-        // the stage skips a step whose task is already done, so there is nothing to show
-        if (isAlreadyDone)
+        // the stage skips a step whose task is already done
+        if (HasPlayerDoneTask)
+        {
+            isTargetMissing = false;
             return;
+        }
 
+        isTargetMissing = true;
         if (waitEffectEnd)
             StartRoutine(ShowUntilDone());
         else
@@ -83,16 +83,20 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         var time = tutorialController.World.Time;
         var startTime = time.ScaledSeconds;
-        while (!ShouldShowEffects)
+        while (!IsTargetExpectedNow)
         {
             yield return null;
 
-            // the player hasn't left the page during a loading screen, so count again from its end
+            // the time begins again after a loading screen
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
 
             var secondsOnOtherPage = time.ScaledSeconds - startTime;
-            if (secondsOnOtherPage > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
+            if (secondsOnOtherPage <= SecondsBeforeStepReturn)
+                continue;
+
+            var hasReturned = tutorialStage.ReturnToUnfinishedStep();
+            if (hasReturned)
                 yield break;
         }
     }
@@ -110,7 +114,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         var time = tutorialController.World.Time;
         var startTime = time.ScaledSeconds;
         var language = StringTables.Language;
-        while (ShouldShowEffects && language == StringTables.Language)
+        while (IsTargetExpectedNow && language == StringTables.Language)
         {
             yield return null;
             if (effect.isShown)

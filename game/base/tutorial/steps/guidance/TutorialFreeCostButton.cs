@@ -25,27 +25,28 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     IEnumerator ActivateFreeUse()
     {
         if (waitForButton)
-            yield return WaitForCondition(() => costButtonList.Exists(static button => !button.IsDestroyed));
+            yield return WaitForCondition(HasButton);
 
-        // some steps only show on the buttons that the operation is free
-        var makesOperationFree = addRequestReader;
-        if (makesOperationFree)
-            MakeNextUseFreeDuringStage();
+        if (addRequestReader)
+            AddHeaderForFreeUse();
 
-        foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
+        var existingButtons = costButtonList.FindAll(static button => !button.IsDestroyed);
+        foreach (var button in existingButtons)
             button.SetIsFreeButton();
         End(TriggerNextStateType.Automatic);
     }
 
-    /// <summary>Makes the next request for the operation free of charge, if it is sent before the stage ends.</summary>
-    void MakeNextUseFreeDuringStage()
+    bool HasButton() => costButtonList.Exists(static button => !button.IsDestroyed);
+
+    /// <summary>Adds a header to the next request for the operation, which makes it free of charge.</summary>
+    void AddHeaderForFreeUse()
     {
-        // the next request gets a header that makes it free of charge
+        // if the player doesn't use the operation, the end of the stage removes the header
+        tutorialStage.EnsureUndoAction(changedThing: endpointType, undo: RemoveHeader);
+
         var freeOperation = new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType);
-        tutorialStage.EnsureUndoAction(changedThing: endpointType, undo: RemoveUnusedHeader);
         freeOperation.MakeNextUseFree();
 
-        // called when the stage ends; the player may not have used the operation until then
-        void RemoveUnusedHeader() => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, extraHeaders: []));
+        void RemoveHeader() => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, extraHeaders: []));
     }
 }
