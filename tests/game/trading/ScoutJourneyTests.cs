@@ -179,9 +179,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var newItemId = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press("take it");
         RunUntil(() => !Scout.IsTrading);
-        var inventory = Player.playerInventory.itemsData;
-        Assert.Equal(newItemId, inventory[^1].itemConfigId);
-        Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, inventory.Count);
+        Assert.Equal(newItemId, Player.playerInventory.itemsData[^1].itemConfigId);
+        Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
     }
 
     [Fact]
@@ -415,7 +414,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSeconds(1.5f);
 
-        // the popup may already have opened by itself
+        // if the collection lacks only one item, the popup has opened by itself
         if (!Pages.HasPopupOpen)
             Press(menu.collectionSelectedMenu.scoutButton);
         RunUntilPopupOpens(ScoutFactory.SCOUT_POPUP);

@@ -78,8 +78,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         Assert.False(HasCompletedTutorial(tutorial));
         RunSteps(90);
         Assert.Equal(tutorial, Player.playerTutorials.currentTutorial);
-        LeaveTutorialPage();
-        AssertNoTutorialIsRunning();
+        ReturnToCityWithoutTutorial();
 
         // on the second visit, waits until the tutorial ends by itself after 20 seconds
         OpenTutorialPage(tutorial);
@@ -87,32 +86,34 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         Assert.False(HasCompletedTutorial(tutorial));
         RunSeconds(21);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
-        LeaveTutorialPage();
-        AssertNoTutorialIsRunning();
+        ReturnToCityWithoutTutorial();
 
-        // the tutorial of the college never starts again, but isn't completed until the player has used its free appraisal
+        // now the tutorial must be completed, but that of the college only after the player has used its free appraisal
         if (tutorial is TutorialStageType.College)
-        {
             AssertFirstAppraisalIsStillFree();
-            return;
-        }
+        else
+            WaitUntilCompletedOnServer(tutorial);
+    }
 
-        // the other tutorial must now count as completed, so that it never starts again
+    void WaitUntilCompletedOnServer(TutorialStageType tutorial)
+    {
         RunUntil(() => HasCompletedTutorial(tutorial));
         RunSeconds(1);
         Assert.True(HasCompletedTutorialOnServer(tutorial));
+    }
+
+    /// <summary>Leaves the building, and checks that its tutorial has ended.</summary>
+    void ReturnToCityWithoutTutorial()
+    {
+        LeaveTutorialPage();
+        Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
     }
 
     void LeaveTutorialPage()
     {
         while (!IsCityIdle)
             GoBack();
-    }
-
-    void AssertNoTutorialIsRunning()
-    {
-        Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
-        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
     }
 
     bool HasCompletedTutorialOnServer(TutorialStageType tutorial) => ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial);

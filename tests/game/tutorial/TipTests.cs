@@ -152,8 +152,8 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => TipTarget is not null);
         Assert.Equal("to the auctions", TipTarget!.Name);
 
-        // with this coin, the tip must point at the pawnshop
-        changesOnlyClientData = true; // the server doesn't know the additional coin
+        // gives the player this coin, of which the server doesn't know. The tip must now point at the pawnshop
+        changesOnlyClientData = true;
         Player.playerWallet.Coins = RepairPrice;
         RunUntil(static () => TipTarget is not { Name: "to the auctions" });
         Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), TipTarget);

@@ -299,9 +299,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         AssertCanSellOnlyWith([requestedItem], canSell: () => sellButton.IsInteractable);
     }
 
-    /// <summary>
-    /// Empties the inventory while a page is open, and then adds these items to it. Afterwards, the player has the old items again.
-    /// </summary>
+    /// <summary>Empties the inventory while a page is open, and then adds these items to it. Afterwards, the player has the old items again.</summary>
     /// <param name="canSell">Returns whether the open page lets the player sell something.</param>
     static void AssertCanSellOnlyWith(RuntimeItemData[] newItems, Func<bool> canSell)
     {
