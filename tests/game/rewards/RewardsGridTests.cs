@@ -15,16 +15,22 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Rewards_grid_shows_plus_signs_between_rewards_and_skips_empty_ones()
     {
-        // energy isn't shown, because its amount is 0. Statues aren't shown, because there is no cell for them
         var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
-        grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0),
-            CreateReward(CurrencyType.STATUE, 3), CreateReward(CurrencyType.HC, 5)]);
+        grid.FillRewards([
+            CreateReward(CurrencyType.SC, 1000),
+            CreateReward(CurrencyType.ENERGY, 0), // hidden, because the amount is 0
+            CreateReward(CurrencyType.STATUE, 3), // hidden, because the grid has no cell for statues
+            CreateReward(CurrencyType.HC, 5),
+        ]);
         Assert.Equal("SC:1,000 + HC:5", DescribeShownRewards(grid));
 
         // new rewards replace the old ones
         grid.FillRewards([CreateReward(CurrencyType.HC, 5), CreateReward(CurrencyType.BRICK, 2), CreateReward(CurrencyType.HC, 7)]);
         Assert.Equal("HC:5 + BRICK:2 + HC:7", DescribeShownRewards(grid));
-        grid.FillRewards(new RewardValueDataWithString { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 9 });
+
+        // a reward from the settings has its currency as a text
+        var rewardFromSettings = new RewardValueDataWithString { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 9 };
+        grid.FillRewards(rewardFromSettings);
         Assert.Equal("SC:9", DescribeShownRewards(grid));
     }
 
@@ -62,11 +68,12 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Fixed_reward_cells_without_a_matching_reward_are_hidden()
     {
+        // the grid has one cell for coins and one for gems
         var coinCell = AddCell(CurrencyType.SC);
         var gemCell = AddCell(CurrencyType.HC);
         var grid = Screen.Add<RewardsGridView>(newGrid => newGrid.rewardsCell = [coinCell, gemCell]);
 
-        // the reward consists of gems only
+        // the player gets gems, but no coins
         grid.FillRewards([CreateReward(CurrencyType.HC, 4)]);
         Assert.False(coinCell.Object.IsActiveSelf);
         Assert.True(gemCell.Object.IsActiveSelf);
@@ -81,28 +88,34 @@ public sealed class RewardsGridTests : UiTest
         new ModelThumbnailsFeature().AddTo(World);
         var grid = Screen.AddRewardsGrid();
 
-        // the text below a picture is the amount or, for a skin, the building that it changes
-        (EnumType Type, string FirstId, string SecondId, string SecondPicture, string SecondText)[] cases =
-        [
-            (EnumType.MYSTERY_BOX, "gold_box", "bronze_box", "mysterybox-1_icon", "2"),
-            (EnumType.SKIN, "skin_harbour_house", "skin_little_castle", "skin_little_castle_icon", "Main house"),
-            (EnumType.ITEM, "tin_robot", "jade_frog", "jade_frog_icon", "2"),
-        ];
-        foreach (var (type, firstId, secondId, secondPicture, secondText) in cases)
-        {
-            // the grid uses the same cell for both rewards
-            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = firstId, value = 1 });
-            var cell = Assert.Single(grid.activeRewardValueCells);
-            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = secondId, value = 2 });
-            Assert.Same(cell, Assert.Single(grid.activeRewardValueCells));
+        var boxCell = ReplaceReward(grid, EnumType.MYSTERY_BOX, oldId: "gold_box", newId: "bronze_box", newAmount: 2);
+        AssertCellShows(boxCell, pictureName: "mysterybox-1_icon", text: "2");
 
-            // the cell must not keep the picture of the first reward
-            var expectedPicture = World.Assets.Load<Picture>(secondPicture);
-            WaitForPicture(cell, expectedPicture);
-            Assert.NotNull(expectedPicture.Asset);
-            Assert.Same(expectedPicture.Asset, cell.Object.GetInBranch<Image>()!.Picture);
-            Assert.Equal(secondText, cell.Object.GetInBranch<Text>()!.Content);
-        }
+        // the text of a skin isn't the amount, but the building that the skin changes
+        var skinCell = ReplaceReward(grid, EnumType.SKIN, oldId: "skin_harbour_house", newId: "skin_little_castle", newAmount: 2);
+        AssertCellShows(skinCell, pictureName: "skin_little_castle_icon", text: "Main house");
+
+        var itemCell = ReplaceReward(grid, EnumType.ITEM, oldId: "tin_robot", newId: "jade_frog", newAmount: 2);
+        AssertCellShows(itemCell, pictureName: "jade_frog_icon", text: "2");
+    }
+
+    /// <summary>Shows a reward, and then another one of the same type. Returns the cell, which must be the same for both.</summary>
+    static RewardValueCell ReplaceReward(RewardsGridView grid, EnumType type, string oldId, string newId, int newAmount)
+    {
+        grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = oldId, value = 1 });
+        var cell = Assert.Single(grid.activeRewardValueCells);
+        grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = newId, value = newAmount });
+        Assert.Same(cell, Assert.Single(grid.activeRewardValueCells));
+        return cell;
+    }
+
+    void AssertCellShows(RewardValueCell cell, string pictureName, string text)
+    {
+        var expectedPicture = World.Assets.Load<Picture>(pictureName);
+        WaitForPicture(cell, expectedPicture);
+        Assert.NotNull(expectedPicture.Asset);
+        Assert.Same(expectedPicture.Asset, cell.Object.GetInBranch<Image>()!.Picture);
+        Assert.Equal(text, cell.Object.GetInBranch<Text>()!.Content);
     }
 
     /// <summary>Waits until the expected picture is loaded and the cell shows any picture, but not longer than 200 steps.</summary>
@@ -117,7 +130,7 @@ public sealed class RewardsGridTests : UiTest
             StepWorld(1);
         }
 
-        // in these steps, the picture of an earlier reward could still arrive and replace the right one
+        // gives the picture of an earlier reward time to arrive, because it could replace the right one
         StepWorld(5);
     }
 }

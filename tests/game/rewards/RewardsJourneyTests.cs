@@ -5,8 +5,6 @@ namespace Tests.Game.Goals;
 /// <summary>Tests mystery boxes in the city when other popups open at the same time.</summary>
 public sealed class RewardsJourneyTests : CityGameTest
 {
-    readonly List<string> receivedEvents = [];
-
     static MysteryBoxData CreateBox(string id) => new()
     {
         mysteryboxConfigId = id,
@@ -18,30 +16,32 @@ public sealed class RewardsJourneyTests : CityGameTest
     public void Mystery_boxes_of_a_response_open_before_the_level_up_popup()
     {
         StartInCity();
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("items of a box shown"));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("all boxes closed"));
+        var boxEvents = new List<string>();
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => boxEvents.Add("items of a box shown"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => boxEvents.Add("all boxes closed"));
 
-        // a response with new balances, a new level and two mystery boxes
+        // a response of the server brings a new level, two mystery boxes and new balances
+        const int newLevel = 2;
         var newCoins = Player.playerWallet.Coins + 700;
         var newGems = Player.playerWallet.Gems + 5;
         var response = new GameResponseBase
         {
             playerWallet = new() { Coins = newCoins, Gems = newGems },
-            playerStatus = new() { level = 2 },
+            playerStatus = new() { level = newLevel },
             mysteryboxData = [CreateBox("bronze_box"), CreateBox("silver_box")],
         };
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, gameUpdateSettings: new()));
 
-        // presses the back key until only the popup about the new level is open
+        // closes the boxes with the back key, until the popup about the new level opens
         for (var press = 0; press < 20 && !Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE); press++)
             GoBack();
+        Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+        Assert.Equal(["items of a box shown", "items of a box shown", "all boxes closed"], boxEvents);
 
-        // both boxes must have been opened and closed before, and the balances and the level must be those of the response
-        Assert.Equal(["items of a box shown", "items of a box shown", "all boxes closed"], receivedEvents);
+        // the game must have taken over the balances and the level
         Assert.Equal(newCoins, Player.playerWallet.Coins);
         Assert.Equal(newGems, Player.playerWallet.Gems);
-        Assert.Equal(2, Player.playerStatus.level);
-        Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+        Assert.Equal(newLevel, Player.playerStatus.level);
     }
 
     [Fact]
@@ -50,17 +50,17 @@ public sealed class RewardsJourneyTests : CityGameTest
         StartInCity();
 
         // gives the player a mystery box, and waits until the game opens it
-        Action? closeBox = null;
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
+        Action? onBoxClosed = null;
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => onBoxClosed = box.onCloseCallback);
         Player.mysteryboxData.Add(CreateBox("bronze_box"));
-        RunUntil(() => closeBox is not null);
+        RunUntil(() => onBoxClosed is not null);
 
-        // closes all popups while the mystery box is open, as a building does at the end of its upgrade
+        // while the box is open, closes all popups and opens the settings
         Send(new TriggerClosePopup(closeAllPopups: true));
-
-        // opens the settings, and then closes the box
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        closeBox!();
+
+        // the settings must stay open when the player closes the box
+        onBoxClosed!();
         RunSeconds(0.5f);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
     }

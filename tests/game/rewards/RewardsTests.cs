@@ -37,33 +37,35 @@ public sealed class RewardsTests : UiTest
         Assert.Equal("50", GetShownText(gemBalance));
     }
 
-    /// <summary>The player already owns three of the four styles that cost friendship coins.</summary>
     [Fact]
     public void Friendship_coin_text_mentions_new_styles_until_the_player_owns_them_all()
     {
+        Screen.Add<RewardsController>();
+
+        // the player owns three of the four styles that cost friendship coins
         var ownedSkins = GameData.Player.playerSkins.unlocked;
         foreach (var skinId in (string[])["skin_rose_garden", "skin_tree_house", "skin_lantern_town"])
             ownedSkins.Add(new() { skinConfigId = skinId });
-        Screen.Add<RewardsController>();
-        Assert.Equal("Friendship coin for new styles", GiveFriendshipCoin());
+        Assert.Equal("Friendship coin for new styles", GetTextOfReceivedFriendshipCoin());
 
-        // gives the player the last one
+        // the player gets the last one
         ownedSkins.Add(new() { skinConfigId = "skin_gallery-lower_background-chequered" });
-        Assert.Equal("Friendship coin", GiveFriendshipCoin());
+        Assert.Equal("Friendship coin", GetTextOfReceivedFriendshipCoin());
     }
 
-    /// <summary>Gives the player a friendship coin. Returns the text that the game shows with it.</summary>
-    string GiveFriendshipCoin()
+    /// <summary>Reports that the player has received a friendship coin, and returns the text that appears on the screen.</summary>
+    string GetTextOfReceivedFriendshipCoin()
     {
-        var reward = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SOCIAL_COIN, value = 1 };
-        EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(reward));
+        var coin = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SOCIAL_COIN, value = 1 };
+        EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(coin));
         StepWorld(10);
-        var text = Assert.Single(World.Scenes.FindAll<Text>(),
-            static text => text.Object.IsActiveInHierarchy && text.Content.StartsWith("Friendship", StringComparison.Ordinal)).Content;
+        var visibleTexts = World.Scenes.FindAll<Text>().FindAll(static text => text.Object.IsActiveInHierarchy);
+        var coinText = Assert.Single(visibleTexts, static text => text.Content.StartsWith("Friendship", StringComparison.Ordinal));
+        var content = coinText.Content;
 
         // waits until the text has disappeared
         StepWorld(300);
-        return text;
+        return content;
     }
 
     static string GetShownText(UIBaseTopHudEntry entry) => System.Text.RegularExpressions.Regex.Replace(entry.updatableValue.valueText.Content, "<[^>]*>", "");

@@ -70,8 +70,13 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
         ChangeLanguage();
         RunSeconds(2);
         Assert.Equal(newSelection, getSelection());
+        ReturnToCity();
+    }
 
-        // closes the page; nothing else has to be done in the city
+    /// <summary>Closes the open page or room, and waits until the player can use the city.</summary>
+    void ReturnToCity()
+    {
+        // this makes the city visible; the test needs no action there
         HelperCity.RunWithCityVisible(action: static () => { });
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);

@@ -32,7 +32,7 @@ public sealed class RoomTests : CityGameTest
         {
             row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
 
-            // the first call for a slot creates the object in the room above which the slot appears
+            // creates the object in the room above which the slot appears
             row.GetSlotAnchor(slotIndex);
         }
 
@@ -133,10 +133,10 @@ public sealed class RoomTests : CityGameTest
         // drags the city to the right, which locks taps on buildings until the finger is lifted
         var dragStart = World.Ui.ScreenSizeInPixels / 2;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, dragStart));
-        for (var pixels = 9; pixels < 90; pixels += 9)
+        for (var draggedPixels = 9; draggedPixels < 90; draggedPixels += 9)
         {
             StepWorld(1);
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, dragStart + new Vector2(pixels, 0)));
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, dragStart + new Vector2(draggedPixels, 0)));
         }
 
         RunUntil(() => inputState.moveCameraLockInputs);
@@ -156,22 +156,24 @@ public sealed class RoomTests : CityGameTest
         var label = menu.Object.AddChild("sign");
         label.Add<WorldPositionFollower>(follower => follower.target = followedObject);
 
-        // moves the object past the camera, from 4 metres in front of it to 4 metres behind it
+        // moves the object past the camera in small steps, from 4 metres in front of it to 4 metres behind it
         for (var metresAhead = 4f; metresAhead > -4; metresAhead -= 0.0625f)
         {
             followedObject.LocalPosition = new(0.1f, 0, metresAhead);
             StepWorld(1);
 
+            // the label must never be far away from the screen
             var position = label.Position;
-            var screen = World.Ui.ScreenSizeInPixels;
-            var isNearScreen = MathF.Abs(position.X) <= 1.5f * screen.X && MathF.Abs(position.Y) <= 1.5f * screen.Y;
+            var maxDistance = 1.5f * World.Ui.ScreenSizeInPixels;
+            var isNearScreen = MathF.Abs(position.X) <= maxDistance.X && MathF.Abs(position.Y) <= maxDistance.Y;
             Assert.True(isNearScreen, $"the label is at {position} when the object is {metresAhead} m ahead");
 
-            // an object right beside the camera can be on the screen or not
-            var isBesideCamera = MathF.Abs(metresAhead) <= 0.5f;
-            var isOnScreen = position.X > 0 && position.X < screen.X;
-            if (!isBesideCamera)
-                Assert.Equal(metresAhead > 0, isOnScreen);
+            // it must be on the screen exactly while the object is in front of the camera. Beside the camera, both is allowed
+            var isOnScreen = position.X > 0 && position.X < World.Ui.ScreenSizeInPixels.X;
+            if (metresAhead > 0.5f)
+                Assert.True(isOnScreen);
+            if (metresAhead < -0.5f)
+                Assert.False(isOnScreen);
         }
     }
 
@@ -220,13 +222,15 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void A_room_that_cannot_load_leads_back_to_the_city()
     {
-        expectsErrors = true;
         StartInCity();
-        RoomMenu.FailsToLoad = true;
 
-        // the room's scene appears, but its menu can't be filled, so the game must return to the city by itself
+        // the room's scene appears, but its menu fails to load and logs an error
+        RoomMenu.FailsToLoad = true;
+        expectsErrors = true;
         Send(new TriggerChangePage(roomPage));
         RunUntil(() => World.Scenes.Find(roomScene) is not null);
+
+        // the game must return to the city by itself, and show the buildings there again
         RunUntilBackInCity();
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
     }

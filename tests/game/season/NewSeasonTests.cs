@@ -22,9 +22,10 @@ public sealed class NewSeasonTests : CityGameTest
     [Fact]
     public void Season_is_announced_at_its_unlock_level_and_points_unlock_a_reward()
     {
+        const int firstLevel = 1;
         StartInCity();
 
-        // at level 5, the season is unlocked, so the popup that announces it must open
+        // at player level 5, the season is unlocked, so the popup that announces it must open
         ForgetSeenSeasons();
         RestartWithPlayer(static player => player.playerStatus.level = 5);
         RunUntilPopupOpens(Vantor.CurrentSeason.AnnouncementPopup);
@@ -33,19 +34,19 @@ public sealed class NewSeasonTests : CityGameTest
         // the announcement leads to the season page, where the player has no reward yet
         Press("season_enter");
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
-        Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetFirstRoom().currentState);
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED, FindFirstReward().currentState);
 
-        // 70 points are enough for the first level, so its reward can be collected
+        // 70 season points are enough for the first level of the season, so its reward can be collected
         RestartWithPlayer(static player => player.playerSeasonPass.points = 70);
         RunUntil(static () => IsCityIdle);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
-        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, GetFirstRoom().currentState);
-        Press(GetFirstRoom());
-        RunUntil(static () => SeasonPass.rewardsCollected.Contains(1));
+        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, FindFirstReward().currentState);
+        Press(FindFirstReward());
+        RunUntil(static () => SeasonPass.rewardsCollected.Contains(firstLevel));
 
-        SeasonRewardCardView GetFirstRoom() => SeasonPage.seasonPassScrollView.FindRewardRoom(level: 1, isPremium: false)!;
+        SeasonRewardCardView FindFirstReward() => SeasonPage.seasonPassScrollView.FindRewardRoom(firstLevel, isPremium: false)!;
     }
 
     /// <summary>Lets the game announce the season again, which tests otherwise skip.</summary>

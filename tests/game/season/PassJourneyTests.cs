@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using static Vantor.TestPaymentSettings;
 
 namespace Tests.Game.Season;
 
@@ -16,54 +17,62 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
     }
 
-    /// <summary>Starts the game with enough play money for the pass, opens the popup that sells the pass, and pays there.</summary>
-    /// <param name="paymentResult">The fault that is simulated. "None" pays normally.</param>
-    /// <returns>The room with the premium reward that the player tapped to open the popup.</returns>
-    SeasonRewardCardView PayForPass(TestPaymentSettings.TestPaymentResult paymentResult = TestPaymentSettings.TestPaymentResult.None)
+    /// <summary>Starts the game, and buys the season pass in the popup that a locked premium reward opens.</summary>
+    /// <returns>The premium reward that was locked before the purchase.</returns>
+    SeasonRewardCardView PayForPass(TestPaymentResult paymentResult = TestPaymentResult.None)
     {
-        StartInCity();
-
-        // the first request opens the player's account for play money. The server adds money each Monday, which is enough for the pass after two weeks
-        LoadPayments();
-        SpendTimeInBackground(TimeSpan.FromDays(14));
-        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-
-        // taps a premium reward behind a cord, which opens the popup
+        StartWithMoneyForPass();
         OpenSeasonPage();
-        var room = FindLastReachedPremiumRoom();
-        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, room.currentState);
-        Assert.True(room.cordObject.IsActiveSelf);
-        Press(room);
+
+        // a cord in front of the reward shows that it is locked. A tap on it opens the popup that sells the pass
+        var reward = FindLastReachedPremiumReward();
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, reward.currentState);
+        Assert.True(reward.cordObject.IsActiveSelf);
+        Press(reward);
         RunUntilPopupOpens(Vantor.CurrentSeason.PremiumPopup);
         RunSeconds(1);
 
-        // buys the pass there, which opens the window for payments
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
-        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
+        var buyButton = World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!;
+        Press(buyButton);
+        ConfirmPayment();
+        return reward;
+    }
+
+    /// <summary>Starts the game, and waits two weeks. The server adds play money each Monday, which is then enough for the season pass.</summary>
+    void StartWithMoneyForPass()
+    {
+        StartInCity();
+
+        // this request opens the player's account for play money
+        LoadPayments();
+        SpendTimeInBackground(TimeSpan.FromDays(14));
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+    }
+
+    void ConfirmPayment()
+    {
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
 
-        // the second button in this window pays
+        // the first button in this window cancels the payment, and the second one pays
         var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
         Press(payButton);
-        return room;
     }
 
     PaymentPricesResponse LoadPayments() => WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>()).Result!;
 
-    SeasonRewardCardView FindLastReachedPremiumRoom() => SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
+    SeasonRewardCardView FindLastReachedPremiumReward() => SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
 
-    /// <summary>The pass arrives while the popup that announces a late delivery is still open.</summary>
     [Fact]
     public void Season_pass_is_not_offered_again_after_its_late_delivery()
     {
-        PayForPass(TestPaymentSettings.TestPaymentResult.Late);
+        // the pass arrives while a popup still says that it will be delivered later
+        PayForPass(TestPaymentResult.Late);
         RunUntil(static () => Player.playerSeasonPass.premium);
-
-        // the popup for errors also announces late deliveries
         Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
 
-        // the popup that sells the pass, which was open below, must be closed, too
+        // below this popup, the one that sells the pass must not be open any more
         GoBack();
         Assert.False(Pages.HasPopupOpen);
     }
@@ -73,7 +82,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     [InlineData(true)]
     public void Buying_the_season_pass_unlocks_premium_rewards_despite_a_game_restart(bool restartsGame)
     {
-        var room = PayForPass();
+        var reward = PayForPass();
         if (restartsGame)
         {
             ReopenGame();
@@ -87,16 +96,16 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
             RunUntil(static () => Player.playerSeasonPass.premium);
             RunUntilPopupOpens(StorePageNames.BuySuccess);
             RunSeconds(2);
-            Assert.True(room.cordObject.IsActiveSelf);
+            Assert.True(reward.cordObject.IsActiveSelf);
             GoBack();
         }
 
         // the cord must disappear, and the player can collect the premium reward
-        room = FindLastReachedPremiumRoom();
-        RunUntil(() => !room.cordObject.IsActiveSelf);
-        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
+        reward = FindLastReachedPremiumReward();
+        RunUntil(() => !reward.cordObject.IsActiveSelf);
+        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, reward.currentState);
 
-        // the pass costs all of the player's money, so it was charged exactly once
+        // the player had just enough money for one pass, so it was paid only once
         var remainingMoney = LoadPayments().account.values[0];
         Assert.Equal(0, remainingMoney);
     }

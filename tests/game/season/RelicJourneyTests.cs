@@ -22,14 +22,15 @@ public sealed class RelicJourneyTests : AuctionGameTest
     void PlayAuctionAndTakeRelicsHome(string auctionId)
     {
         EnterAuction(auctionId);
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
 
-        // loads the relics onto the car before all other items, because the car may not have space for everything
-        var relics = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
-        var foundRelics = GameData.Haul.allItems.Where(item => Array.Exists(relics, relic => relic.itemConfigId == item.itemConfigId));
-        foreach (var foundRelic in foundRelics)
-            World.Scenes.Find<HaulController>()!.OnItemClicked(foundRelic);
+        // loads the relics onto the car first, because it may not have space for all items
+        var season = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
+        foreach (var relic in GameData.Haul.allItems.Where(IsRelic))
+            World.Scenes.Find<HaulController>()!.OnItemClicked(relic);
         FinishAuction(wantsUnit: static _ => true);
+
+        bool IsRelic(RuntimeItemData item) => Array.Exists(season.relicItems, relic => relic.itemConfigId == item.itemConfigId);
     }
 
     [Fact]
@@ -81,7 +82,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         PlayAuctionAndTakeRelicsHome(auctionId);
         while (Vantor.CurrentSeason.CountRelicsToCollect() == 0)
         {
-            // the auction is closed for two hours after each visit
+            // after each visit, the auction is closed for two hours. The game may restart in this time, which would bring back the popups
             SpendTimeInBackground(TimeSpan.FromHours(2.1));
             DisableNetworthPopups();
             PlayAuctionAndTakeRelicsHome(auctionId);

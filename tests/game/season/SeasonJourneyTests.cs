@@ -68,9 +68,10 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartInCity();
         OpenSeasonPage();
-        var room = GetRewardRoom(FindFirstUncollectedMilestone().level);
+        var level = FindFirstUncollectedMilestone().level;
+        var room = GetRewardRoom(level);
 
-        // the game repeats its request a few times. After five lost responses, it gives up and shows an error
+        // collects the reward, but loses the response. The game repeats its request, and shows an error after five lost responses
         for (var attempt = 0; attempt < 5; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         Press(room);
@@ -82,7 +83,9 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
     }
 
-    /// <summary>Two minutes before the season with the ID "snowed_2040" ends, and "attic_2040" begins.</summary>
+    const string EndingSeasonId = "snowed_2040", NextSeasonId = "attic_2040";
+
+    /// <summary>Two minutes before the season <see cref="EndingSeasonId"/> ends, and <see cref="NextSeasonId"/> begins.</summary>
     const string TimeBeforeSeasonEnd = "2040-03-01 09:58";
 
     [Fact]
@@ -92,8 +95,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         StartInCity();
         ForgetSeenSeasonsExceptCurrent();
         OpenSeasonPage();
-        Assert.Equal("snowed_2040", SeasonPass.id);
-        AssertLeagueResultWaits();
+        Assert.Equal(EndingSeasonId, SeasonPass.id);
+        ReturnToCityWithoutLeagueResult();
 
         // opens the season page again, on which the player stays until the season ends
         OpenSeasonPage();
@@ -108,7 +111,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         // when the season ends, a popup must show its uncollected rewards; mystery boxes may open before or after it, but never above it
         CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
         Assert.Equal(CityPages.Main, Pages.currentPage);
-        Assert.Equal("attic_2040", SeasonPass.id);
+        Assert.Equal(NextSeasonId, SeasonPass.id);
 
         // taps beside the popup, which must not close it
         World.Tap(new(World.Ui.ScreenSizeInPixels / 8, 0));
@@ -138,7 +141,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         RunSeconds(1);
 
-        LookIntoOfferedBoxAndGiveUpOffer();
+        LookIntoOfferedBoxAndRefuseOffer();
         Assert.False(hasBoxCoveredPopup);
         AssertOldRelicsDoNotCount();
     }
@@ -146,15 +149,12 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     /// <summary>Lets the game announce the next season, which tests otherwise skip.</summary>
     static void ForgetSeenSeasonsExceptCurrent() => PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
 
-    /// <summary>Checks that the page with the league's result doesn't open in the last minutes of a season.</summary>
-    void AssertLeagueResultWaits()
+    /// <summary>Closes the season page. In the last minutes of a season, the page with the league's result must not open in the city.</summary>
+    void ReturnToCityWithoutLeagueResult()
     {
-        // queues the page, which normally opens as soon as the player is back in the city
+        // at any other time, the page in this queue would open as soon as the player is back in the city
         Send(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-
-        // the city's own page must stay open
+        GoBackToCity();
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
 
@@ -162,9 +162,9 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
     }
 
-    void LookIntoOfferedBoxAndGiveUpOffer()
+    /// <summary>In the open last-chance offer, looks at the contents of the mystery box, and then refuses the offer.</summary>
+    void LookIntoOfferedBoxAndRefuseOffer()
     {
-        // looks at the contents of the offered mystery box before the purchase, and returns to the offer
         Press("what is in it");
         RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         RunSeconds(1);
@@ -172,37 +172,41 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntilPopupOpens(Vantor.CurrentSeason.LastChancePopup);
         RunSeconds(1);
 
-        // gives up the offer with the Escape key, which needs a confirmation
+        // the Escape key refuses the offer, which needs a confirmation
         GoBack();
         RunUntilPopupOpens(Vantor.CurrentSeason.LastChanceConfirmation);
         RunSeconds(1);
         Press(World.Scenes.FindObject("season_last_chance_over")!.Find("yes")!.Get<Button>()!);
+        CollectAllRewards();
+    }
 
-        // waits until nothing has opened for two seconds
-        var stepsWithoutPopup = 0;
+    /// <summary>Collects rewards until nothing has been open above the city for two seconds.</summary>
+    void CollectAllRewards()
+    {
+        var stepsInCity = 0;
         CollectRewardsUntil(() =>
         {
             var isNothingOpen = IsCityIdle && !IsBoxOpen;
-            stepsWithoutPopup = isNothingOpen ? stepsWithoutPopup + 1 : 0;
-            return stepsWithoutPopup > 2 * GameTime.StepsPerSecond;
+            stepsInCity = isNothingOpen ? stepsInCity + 1 : 0;
+            return stepsInCity > 2 * GameTime.StepsPerSecond;
         });
     }
 
     /// <summary>Checks that relics of the old season don't count for the new season.</summary>
     void AssertOldRelicsDoNotCount()
     {
-        // adds all relics of the old season to the player's album
-        var oldSeason = Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!;
+        // marks all relics of the old season as found
+        var oldSeason = Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById(EndingSeasonId)!;
         foreach (var relic in oldSeason.relicItems)
             GameData.Catalog.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
 
-        // the season's pin on the map counts the relics found in the current season
+        // the season's pin on the map counts the found relics of the new season
         var map = GameData.MapPins;
         map.mapController!.RefreshPins();
         var foundRelicCount = map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue;
         Assert.Equal(0, foundRelicCount);
 
-        // the relics must not have brought any points either
+        // without points, the first rewards of the new season stay locked
         OpenSeasonPage();
         AssertFirstRewardsAreLocked();
     }
@@ -255,8 +259,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Press(SeasonPage.premiumButton.GetInBranch<Button>()!);
         RunUntilPopupOpens(Vantor.CurrentSeason.PremiumPopup);
 
-        // the popup must be closed when the next season has begun
-        RunUntil(static () => SeasonPass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
+        // when the next season begins, the game returns to the city, where the popup must not be open any more
+        RunUntil(static () => SeasonPass.id == NextSeasonId && Pages.currentPage == CityPages.Main);
         RunSeconds(0.5f);
         Assert.NotEqual(Vantor.CurrentSeason.PremiumPopup, Pages.GetCurrentPopup());
     }
@@ -296,30 +300,31 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     [Fact]
     public void Uncollected_season_rewards_are_shown_even_after_a_whole_missed_season()
     {
+        // the player only looks in for a moment in the next season, and returns when that season has ended, too
         AdvanceClockTo("2040-02-25 14:00");
         StartInCity();
-
-        // Stays away for 8 days, until the next season has begun, and then for 68 days, until that season has ended, too.
-        // Each time, the player only waits until the city has loaded.
-        foreach (var days in (int[])[8, 68])
-        {
-            World.SetFocus(false);
-            Clock.Advance(TimeSpan.FromDays(days));
-            World.SetFocus(true);
-            RunUntilCityLoaded();
-        }
+        StayAway(days: 8);
+        StayAway(days: 68);
 
         // removes the player's mystery boxes, because they would open before the popup with the uncollected rewards
         Player.mysteryboxData.Clear();
         RunUntilPopupOpens(Vantor.CurrentSeason.OldRewardsPopup);
         RunSeconds(1);
 
-        // the player is now in the season after the missed one
+        // this is the season after the missed one
         Assert.Equal("wind_2040", SeasonPass.id);
 
         // closes the popup
         Press("season_left_thanks");
         RunUntil(static () => IsCityIdle);
+
+        void StayAway(int days)
+        {
+            World.SetFocus(false);
+            Clock.Advance(TimeSpan.FromDays(days));
+            World.SetFocus(true);
+            RunUntilCityLoaded();
+        }
     }
 
     [Fact]
@@ -334,6 +339,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
             missingRewards = [.. Enumerable.Range(1, 29)],
             missingPremium = [.. Enumerable.Range(1, 30)],
         };
+
+        // opens the popup with these rewards, and waits until the player can close it
         Send(new TriggerOpenPopup(Vantor.CurrentSeason.OldRewardsPopup));
         var popup = World.Scenes.FindObject("left behind")!;
         RunUntil(() => popup.Find("season_left_thanks")!.Get<Button>()!.CanBeTapped);
@@ -364,7 +371,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         OpenSeasonPage();
         AssertFirstRewardsAreLocked();
 
-        // the rewards of the old season can still be collected, so the game and the server must remember the same season
+        // the game and the server must agree on whether the player has uncollected rewards of the old season
         Assert.Equal(SeasonPass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
     }
 }

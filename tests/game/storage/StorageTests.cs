@@ -2,7 +2,9 @@ namespace Tests.Game.Storage;
 
 public sealed class StorageTests : UiTest
 {
-    readonly PlayerInventoryData inventory = new() { itemsLimitCount = 50 };
+    const int StorageLevel = 2, MaxItems = 50, MaxMaterials = 100, ToolCount = 3;
+
+    readonly PlayerInventoryData inventory = new() { itemsLimitCount = MaxItems };
     readonly PlayerWalletData wallet;
     readonly StorageBuildingMenu menu;
     readonly UIPage page;
@@ -13,13 +15,13 @@ public sealed class StorageTests : UiTest
         wallet = GameData.Wallet;
         wallet.materialsWallet = new()
         {
-            materialsLimitCount = 100,
-            materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }],
+            materialsLimitCount = MaxMaterials,
+            materialsData = [new() { currencyType = CurrencyType.TOOL, value = ToolCount }, new() { currencyType = CurrencyType.GLASS }],
         };
         GameData.PlayerCity
-            .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
+            .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = StorageLevel });
 
-        // the page loads its contents each time it opens
+        // builds the storage's page, which loads its contents each time it opens
         menu = StorageBuildingMenu.Build(Screen);
         page = BuildingPageRegistry.AddPageToMenu<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
@@ -50,12 +52,12 @@ public sealed class StorageTests : UiTest
         Assert.True(IsVisible(menu.emptyStorageText));
 
         // without any item, the player can't be asked to select one
-        var noItemSelectedText = menu.noSelectionText[0];
-        Assert.False(IsVisible(noItemSelectedText));
+        var selectItemText = menu.noSelectionText[0];
+        Assert.False(IsVisible(selectItemText));
 
-        // one tab counts the items, and the other one the player's three tools
-        Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
-        Assert.Equal("Level 2", menu.levelText!.Content);
+        // one tab counts the items, and the other one the materials
+        Assert.Equal([$"0/{MaxItems}", $"{ToolCount}/{MaxMaterials}"], menu.txtTabCapacities.Select(static text => text.Content));
+        Assert.Equal($"Level {StorageLevel}", menu.levelText!.Content);
     }
 
     [Fact]
@@ -66,17 +68,18 @@ public sealed class StorageTests : UiTest
         OpenStorage();
         Assert.Equal("expensive", menu.uiItemCard.runtimeItemData!.playerItemId);
 
-        // replaces the cheap item with an even more expensive one
-        inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [CreateItem("most expensive", price: 20), CreateItem("expensive", price: 9)] });
+        // the server sends a new inventory, in which an even more expensive item has replaced the cheap one
+        List<RuntimeItemData> newItems = [CreateItem("most expensive", price: 20), CreateItem("expensive", price: 9)];
+        inventory.UpdateValues(new() { itemsLimitCount = MaxItems, itemsData = newItems });
 
-        // the new item must be linked to the settings of its kind, a toy
+        // the items must have got their settings, which say that they are toys
         Assert.Equal("toys", inventory.itemsData[0].Definition.category);
 
         // the list must show the new item, and select it
         StepWorld(2);
         Assert.Equal(["most expensive", "expensive"], menu.itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal("most expensive", menu.uiItemCard.runtimeItemData!.playerItemId);
-        Assert.Equal("2/50", menu.txtTabCapacities[0].Content);
+        Assert.Equal($"2/{MaxItems}", menu.txtTabCapacities[0].Content);
     }
 
     [Fact]
@@ -99,16 +102,16 @@ public sealed class StorageTests : UiTest
         AddScrapyard();
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
-        var noMaterialSelectedText = menu.noSelectionText[1];
+        var selectMaterialText = menu.noSelectionText[1];
         Assert.False(IsVisible(menu.itemTab));
-        Assert.True(IsVisible(noMaterialSelectedText));
+        Assert.True(IsVisible(selectMaterialText));
     }
 
     [Fact]
     public void Storage_closed_on_the_materials_tab_opens_again_on_the_items_tab()
     {
         inventory.itemsData.Add(CreateItem("lamp"));
-        AddScrapyard();
+        AddScrapyard(); // unlocks the materials tab
 
         // closes the storage while the materials tab is open
         OpenStorage();

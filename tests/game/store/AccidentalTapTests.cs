@@ -6,17 +6,10 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests fast repeated taps on a position at which another button appears in the meantime. They must neither press it nor buy anything.</summary>
 public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    /// <summary>
-    /// Taps several times at the position of the pointer, as soon as a button has appeared there. The button must ignore the taps, so that the player keeps
-    /// all coins and gems.
-    /// </summary>
+    /// <summary>Waits until a button appears under the pointer, and then taps there fast. The player must keep all coins and gems.</summary>
     void AssertFastTapsAtPointerBuyNothing()
     {
-        RunUntil(() =>
-        {
-            var elementAtPointer = World.Ui.Input.FindElementAt(World.Input.PointerPosition);
-            return elementAtPointer?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true };
-        });
+        RunUntil(HasButtonAppearedUnderPointer);
         AssertMoneyIsKept(() =>
         {
             for (var taps = 0; taps < 5; taps++)
@@ -25,6 +18,12 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
                 RunSteps(8);
             }
         });
+
+        bool HasButtonAppearedUnderPointer()
+        {
+            var element = World.Ui.Input.FindElementAt(World.Input.PointerPosition);
+            return element?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true };
+        }
     }
 
     /// <summary>Lets the player tap, which must change neither the gems nor the coins.</summary>
@@ -256,13 +255,13 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     static void OpenStore(string section) =>
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: section, goDirectlyToStore: true));
 
-    /// <summary>Opens the store, and returns the button that buys a product.</summary>
-    Button OpenStoreAndFindBuyButton(string productId, string storeSection)
+    /// <summary>Opens the store, waits until it has opened completely, and returns the button that buys a product.</summary>
+    BuyButtonStore OpenStoreAndFindBuyButton(string productId, string storeSection)
     {
         OpenStore(storeSection);
         RunUntil(() => FindCard() is not null);
         RunSeconds(1.5f);
-        return FindCard()!.buyButton.button.button;
+        return FindCard()!.buyButton;
 
         ProductCard? FindCard() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsProductShown && card.ProductData.gameProductId == productId);
     }
@@ -327,6 +326,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     [Fact]
     public void Double_tap_on_a_task_reward_does_not_press_the_next_button()
     {
+        // the player has completed a task, and opens the board to collect its reward
         StartInCityWith(static player =>
         {
             player.playerStatus.level = 30;
@@ -338,12 +338,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1.5f);
 
-        // taps near the right edge of the button, because the next button appears there
+        // taps twice near the right edge of the button. After the first tap, the button of the next task appears there
         var collectButton = World.Scenes.FindAll<ButtonUI>().Find(static button => button is { Object.Name: "collect", button.CanBeTapped: true })!;
         var bounds = collectButton.Rect.WorldBounds;
         var pointNearRightEdge = bounds.Min + bounds.Size * new Vector2(0.92f, 0.5f);
         TapTwice(pointNearRightEdge, stepsBetween: 20);
         RunSeconds(2);
+
+        // that button would have closed the board
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
     }
 
@@ -352,6 +354,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
         var gems = Player.playerWallet.Gems;
+
+        // opens the store once, to find the position of a buy button
         var buttonPosition = OpenStoreAndFindBuyButton("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre;
         GoBack();
 
@@ -373,10 +377,10 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Double_tap_on_a_leave_button_opens_nothing_in_the_city(string name)
     {
         StartInCity();
-        if (name == "leave")
-            CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
-        else
+        if (name == "leave the store")
             OpenStore("ENERGY");
+        else
+            CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
         RunSeconds(2);
 
@@ -420,39 +424,47 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         TapTwice(position, stepsBetween: 24);
         Assert.Equal(0, cityTapCount);
 
-        // a later tap reaches the city. This isn't checked for the disc, because a tap on it moves the camera
-        if (name != "disc")
-        {
-            RunSteps(20);
-            World.Tap(new(position, 0));
-            RunUntil(() => cityTapCount == 1);
-        }
+        // a tap on the disc has moved the camera, so this test ends here
+        if (name == "disc")
+            return;
+
+        // a later tap reaches the city
+        RunSteps(20);
+        World.Tap(new(position, 0));
+        RunUntil(() => cityTapCount == 1);
     }
 
     /// <summary>Opens what contains the button "stay", "leave" or "disc", and returns this button.</summary>
-    SceneObject ShowButton(string name)
+    SceneObject ShowButton(string name) => name switch
     {
-        if (name == "stay")
-        {
-            // the back key opens the question whether to leave the game
-            GoBack();
-            return World.Scenes.Find<QuitGamePopup>()!.Object.Find(name)!;
-        }
+        "stay" => AskWhetherToLeaveGame(),
+        "leave" => AskWhetherToLeaveAd(),
+        _ => ShowDiscOfDistantBuilding(),
+    };
 
-        if (name == "disc")
-        {
-            // moves the camera to one end of the city. An indicator at the edge of the screen then leads to a building outside the screen
-            var firstLot = City.LotsView.MinBy(static lot => lot.Object.Position.X)!;
-            HelperCore.GoToTarget(firstLot.Object);
-            RunSeconds(4);
-            return World.Scenes.FindAll<NotificationIndicator>().Find(static indicator => indicator.PictureButton.CanBeTapped)!.PictureButton.Object;
-        }
+    /// <summary>Opens the question with the back key, and returns the button that closes it.</summary>
+    SceneObject AskWhetherToLeaveGame()
+    {
+        GoBack();
+        return World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!;
+    }
 
-        // "leave" belongs to the question whether to leave an ad before its end
+    /// <summary>Starts an ad, tries to close it before its end, and returns the button that really closes it.</summary>
+    SceneObject AskWhetherToLeaveAd()
+    {
         var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         ad.RequestClose();
         RunSeconds(1);
-        return ad.Object.Find(name)!;
+        return ad.Object.Find("leave")!;
+    }
+
+    /// <summary>Moves the camera to one end of the city. Returns the button at the edge of the screen that leads to a building outside it.</summary>
+    SceneObject ShowDiscOfDistantBuilding()
+    {
+        var firstLot = City.LotsView.MinBy(static lot => lot.Object.Position.X)!;
+        HelperCore.GoToTarget(firstLot.Object);
+        RunSeconds(4);
+        return World.Scenes.FindAll<NotificationIndicator>().Find(static indicator => indicator.PictureButton.CanBeTapped)!.PictureButton.Object;
     }
 
     [Fact]
@@ -462,9 +474,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var camera = World.Scenes.Find<CityCameraController>()!;
         var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data;
 
-        // opens the question whether to leave the game, and closes it with the button "stay"
-        GoBack();
-        var stayButtonPosition = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        // opens a popup, and closes it with its button "stay"
+        var stayButtonPosition = AskWhetherToLeaveGame().Rect!.WorldBounds.Centre;
         var initialCameraPosition = camera.cameraTarget.Position;
         var initialZoom = cameraState.GetCurrentZoom();
         World.Tap(new(stayButtonPosition, 0));
@@ -486,6 +497,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Double_tap_on_continue_still_shows_the_contents_of_a_mystery_box()
     {
         StartInCity();
+
+        // buys a mystery box, whose page then shows a button that opens the box
         Press(OpenStoreAndFindBuyButton("box_silver", "boxes"));
         RunUntil(() => FindContinueButton() is not null);
         RunSeconds(1);

@@ -1,5 +1,6 @@
 using Tests.Game.City;
 using Tests.Game.Net;
+using static Vantor.TestPaymentSettings;
 
 namespace Tests.Game.Purchases;
 
@@ -9,7 +10,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     /// <summary>Buys a product, although the payment or the responses of the server can be faulty.</summary>
     /// <param name="lostResponses">How many responses are lost after the player has paid. If there are any, the server also restarts.</param>
     /// <param name="building">The slot of a building for which the product is, or null if it isn't for a slot.</param>
-    void BuyWithFaults(string productId, TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses, BuildingPurchaseParameters? building = null)
+    void BuyWithFaults(string productId, TestPaymentResult paymentResult, int lostResponses, BuildingPurchaseParameters? building = null)
     {
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
@@ -18,14 +19,20 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
 
         if (lostResponses > 0)
         {
-            for (var count = 0; count < lostResponses; count++)
-                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-            RunUntil(() => Proxy.NextFaults.Count == 0);
+            LoseNextResponses(lostResponses);
             RestartServer();
         }
 
         WaitForTask(purchase);
         RunSeconds(1);
+    }
+
+    /// <summary>Waits until the server has received this number of requests. The game gets no response to them.</summary>
+    void LoseNextResponses(int count)
+    {
+        for (; count > 0; count--)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        RunUntil(() => Proxy.NextFaults.Count == 0);
     }
 
     /// <summary>Restarts the game and waits for the city.</summary>
@@ -37,13 +44,12 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     }
 
     [Theory]
-    [InlineData(TestPaymentSettings.TestPaymentResult.None, 0)] // nothing goes wrong
-    [InlineData(TestPaymentSettings.TestPaymentResult.Late, 0)] // each product is delivered later
-    [InlineData(TestPaymentSettings.TestPaymentResult.Twice, 0)] // each payment is reported twice
-    [InlineData(TestPaymentSettings.TestPaymentResult.None, 1)]
-    [InlineData(TestPaymentSettings.TestPaymentResult.None, 2)]
-    public void Offer_purchases_are_delivered_once_despite_late_payments_or_lost_responses(TestPaymentSettings.TestPaymentResult paymentResult,
-        int lostResponses)
+    [InlineData(TestPaymentResult.None, 0)] // nothing goes wrong
+    [InlineData(TestPaymentResult.Late, 0)] // each product is delivered later
+    [InlineData(TestPaymentResult.Twice, 0)] // each payment is reported twice
+    [InlineData(TestPaymentResult.None, 1)]
+    [InlineData(TestPaymentResult.None, 2)]
+    public void Offer_purchases_are_delivered_once_despite_late_payments_or_lost_responses(TestPaymentResult paymentResult, int lostResponses)
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -83,6 +89,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     /// <summary>Gives the player a piggy bank that contains gems, and restarts the game.</summary>
     void GivePiggyBank(int savedGems)
     {
+        // changes a copy of the player's data, and then stores it on the server
         var player = ServerPlayer;
         player.playerWallet.piggyBank = new()
         {

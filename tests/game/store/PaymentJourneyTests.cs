@@ -1,5 +1,6 @@
 using Tests.Game.City;
 using Tests.Game.Net;
+using static Vantor.TestPaymentSettings;
 
 namespace Tests.Game.Purchases;
 
@@ -10,6 +11,10 @@ public sealed class PaymentJourneyTests : CityGameTest
     const string PackId = "hc_pack_1";
     const int GemsInPack = 50;
 
+    /// <summary>How the game shows the player's play money after one purchase, which costs 5 of the 10 units.</summary>
+    const string BalanceAfterOnePurchase = "Play money: 5.";
+
+    /// <summary>The player's gems before the first purchase.</summary>
     int initialGems;
 
     /// <summary>Checks how many packs of gems the player has bought, on the server and in the game.</summary>
@@ -20,7 +25,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.Equal(packCount, Player.playerStoreData.GetAmountPurchased(PackId));
     }
 
-    /// <summary>Starts to buy a pack of gems, and presses a button in the payment window. The returned task ends when the purchase has ended.</summary>
+    /// <summary>Starts to buy a pack of gems, and pays or cancels in the payment window. The returned task ends when the purchase has ended.</summary>
     Task<PurchaseResult> BuyPack(bool pays = true)
     {
         var purchase = IAPController.Instance.InitiatePurchase(PackId);
@@ -29,24 +34,28 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the buttons can ignore taps in the first second, which is 60 steps
         RunSteps(70);
 
-        // the purchase can fail before the window opens
-        if (World.Scenes.Find<PaymentWindow>() is { } window)
-        {
-            Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == $"{GemsInPack} gems");
+        // if the purchase has already failed, there is no window
+        if (World.Scenes.Find<PaymentWindow>() is not { } window)
+            return purchase;
 
-            // the first button cancels the purchase, and the second one pays
-            var buttons = window.buttonRow.GetAllInBranch<Button>();
-            Press(pays ? buttons[1] : buttons[0]);
-        }
-
+        Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == $"{GemsInPack} gems");
+        var buttons = window.buttonRow.GetAllInBranch<Button>();
+        var (cancelButton, payButton) = (buttons[0], buttons[1]);
+        Press(pays ? payButton : cancelButton);
         return purchase;
     }
 
-    void SetNextPaymentResult(TestPaymentSettings.TestPaymentResult result) => World.GetSingleton<TestPaymentSettings>().NextPaymentResult = result;
+    void SetNextPaymentResult(TestPaymentResult result) => World.GetSingleton<TestPaymentSettings>().NextPaymentResult = result;
 
     void StartWithStore()
     {
         StartInCity();
+        WaitForStore();
+    }
+
+    /// <summary>Waits until the player can buy products for money.</summary>
+    void WaitForStore()
+    {
         initialGems = Player.playerWallet.Gems;
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
     }
@@ -64,18 +73,18 @@ public sealed class PaymentJourneyTests : CityGameTest
 
         // neither a cancelled nor a declined payment delivers anything
         Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(BuyPack(pays: false)).Outcome);
-        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Declined);
+        SetNextPaymentResult(TestPaymentResult.Declined);
         Assert.Equal(PurchaseOutcome.Failed, WaitForTask(BuyPack()).Outcome);
         AssertPackCount(0);
 
         // a payment that is reported twice delivers one pack
-        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Twice);
+        SetNextPaymentResult(TestPaymentResult.Twice);
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
         RunSeconds(2);
         AssertPackCount(1);
 
         // a late payment delivers its pack after a minute. Until then, a popup tells the player to wait
-        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
+        SetNextPaymentResult(TestPaymentResult.Late);
         var lateResult = WaitForTask(BuyPack());
         Assert.Equal(PurchaseOutcome.DeliveredLater, lateResult.Outcome);
         AssertPackCount(1);
@@ -94,12 +103,13 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertPackCount(2);
     }
 
-    /// <summary>Pays twice for a product that is sold only once. The first payment hasn't been delivered yet.</summary>
     [Fact]
     public void Paying_again_for_a_pending_product_does_not_charge_the_player_twice()
     {
         StartWithStore();
-        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
+        SetNextPaymentResult(TestPaymentResult.Late);
+
+        // the player can buy this bundle only once, but pays for it again before it is delivered
         for (var payments = 0; payments < 2; payments++)
         {
             var purchase = IAPController.Instance.InitiatePurchase("starter_bundle");
@@ -107,8 +117,7 @@ public sealed class PaymentJourneyTests : CityGameTest
             Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(purchase).Outcome);
         }
 
-        // the bundle costs 5 of the 10 units of play money
-        RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 5."));
+        RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith(BalanceAfterOnePurchase));
     }
 
     /// <summary>Sets which of the next responses arrive. After the first loss, the game signs in again, and then repeats the failed request.</summary>
@@ -120,13 +129,15 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     /// <summary>A purchase consists of four requests, in this order: for the prices, the payment, the balance of play money and the delivery.</summary>
-    /// <param name="responses">One character for each response: "." arrives, and "x" is lost. After the first loss, the game signs in again.</param>
+    /// <param name="responses">
+    /// One character for each response: "." arrives, and "x" is lost. After the first loss, the game signs in again, which is another request.
+    /// </param>
     [Theory]
-    [InlineData(".x")] // loses the response to the payment
-    [InlineData(".x.xx")] // the same, but the payment is also repeated twice without a response
+    [InlineData(".x")] // loses the response to the payment once
+    [InlineData(".x.xx")] // loses it three times
     [InlineData("..x")] // loses the response with the balance
-    [InlineData("...x")] // loses the response to the delivery
-    [InlineData("...x.xx")] // the same, but the delivery is also repeated twice without a response
+    [InlineData("...x")] // loses the response to the delivery once
+    [InlineData("...x.xx")] // loses it three times
     public void Server_restart_during_a_purchase_neither_loses_nor_repeats_it(string responses)
     {
         StartWithStore();
@@ -141,39 +152,37 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the game may need a minute to deliver the pack
         RunSteps(60 * GameTime.StepsPerSecond);
         AssertPackCount(1);
-
-        // the player has paid once: a pack costs 5 of the 10 units of play money
-        Assert.StartsWith("Play money: 5.", IAPController.Instance.AccountBalanceText);
+        Assert.StartsWith(BalanceAfterOnePurchase, IAPController.Instance.AccountBalanceText);
     }
 
-    /// <summary>A purchase for gems whose response is lost, although the server has subtracted the gems.</summary>
     [Fact]
     public void Coins_bought_for_gems_arrive_although_the_response_was_lost()
     {
         const int coinPackPriceInGems = 90, coinsInPack = 1500;
 
-        // the player needs more gems to be able to buy the coins
+        // the player first buys gems, because a new player has too few for the coins
         StartWithStore();
         WaitForTask(BuyPack());
         RunSeconds(1);
-        var coins = Player.playerWallet.Coins;
+        var expectedGems = initialGems + GemsInPack - coinPackPriceInGems;
+        var expectedCoins = Player.playerWallet.Coins + coinsInPack;
 
-        // loses the response to the purchase. The game signs in again, and repeats the request twice without getting a response
+        // buys the coins, but loses the response. The game signs in again, and repeats the request twice, which fails in the same way
         QueueLostResponses("x.xx");
-        var result = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", receipt: null, canFail: true));
-        Assert.False(result.isSuccess);
+        var purchase = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", receipt: null, canFail: true));
+        Assert.False(purchase.isSuccess);
 
         // half a minute later, the player must have paid once and received the coins
         RunSteps(30 * GameTime.StepsPerSecond);
-        Assert.Equal(initialGems + GemsInPack - coinPackPriceInGems, Player.playerWallet.Gems);
-        Assert.Equal(coins + coinsInPack, Player.playerWallet.Coins);
+        Assert.Equal(expectedGems, Player.playerWallet.Gems);
+        Assert.Equal(expectedCoins, Player.playerWallet.Coins);
     }
 
     [Fact]
     public void Product_paid_before_a_game_restart_is_delivered_after_it()
     {
         StartWithStore();
-        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
+        SetNextPaymentResult(TestPaymentResult.Late);
         WaitForTask(BuyPack());
 
         // restarts the game before the pack is delivered. After that, a popup shows a closed parcel with the delivered pack
@@ -198,9 +207,8 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         // the player needs a bus ticket to visit another city
         StartInCityWith(static player => player.playerWallet.busTicket = 1);
-        initialGems = Player.playerWallet.Gems;
-        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
+        WaitForStore();
+        SetNextPaymentResult(TestPaymentResult.Late);
         WaitForTask(BuyPack());
 
         // the pack arrives during the visit
@@ -218,13 +226,12 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.True(IsCityIdle);
     }
 
-    /// <summary>The game was killed before it received the response with the products, so it requests them again.</summary>
     [Fact]
     public void Repeated_delivery_request_neither_delivers_twice_nor_resets_seen_offers()
     {
         StartWithStore();
 
-        // buys a pack, and requests its delivery again
+        // buys a pack, and requests its delivery again, as the game does if it was closed before the response arrived
         var receipt = WaitForTask(BuyPack()).Product!.receipt;
         var repeatedDelivery = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem(PackId, receipt, canFail: true));
         Assert.True(repeatedDelivery.isSuccess);
@@ -244,7 +251,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         AdvanceClockTo("Mon 09:54");
         StartWithStore();
 
-        // the player spends all play money
+        // the player spends all play money, which is enough for two packs
         WaitForTask(BuyPack());
         WaitForTask(BuyPack());
         Assert.False(IAPController.Instance.CanAfford(PackId));
@@ -261,17 +268,17 @@ public sealed class PaymentJourneyTests : CityGameTest
         StartWithStore();
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
 
-        // the server accepts the payment for a second pack, but refuses to deliver the pack
+        // the server accepts the payment for a second pack, but refuses the request to deliver it
         Proxy.RefusedPath = "purchase-store-item";
         Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(BuyPack()).Outcome);
         AssertPackCount(1);
 
-        // when the server delivers again, the game must fetch the pack
+        // when the server accepts this request again, the game must get the pack within half a minute
         Proxy.RefusedPath = null;
         RunSteps(30 * GameTime.StepsPerSecond);
         AssertPackCount(2);
 
-        // the two packs have cost all play money, and a week later there is enough for another one
+        // the two packs have cost all play money. A week later, there must be enough for another one
         CloseAutomaticPopups();
         SpendTimeInBackground(TimeSpan.FromDays(7));
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);

@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using static Vantor.TestPaymentSettings;
 
 namespace Tests.Game.Purchases;
 
@@ -39,16 +40,26 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSeconds(1);
     }
 
-    /// <summary>Lets the next payment succeed, but its product arrive a minute later.</summary>
-    void DelayNextDelivery() => World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+    /// <summary>Pays for a product that arrives a minute later, and closes the popup that tells the player to wait.</summary>
+    void BuyWithLateDelivery(Component buyButton)
+    {
+        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentResult.Late;
+        Press(buyButton);
+        PayWithPracticeCard();
+        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunSeconds(1);
+        GoBack();
+    }
 
     OfferIcon? FindOfferIcon(string offerId) => World.Scenes.FindAll<OfferIcon>().Find(icon => icon.Offer.id == offerId);
 
     bool IsOfferAvailable(string offerId) => FindOfferIcon(offerId) is { IsOfferAvailable: true };
 
+    void WaitForAnyOffer() => RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+
     ProductCard FindCard(string productId) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == productId)!;
 
-    void PressBuyButton(string productId) => Press(FindCard(productId).buyButton.button);
+    void PressBuyButton(string productId) => Press(FindCard(productId).buyButton);
 
     /// <summary>Answers the question that appears when a purchase costs most of the player's gems.</summary>
     void ConfirmPurchase()
@@ -116,14 +127,15 @@ public sealed class StoreJourneyTests : CityGameTest
     /// <summary>Checks that a price in gems that the player can't pay keeps the colours of a disabled button, even while it is pressed.</summary>
     void AssertUnaffordablePriceStaysGrey()
     {
-        var expensiveCard = World.Scenes.FindAll<ProductCard>().Find(card =>
-            card.ProductData.productCostType == CurrencyType.HC && card.ProductData.pricing.cost > Wallet.Gems)!;
-        var button = expensiveCard.buyButton.button.button;
+        var expensiveCard = World.Scenes.FindAll<ProductCard>().Find(card => CostsTooManyGems(card.ProductData))!;
+        var button = expensiveCard.buyButton.Object.Get<Button>()!;
 
         // lets the button look as if a finger were on it
         button.StateChanged!(ControlState.Pressed);
         Assert.Equal(Theme.Grey, button.Object.Get<BoxGraphic>()!.Style.FillColour);
         Assert.Equal(Theme.DisabledTextColour, button.Object.GetInBranch<Text>()!.Style.Colour);
+
+        bool CostsTooManyGems(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > Wallet.Gems;
     }
 
     [Fact]
@@ -138,12 +150,12 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         Assert.True(Store.storeWindow.IsActiveSelf);
 
-        // closing the store marks all its products as seen
+        // when the player closes the store, all its products count as seen
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
         Assert.False(StoreController.HasNewProduct);
 
-        // at a higher level, the store has more products
+        // at level 8, the store has more products
         changesOnlyClientData = true; // the server doesn't know this level
         Player.playerStatus.level = 8;
         Assert.True(StoreController.HasNewProduct);
@@ -218,7 +230,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("ENERGY");
-        var energyButton = FindCard("energy_ad").buyButton.button.button;
+        var energyButton = FindCard("energy_ad").buyButton.Object.Get<Button>()!;
         RunUntil(() => energyButton.CanBeTapped);
         var position = new Vector3(energyButton.Rect.WorldBounds.Centre, 0);
 
@@ -244,9 +256,10 @@ public sealed class StoreJourneyTests : CityGameTest
         var gems = Wallet.Gems;
         var freeProductCard = FindCard("energy_ad");
 
-        // lets the card give another reward for ads. It isn't a product of the store: the server itself adds one gem
-        freeProductCard.ProductData.gameProductId = "CityBuilding~CityFreeReward";
-        Press(freeProductCard.buyButton.button);
+        // lets the card request the reward for another ad, for which the server gives one gem
+        const string gemForAdId = "CityBuilding~CityFreeReward";
+        freeProductCard.ProductData.gameProductId = gemForAdId;
+        Press(freeProductCard.buyButton);
         RunUntil(() => Wallet.Gems == gems + 1);
     }
 
@@ -297,13 +310,8 @@ public sealed class StoreJourneyTests : CityGameTest
         const int gemsInSmallestPack = 50;
         OfferMissingCurrency(CurrencyType.HC, price: gems + 30, onReturnToSource: () => returnCount++);
 
-        // the popup stays open while the gems are paid, but not delivered
-        DelayNextDelivery();
-        Press(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
-        PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuyError);
-        RunSeconds(1);
-        GoBack();
+        // the popup must stay open while the gems are paid, but not delivered
+        BuyWithLateDelivery(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
 
         // the gems arrive later. The popup must then close and return to where the player came from
@@ -315,28 +323,30 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Missing_energy_popup_closes_when_enough_energy_has_refilled()
     {
+        // the player lacks two units of energy
+        const int initialEnergy = 4, neededEnergy = 6;
         StartInCityWith(static player =>
         {
-            player.playerWallet.energy = 4;
+            player.playerWallet.energy = initialEnergy;
             player.playerWallet.Gems = 0;
         });
-        OfferMissingCurrency(CurrencyType.ENERGY, price: 6);
+        OfferMissingCurrency(CurrencyType.ENERGY, neededEnergy);
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
 
-        // every six minutes, the player gets one unit of energy
+        // every six minutes, the player gets one unit
         var refillTime = TimeSpan.FromMinutes(6);
         Clock.Advance(refillTime);
         RunSeconds(1);
-        Assert.Equal("5 / 6", popup.balanceText.Content);
+        Assert.Equal($"{initialEnergy + 1} / {neededEnergy}", popup.balanceText.Content);
 
-        // tries to buy the missing energy. The player has no gems for it, so the popup now sells gems for money
+        // tries to buy the last unit for gems. The player has no gems, so the popup now sells gems for money
         Press(popup.hcButton);
         Assert.True(popup.iapButton.Object.IsActiveInHierarchy);
 
-        // when the energy is complete, the popup must close, although it was selling gems
+        // when the player gets the last unit, the popup must close, although it was selling gems
         Clock.Advance(refillTime);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(6, Wallet.energy);
+        Assert.Equal(neededEnergy, Wallet.energy);
     }
 
     [Fact]
@@ -344,21 +354,16 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCityAtLevel9();
         WaitForPayments();
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+        WaitForAnyOffer();
         StoreOfferQueue.Current.OpenOffer(FindOfferIcon("starter")!.Offer);
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1.5f);
 
-        // the offer stays open while its product is paid, but not delivered
-        DelayNextDelivery();
-        PressBuyButton("starter_bundle");
-        PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuyError);
-        RunSeconds(1);
-        GoBack();
+        // the offer must stay open while its product is paid, but not delivered
+        BuyWithLateDelivery(FindCard("starter_bundle").buyButton);
         Assert.Equal(StorePageNames.Offer, Pages.GetCurrentPopup());
 
-        // the offer closes by itself when the product is delivered
+        // it must close by itself when the product is delivered
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         RunSeconds(1);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
@@ -386,18 +391,18 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(initialContent, timeText.Content);
     }
 
-    /// <summary>Starts the game with a new offer, which doesn't open by itself yet, because the player is busy in the city.</summary>
+    /// <summary>Starts the game with a new offer that waits in a queue, because the player is busy in the city.</summary>
     void StartWithWaitingOffer()
     {
         StartInCityAtLevel9();
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+        WaitForAnyOffer();
 
-        // drags the city once. From then on, offers wait until the player comes back from another page
+        // after a drag in the city, the player counts as busy until another page has been opened and closed
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
+
+        // eleven minutes later, the offer must still be waiting
         for (var minute = 0; minute < 11; minute++)
             RunSeconds(60);
-
-        // after eleven minutes, the offer must be in the queue, but not open
         Assert.Equal(1, StoreOfferQueue.Current.OfferCountThisSession);
         Assert.False(Pages.HasPopupOpen);
     }
@@ -413,7 +418,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1);
 
-        // in total, the player must have seen a single offer, and only once
+        // no other offer may have opened by itself
         var openingCount = Player.playerStoreData.bannersSeen.Values.Sum(static offer => offer.amountSeen);
         Assert.Equal(1, openingCount);
     }
@@ -462,11 +467,10 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Store_works_after_a_game_restart_and_a_language_change()
     {
+        // the store hides the city
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
-
-        // while the store is open, notices about new power-ups must not cover the sign with the shop's name
         AssertPowerUpNoticesLeaveShopSignVisible();
 
         // the restart closes the store, so the city must be visible again
@@ -494,18 +498,18 @@ public sealed class StoreJourneyTests : CityGameTest
         Send(new TriggerGameUpdateUpdatableValueEvent(newPowerUps, doFeedback: false));
         RunSeconds(1);
 
+        // the notices must be side by side
         var notices = World.Scenes.Find<BalanceChangeToasts>()!;
-        var firstPosition = notices.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;
-        var secondPosition = notices.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
-        Assert.Equal(firstPosition.Y, secondPosition.Y);
-        Assert.NotEqual(firstPosition.X, secondPosition.X);
+        var kickPosition = notices.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;
+        var walletPosition = notices.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
+        Assert.Equal(kickPosition.Y, walletPosition.Y);
+        Assert.NotEqual(kickPosition.X, walletPosition.X);
 
-        // the notices must be at least 100 pixels below the sign
+        // they must be at least 100 pixels below the sign
         var signPosition = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
-        Assert.True(firstPosition.Y < signPosition.Y - 100);
+        Assert.True(kickPosition.Y < signPosition.Y - 100);
     }
 
-    /// <summary>Taps fast at random in the store. The store must stay usable, and the balances must equal those on the server.</summary>
     [Fact]
     public void Random_taps_neither_lock_the_store_nor_corrupt_the_balances()
     {

@@ -15,7 +15,8 @@ public sealed class LockedSlotTests() : CityGameTest(SamplePlayerProgress.Middle
         RunSeconds(2.5f);
 
         // the text on the locked slot names the building level that unlocks it
-        Press(World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!);
+        var slotText = World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!;
+        Press(slotText);
         RunUntilPopupOpens(CityPages.UpgradePopup);
     }
 }

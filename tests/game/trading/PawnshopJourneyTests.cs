@@ -23,10 +23,12 @@ public sealed class PawnshopJourneyTests : CityGameTest
     void PutOnCounter(string itemConfigId)
     {
         var list = Shop.inventory.uiItemList;
-        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == itemConfigId && cell.draggableItem is { IsOutsideList: false });
+        var cellsInList = list.GetItemCells().Where(static cell => cell.draggableItem is { IsOutsideList: false });
+        var cell = cellsInList.First(cell => cell.runtimeItemData!.itemConfigId == itemConfigId);
 
-        // scrolls the list, so that the item is visible, at most 300 units from the left end
-        var scrollOffset = Math.Max(0, cell.Rect.AnchoredPosition.X - 300);
+        // scrolls the list until the item is visible
+        const float maxDistanceFromLeftEdge = 300;
+        var scrollOffset = Math.Max(0, cell.Rect.AnchoredPosition.X - maxDistanceFromLeftEdge);
         list.optionalItemScrollView.scrollRect.ScrollOffset = new(scrollOffset, 0);
         StepWorld(3);
         Press(cell);
@@ -61,8 +63,9 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
 
         // the building must keep its model while it is being repaired
-        var expectedModelName = building.buildingSaveData!.GetBuildingData()!.addressableId;
-        Assert.Equal(expectedModelName, building.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
+        var settings = building.buildingSaveData!.GetBuildingData()!;
+        var model = building.modelComponent!.buildingModel.Get<ModelView>()!;
+        Assert.Equal(settings.addressableId, model.ModelName);
 
         // when the time for the repair is over, the player has to tap the building once to finish the repair
         RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
@@ -124,20 +127,29 @@ public sealed class PawnshopJourneyTests : CityGameTest
             .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!;
         Assert.False(badge.notificationIsActive);
 
-        // waits in the city until another buyer with a new offer has replaced the first one; the badge must then appear
-        var seenOfferId = PawnshopSlots[0].offer!.offerId;
-        RunUntil(() => PawnshopSlots[0].offer!.offerId != seenOfferId);
+        // waits in the city until another buyer has replaced the first one; the badge must then appear
+        var seenOfferId = GetOfferId();
+        RunUntil(() => GetOfferId() != seenOfferId);
         RunSeconds(1);
         Assert.Equal(NotificationIndicatorType.PAWNSHOP_OFFER, badge.LargeBadgeType);
+
+        static string GetOfferId() => PawnshopSlots[0].offer!.offerId;
     }
 }
 
 /// <summary>Tests the pawnshop while several things happen at the same moment, such as taps, late responses and the end of waiting times.</summary>
 public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
+    PawnshopBuildingMenu StartInPawnshop()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        return EnterPawnshop();
+    }
+
     PawnshopBuildingMenu EnterPawnshop()
     {
-        // keeps the popup in which the player can hire a manager from opening during the test
+        // the popup that offers a manager must not open during the test
         ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
@@ -153,8 +165,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         return [.. items.Select(static item => item.playerItemId).Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Returns an item that belongs to no collection. The player can sell it without a question.</summary>
-    static RuntimeItemData FindItemWithoutCollection() => Player.playerInventory.itemsData.First(static item => item.Definition.collectionsData.Length == 0);
+    /// <summary>Returns the items that belong to no collection. The player can sell them without a question.</summary>
+    static List<RuntimeItemData> FindItemsWithoutCollection() =>
+        Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
 
     /// <summary>Sends the request that puts an item into a slot on the counter.</summary>
     static Task PutItemIntoSlot(PawnshopBuildingMenu shop, int slotNumber, RuntimeItemData item) => shop.SetRequestPostAddItemPawnshop(slotNumber, item);
@@ -162,14 +175,14 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     /// <summary>Pays gems so that the next buyer of a slot's item arrives at once.</summary>
     void PayForNextBuyer(PawnshopBuildingMenu shop, SlotPawnshop slot) => WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
 
+    /// <summary>Requests the current data of all slots from the server, and shows it. The game does this when a countdown ends.</summary>
+    static Task ReloadSlots(PawnshopBuildingMenu shop) => shop.OnUpdatePawnshop();
+
     [Fact]
     public void Item_card_dropped_on_the_counter_does_not_cover_the_scout_button()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var shop = EnterPawnshop();
-
         // drags an item that a collection needs to the counter
+        var shop = StartInPawnshop();
         var list = shop.inventory.uiItemList.optionalItemScrollView;
         var cell = list.myItems.First(IsNeededByCollection);
         list.ScrollToCell(cell);
@@ -177,7 +190,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var wayToSlot = shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre;
         Drag(cell, wayToSlot);
 
-        // answers the first question: the player wants to sell the item although a collection needs it
+        // a popup asks whether the player really wants to sell the item. Answers yes, and closes the popup
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
@@ -187,7 +200,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunUntil(() => scoutButton.CanBeTapped);
         RunSteps(40);
 
-        // lets the item's card catch taps. The player must still be able to tap the scout's button, because the card doesn't cover it
+        // taps pass through a dropped card. If the card catches them, the button can only be tapped where the card doesn't cover it
         cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
         Assert.True(scoutButton.CanBeTapped);
 
@@ -198,15 +211,10 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Network_faults_neither_lose_nor_duplicate_pawnshop_items_or_coins()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var shop = EnterPawnshop();
+        var shop = StartInPawnshop();
         AssertGlassDomesCoverUnownedSlots(shop);
-
-        // The button that shortens the wait disappears when a buyer arrives, and the button for the offer must appear at the same position.
-        // A late tap then spends no gems.
         var slot = shop.GetSlots()[2];
-        Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
+        AssertOfferButtonReplacesAdButton(slot);
 
         // sells three items, each with another kind of fault
         SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.ClosedBeforeResponse);
@@ -214,14 +222,25 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         SellItemDespiteFaults(shop, slot, FaultyProxy.Fault.NoResponse);
         RunSeconds(1.5f);
 
-        // the offers for another item can be opened, replaced and accepted although other things happen at the same time
-        slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
+        SellItemDespiteInterruptions(shop);
+        GoBackToCity();
+    }
+
+    /// <summary>
+    /// Checks that the button for an offer will appear exactly where the ad button is now. If the player taps there too early, the tap spends no gems.
+    /// </summary>
+    static void AssertOfferButtonReplacesAdButton(SlotPawnshop slot) =>
+        Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
+
+    /// <summary>Sells an item from the counter. Meanwhile the slots are updated, an offer expires, and other buyers arrive.</summary>
+    void SellItemDespiteInterruptions(PawnshopBuildingMenu shop)
+    {
+        var slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         PayForNextBuyer(shop, slot);
         RunSeconds(1.5f);
         OpenOfferDuringUpdate(shop, slot);
         ReplaceExpiredOffer(shop, slot);
         AcceptOfferWhileOtherBuyerArrives(shop, slot);
-        GoBackToCity();
     }
 
     /// <summary>Checks that there is a glass dome for each slot on the counter that the player doesn't own.</summary>
@@ -231,14 +250,11 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var domeCount = World.Scenes.FindAll<ModelView>().Count(static model => model.ModelName == "pawn_dome");
         Assert.Equal(unownedSlotCount, domeCount);
 
-        static bool IsVisibleUnownedSlot(SceneObject slotObject)
-        {
-            // the player can buy, rent or unlock such a slot; slots of the player have none of these components
-            var transition = slotObject.Get<PurchasableSlot>()?.slotTransition
-                ?? slotObject.Get<RentSlot>()?.slotTransition
-                ?? slotObject.Get<LockedSlot>()?.slotTransition;
-            return transition is { hasEntered: true };
-        }
+        // a slot that the player can buy, rent or unlock. It is visible if its transition has entered
+        static bool IsVisibleUnownedSlot(SceneObject slot) =>
+            slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true }
+            || slot.Get<RentSlot>() is { slotTransition.hasEntered: true }
+            || slot.Get<LockedSlot>() is { slotTransition.hasEntered: true };
     }
 
     /// <summary>Puts an item on the counter, pays for a buyer and sells the item. Each of the three requests suffers the same network fault.</summary>
@@ -247,14 +263,14 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var itemIds = GetOwnedItemIds();
         var wallet = Player.playerWallet;
 
-        // puts a common item on the counter; the player must still own the same items as before
-        var item = Player.playerInventory.itemsData.First(static item => item.Definition is { collectionsData.Length: 0, rarity: Rarity.COMMON });
+        // puts a common item on the counter, which must not change what the player owns
+        var item = FindItemsWithoutCollection().First(static item => item.Definition.rarity == Rarity.COMMON);
         Proxy.NextFaults.Enqueue(fault);
         PutItemIntoSlot(shop, slot.slotNumber, item).Forget();
         RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == item.playerItemId);
         Assert.Equal(itemIds, GetOwnedItemIds());
 
-        // pays for a buyer at once; for a common item, this costs one gem
+        // pays for a buyer, which costs one gem for a common item
         var gems = wallet.Gems;
         Proxy.NextFaults.Enqueue(fault);
         PayForNextBuyer(shop, slot);
@@ -270,13 +286,13 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.Equal(itemIds.Length - 1, GetOwnedItemIds().Length);
     }
 
-    /// <summary>Updates all slots while the offer's button is pressed. The tap must still count.</summary>
+    /// <summary>Taps the button that opens a buyer's offer. The slots are updated before the finger is lifted, but the offer must open nevertheless.</summary>
     void OpenOfferDuringUpdate(PawnshopBuildingMenu shop, SlotPawnshop slot)
     {
         var buttonPosition = slot.checkOfferButton.Rect.WorldBounds.Centre;
         World.Input.AddEvent(new(InputKind.PointerDown, buttonPosition));
         StepWorld(2);
-        WaitForTask(shop.OnUpdatePawnshop());
+        WaitForTask(ReloadSlots(shop));
         World.Input.AddEvent(new(InputKind.PointerUp, buttonPosition));
         RunSeconds(1.5f);
         Assert.True(shop.offerPopup.transition.hasEntered);
@@ -285,7 +301,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     /// <summary>Lets the open offer expire, and pays for the next one. The popup must then show this next offer.</summary>
     void ReplaceExpiredOffer(PawnshopBuildingMenu shop, SlotPawnshop slot)
     {
-        // the buyer leaves while the player spends ten minutes in the settings
+        // the offer expires while the player spends ten minutes in the settings
         var popup = shop.offerPopup;
         var expiredOfferId = slot.GetOfferData()!.offerId;
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
@@ -296,54 +312,57 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunUntil(() => slot.GetOfferData()!.offerId != expiredOfferId);
         RunSeconds(1.5f);
 
-        // the popup must show the price of the next offer, with a coin before it, and the time at which this offer ends
+        // the popup must show the price of the next offer, and the time at which this offer ends
+        const string coinIcon = "<sprite=0>";
         var nextOffer = slot.GetOfferData()!;
         Assert.True(popup.transition.hasEntered);
-        Assert.Equal($"<sprite=0> {HelperConvertAndFormat.FormatNumber(nextOffer.value!.Value)}", popup.offerValueText.Content);
+        Assert.Equal($"{coinIcon} {HelperConvertAndFormat.FormatNumber(nextOffer.value!.Value)}", popup.offerValueText.Content);
         Assert.Equal(nextOffer.endTime, popup.offerTimer.GetEndDateTime());
     }
 
     /// <summary>Lets buyers arrive at another slot while an offer is open. The player must still be able to accept the offer.</summary>
     void AcceptOfferWhileOtherBuyerArrives(PawnshopBuildingMenu shop, SlotPawnshop slot)
     {
-        // the first buyer arrives while the settings are open above the offer; the settings must stay open
         var otherSlot = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
+
+        // opens the settings above the offer. They must stay open when a buyer arrives
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        LetBuyerArriveAtOtherSlot();
+        EndCountdownToOtherBuyer();
         RunSeconds(1);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunSeconds(1);
 
-        // the next one arrives just before a tap on "accept", which must still sell the item
-        LetBuyerArriveAtOtherSlot();
+        // accepts the offer just after another buyer has arrived. This must still sell the item
+        EndCountdownToOtherBuyer();
         StepWorld(3);
         World.Tap(new(shop.offerPopup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
         RunSeconds(1);
 
-        // ends the countdown to the slot's next buyer
-        void LetBuyerArriveAtOtherSlot() => otherSlot.offerTimer.callback!();
+        void EndCountdownToOtherBuyer() => otherSlot.offerTimer.callback!();
     }
 
-    /// <summary>Rents a slot for a day by watching an ad. Returns the shop and the number of slots that the player owns.</summary>
-    (PawnshopBuildingMenu Shop, int OwnSlotCount) RentSlot()
+    /// <summary>Starts the game, and rents a slot in the pawnshop for a day by watching an ad.</summary>
+    /// <returns>The shop, and the number of its slots without the rented one.</returns>
+    (PawnshopBuildingMenu Shop, int OwnSlotCount) StartWithRentedSlot()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var shop = EnterPawnshop();
+        var shop = StartInPawnshop();
         var ownSlotCount = shop.GetSlots().Count;
 
-        // reports that the player has watched the ad, after which the shop has one slot more
+        // reports that the player has watched the ad to its end, after which the slot must appear
         var slotForRent = shop.slotsComponent.rentSlot!;
         slotForRent.OnFullAdWatchedCallback(new(slotForRent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
         RunUntil(() => shop.GetSlots().Count > ownSlotCount);
         return (shop, ownSlotCount);
     }
 
-    /// <summary>Puts an item into the free slot that a tap on the item would choose.</summary>
+    /// <summary>Returns the rented slot, which is the last one on the counter.</summary>
+    static SlotPawnshop GetRentedSlot(PawnshopBuildingMenu shop) => shop.GetSlots()[^1];
+
+    /// <summary>Puts an item into the free slot that a tap on the item would choose. A rented slot is chosen first.</summary>
     void PutItemIntoFreeSlot(PawnshopBuildingMenu shop) =>
-        WaitForTask(PutItemIntoSlot(shop, shop.GetEmptySlot()!.slotNumber, FindItemWithoutCollection()));
+        WaitForTask(PutItemIntoSlot(shop, shop.GetEmptySlot()!.slotNumber, FindItemsWithoutCollection()[0]));
 
     static bool HasNotificationForSlot(int slotNumber) => GameData.Get<RuntimeLocalNotificationScriptable>().Data
         .GetLocalNotification(LocalNotificationType.PAWNSHOP_NEW_OFFER, $"{slotNumber}") is not null;
@@ -351,28 +370,28 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Expired_rented_pawnshop_slot_disappears_after_its_item_was_sold()
     {
-        // puts an item into a rented slot, and stays away until the rent of one day has ended
-        var (shop, ownSlotCount) = RentSlot();
+        // puts an item into the rented slot, and stays away until the rent of one day has ended
+        var (shop, ownSlotCount) = StartWithRentedSlot();
         PutItemIntoFreeSlot(shop);
         RunSeconds(1.5f);
         GoBackToCity();
         SpendTimeInBackground(TimeSpan.FromHours(25));
 
-        // lets the game schedule notifications at nearly the same time, so that each slot with an item has one
+        // without this pause between two notifications, each slot with an item gets its own
         GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification.cooldownHours = 0;
 
-        // the rented slot must still be there, because its item isn't sold yet
+        // the slot must still be there, because its item isn't sold yet
         shop = EnterPawnshop();
-        var rentedSlot = shop.GetSlots()[^1];
+        var rentedSlot = GetRentedSlot(shop);
         var rentedSlotNumber = rentedSlot.slotNumber;
         Assert.True(HasNotificationForSlot(rentedSlotNumber));
 
-        // the notification must disappear when the item is sold
+        // sells the item, after which the notification about its next buyer must disappear
         WaitForTask(shop.AcceptOffer(rentedSlot, rentedSlot.GetOfferData()!));
         RunSteps(2);
         Assert.False(HasNotificationForSlot(rentedSlotNumber));
 
-        // fills the last free slot of the player. The rented slot must not be there any more
+        // puts an item into the player's last free slot. The rented slot must be gone now
         PutItemIntoFreeSlot(shop);
         Assert.Equal(ownSlotCount, shop.GetSlots().Count);
         Assert.Null(shop.GetEmptySlot());
@@ -381,22 +400,21 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Item_placed_in_a_rented_slot_as_it_expires_is_not_lost()
     {
-        var (shop, ownSlotCount) = RentSlot();
+        var (shop, ownSlotCount) = StartWithRentedSlot();
         RunSeconds(1.5f);
         GoBackToCity();
 
-        // enters the pawnshop a few minutes before the rent of one day ends, and lets it end there. The page still shows the rented slot
+        // enters the pawnshop six minutes before the rent of one day ends, and stays there for twelve minutes. The page still shows the slot
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         shop = EnterPawnshop();
         Clock.Advance(TimeSpan.FromMinutes(12));
 
         // at the same time, puts an item into one of the player's own slots, and another one into the rented slot
-        var freeSlots = shop.GetSlots().FindAll(static slot => slot.IsFree);
-        var (ownSlot, rentedSlot) = (freeSlots[0], freeSlots[^1]);
         var itemIds = GetOwnedItemIds();
-        var itemsWithoutCollection = Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
-        var fillingOwnSlot = PutItemIntoSlot(shop, ownSlot.slotNumber, itemsWithoutCollection[0]);
-        var fillingRentedSlot = PutItemIntoSlot(shop, rentedSlot.slotNumber, itemsWithoutCollection[1]);
+        var items = FindItemsWithoutCollection();
+        var ownSlot = shop.GetSlots().Find(static slot => slot.IsFree)!;
+        var fillingOwnSlot = PutItemIntoSlot(shop, ownSlot.slotNumber, items[0]);
+        var fillingRentedSlot = PutItemIntoSlot(shop, GetRentedSlot(shop).slotNumber, items[1]);
         WaitForTask(Task.WhenAll(fillingOwnSlot, fillingRentedSlot));
 
         // the rented slot must be gone, and the player must still own both items
@@ -407,28 +425,30 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Pawnshop_item_that_the_server_does_not_accept_returns_to_the_inventory()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var shop = EnterPawnshop();
+        var shop = StartInPawnshop();
         var itemIds = GetOwnedItemIds();
+        var slot = shop.GetSlots()[2];
 
-        // the response to the next request will be a pawnshop that doesn't contain the new item
+        // tries to put an item into the slot, but gets the response that the pawnshop is unchanged
         var unchangedPawnshop = new ResponsePostAddItemPawnshop { playerPawnshop = GameData.Pawnshop.playerPawnshop };
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem, GameJson.Serialize(unchangedPawnshop)));
-
-        // tries to put an item into the third slot
-        WaitForTask(PutItemIntoSlot(shop, slotNumber: 3, FindItemWithoutCollection()));
+        WaitForTask(PutItemIntoSlot(shop, slot.slotNumber, FindItemsWithoutCollection()[0]));
         RunSteps(5);
 
         // the item must be back in the inventory, and the slot must be empty
         Assert.Equal(itemIds, GetOwnedItemIds());
-        Assert.False(shop.GetSlots()[2].IsOccupied());
+        Assert.False(slot.IsOccupied());
 
-        // the request has stopped the updates of the balances on the screen, which must be allowed again
+        // during the request, the balances on the screen stood still. They must be able to change again
         var areBalancesFrozen = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback;
         Assert.False(areBalancesFrozen);
 
-        // if the storage is full, the player can't take an item off the counter either
+        AssertItemCannotReturnToFullStorage(shop);
+    }
+
+    /// <summary>Tries to take an item off the counter while the storage is full, which must only open a popup.</summary>
+    void AssertItemCannotReturnToFullStorage(PawnshopBuildingMenu shop)
+    {
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
         WaitForTask(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
@@ -465,54 +485,50 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Reward_animations_are_allowed_again_only_after_a_short_delay()
     {
-        // stops rewards that fly over the screen (particles), and also changes of the balances there (updatables)
+        // stops both animations: the flying rewards ("particles"), and the balances that count up ("updatables")
         var feedback = new GameUpdateResponseFeedbackData();
         feedback.SetStopAllGameUpdateFeedbacks(stop: true);
 
-        // allows the flying rewards again. At first, both must still be stopped
+        // allows the flying rewards again, which must take effect only after two frames
         feedback.SetStopGameUpdateParticleFeedback(stop: false);
         Assert.True(feedback.stopGameUpdateParticleFeedback);
         Assert.True(feedback.stopGameUpdateUpdatableFeedback);
-
-        // two frames later, rewards can fly again, and only the balances are still stopped
         RunSteps(2);
         Assert.False(feedback.stopGameUpdateParticleFeedback);
+
+        // the balances must still be stopped
         Assert.True(feedback.stopGameUpdateUpdatableFeedback);
     }
 
     [Fact]
     public void Pawnshop_countdowns_pause_while_an_item_confirmation_is_open()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var shop = EnterPawnshop();
+        // each of the first two slots has a countdown to its next buyer
+        var shop = StartInPawnshop();
+        var countdowns = shop.GetSlots()[..2].ConvertAll(static slot => slot.offerTimer);
 
-        // drops an item that a collection needs on the third slot, which opens a question
+        // puts an item that a collection needs into the third slot, which opens a question
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
-        var isItemPlaced = shop.GetSlots()[2].ValidateDrop(cell);
+        var isItemPlaced = shop.GetSlots()[2].PutCellIfAccepted(cell);
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
 
-        // updates all slots while the question is open, which must not show a loading screen, because it would block taps
-        var update = shop.OnUpdatePawnshop();
+        // updates the slots while the question is open. A loading screen must not appear, because it would block taps
+        var update = ReloadSlots(shop);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         WaitForTask(update);
-
-        // the countdowns of the first two slots must stand still
-        Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
+        Assert.All(countdowns, static countdown => Assert.True(countdown.pauseTime));
         RunSeconds(1);
 
-        // answers the question with the back key, so the player keeps the item, and the countdowns must continue
+        // the back key answers the question with no. The countdowns must then continue
         GoBack();
         Assert.False(WaitForTask(isItemPlaced));
-        Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
+        Assert.All(countdowns, static countdown => Assert.False(countdown.pauseTime));
     }
 
     [Fact]
     public void Double_tap_in_the_item_list_does_not_select_the_next_item()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var shop = EnterPawnshop();
+        var shop = StartInPawnshop();
         var list = shop.inventory.uiItemList;
         var acceptedTaps = 0;
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => acceptedTaps++);
@@ -546,48 +562,45 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Back_key_or_leaving_the_pawnshop_cancels_the_question_before_a_sale()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var shop = EnterPawnshop();
-        foreach (Action cancel in (Action[])[GoBack, shop.Close])
-        {
-            // asks whether to sell an item that a collection needs
-            var canSellItem = shop.CollectionCheck(isRepeated: false);
-            RunUntil(() => shop.dialogTransition.hasEntered);
-            RunSeconds(0.5f);
-            Assert.False(canSellItem.IsCompleted);
-
-            // the answer must be no
-            cancel();
-            Assert.False(WaitForTask(canSellItem));
-        }
-
+        var shop = StartInPawnshop();
+        AssertSaleQuestionIsCancelledBy(GoBack, shop);
+        AssertSaleQuestionIsCancelledBy(shop.Close, shop);
         RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Asks the player whether to sell an item that a collection needs. The action must answer this question with no.</summary>
+    void AssertSaleQuestionIsCancelledBy(Action action, PawnshopBuildingMenu shop)
+    {
+        var isSaleConfirmed = shop.CollectionCheck(isRepeated: false);
+        RunUntil(() => shop.dialogTransition.hasEntered);
+        RunSeconds(0.5f);
+        Assert.False(isSaleConfirmed.IsCompleted);
+
+        action();
+        Assert.False(WaitForTask(isSaleConfirmed));
     }
 
     [Fact]
     public void Random_taps_in_the_pawnshop_neither_lose_nor_duplicate_items()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
         var random = new Random(3);
-        var shop = EnterPawnshop();
+        var shop = StartInPawnshop();
         var initialItemIds = GetOwnedItemIds();
         var soldItemCount = 0;
         EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => soldItemCount++);
 
-        // begins with buyers for the first two items
+        // lets buyers come for the first two items, so that the player can sell them at once
         foreach (var slot in shop.GetSlots().Take(2).ToArray())
             PayForNextBuyer(shop, slot);
 
         for (var round = 0; round < 100; round++)
             TapRandomButtons(shop, random);
-
-        // each item must still exist once, except for those that were sold
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSeconds(5);
+
+        // each item must still exist once, except for those that were sold
         var remainingItemIds = GetOwnedItemIds();
-        Assert.Equal(remainingItemIds.Distinct().Count(), remainingItemIds.Length);
+        Assert.Distinct(remainingItemIds);
         Assert.Empty(remainingItemIds.Except(initialItemIds));
         Assert.Equal(initialItemIds.Length - soldItemCount, remainingItemIds.Length);
         Assert.True(soldItemCount > 0, "nothing was sold");
@@ -614,16 +627,19 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var acceptOfferButton = shop.offerPopup.acceptOfferButton.button;
         var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => IsUsable(button) && !LeadsToOtherPage(button));
         if (buttons.Count == 0)
-            return acceptOfferButton; // a tap at its position can hit whatever appears there
+            return acceptOfferButton; // a tap at its position hits whatever is there
 
-        // in half of the cases, chooses one of the buttons that lead to a sale, if there are any
+        // prefers the buttons that lead to a sale in half of the cases
         var sellingButtons = buttons.FindAll(LeadsToSale);
         var choosesSellingButton = sellingButtons.Count > 0 && random.Next(2) == 0;
         var possibleButtons = choosesSellingButton ? sellingButtons : buttons;
         return possibleButtons[random.Next(possibleButtons.Count)];
 
-        bool IsUsable(Button button) => button is { CanBeTapped: true, IsInteractable: true }
-            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSizeInPixels.X;
+        bool IsUsable(Button button)
+        {
+            var isOnScreen = button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSizeInPixels.X;
+            return isOnScreen && button is { CanBeTapped: true, IsInteractable: true };
+        }
 
         bool LeadsToOtherPage(Button button) =>
             button.Object == shop.upgradeButton || button.Object.Name == "leave" || button.Object.Get<LockedSlot>() is not null;
@@ -634,18 +650,15 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Minor_upgrade_shortens_the_pawnshop_waiting_times_immediately()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        EnterPawnshop();
+        StartInPawnshop();
+
+        // the waiting times are multiplied by this factor
+        var oldTimeFactor = GameData.Pawnshop.timeBenefit;
 
         // upgrades the building while its page is open
         var building = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
-        var oldTimeFactor = GameData.Pawnshop.timeBenefit;
         building.minorLevel++;
         Send(new OnUpgradeMinorBuilding(building));
-
-        // the waiting times are multiplied by this factor
-        var newTimeFactor = GameData.Pawnshop.timeBenefit;
-        Assert.True(newTimeFactor < oldTimeFactor);
+        Assert.True(GameData.Pawnshop.timeBenefit < oldTimeFactor);
     }
 }

@@ -67,22 +67,24 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
     }
 
+    /// <summary>Opens the scout's popup, and waits until it shows an exchange in this state.</summary>
+    void OpenScoutPopup(ScoutTradeState expectedState)
+    {
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } popup && popup.State == expectedState);
+        RunSeconds(1.5f);
+    }
+
+    static RuntimeItemData CreateCleanItem(string playerItemId, string itemConfigId) =>
+        GameData.Items.CreateRuntimeItem(playerItemId, itemConfigId, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL);
+
     [Fact]
     public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()
     {
-        // gives the player an item that the scout accepts
-        StartWithPlayer(static player =>
-        {
-            player.playerScout.playerExchangeRequest = new(); // no exchange has begun
-            var spareItemId = GameData.Items.items.First(static kind => IsUnneededByStartedCollections(kind.Data)).Data.id;
-            var spareItem = GameData.Items.CreateRuntimeItem("spare", spareItemId, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL);
-            player.playerInventory.itemsData.Add(spareItem);
-        });
-
-        // the scout also sells searches. The text about a locked search must be complete, although the map has never been opened
+        StartWithPlayer(PrepareExchange);
         AssertLockedSearchNamesPlaceAndLevel();
 
-        // enters and leaves a building's menu; the scout's popup must not open meanwhile
+        // opens the menu of a building. The scout's popup must not open, because it would keep the player from returning to the city
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         RunSeconds(1);
         GoBackToCity();
@@ -91,13 +93,24 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var item = OfferSpareItemInPawnshop();
         StartExchange(item);
 
-        // returns a day later; the new item must be ready
+        // a day later, the new item must be ready
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.True(Scout.HasReward);
         CollectNewItem();
     }
 
-    /// <summary>Checks the text of a search that is still locked. It must name the place on the map, and the level that unlocks this place.</summary>
+    /// <summary>Gives the player an item that the scout accepts. The player has no other exchange in progress.</summary>
+    static void PrepareExchange(PlayerData player)
+    {
+        player.playerScout.playerExchangeRequest = new();
+        var spareItemId = GameData.Items.items.First(static kind => IsUnneededByStartedCollections(kind.Data)).Data.id;
+        player.playerInventory.itemsData.Add(CreateCleanItem("spare", spareItemId));
+    }
+
+    /// <summary>
+    /// Checks the text about a search that the scout doesn't sell yet. It must name the place on the map, and the level that unlocks this place, although the
+    /// map has never been opened.
+    /// </summary>
     static void AssertLockedSearchNamesPlaceAndLevel()
     {
         var lockedText = new ScoutItemsCollection("garage_band").GetLockedText();
@@ -119,12 +132,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var item = cell.runtimeItemData!;
         TapItem(shop.inventory, cell);
 
-        // agrees to sell it, although the player could start a collection with it
+        // a popup says that the player could start a collection with the item. Confirms the sale, and closes the popup
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
 
-        // then the scout appears and suggests an exchange; the button leads to her
+        // then the scout appears and suggests an exchange. The button leads to her popup
         var exchangeButton = shop.scoutDialog.redirectButton;
         RunUntil(() => shop.scoutDialog.Object.IsActiveInHierarchy && exchangeButton.button.CanBeTapped);
         RunSteps(40);
@@ -135,12 +148,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByStartedCollections(item.Definition);
     }
 
-    /// <summary>Waits until the scout's popup opens with the item in the suitcase, and starts the exchange.</summary>
+    /// <summary>Waits for the scout's popup, in whose suitcase the item already lies. Starts the exchange, and closes the popup.</summary>
     void StartExchange(RuntimeItemData item)
     {
-        RunUntil(() => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP)
-            && TradePopup.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == item.playerItemId);
-
+        RunUntil(() => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP) && IsInSuitcase());
         RunUntil(() => TradePopup.startTradeButton.button.CanBeTapped);
         RunSeconds(0.5f);
         Press(TradePopup.startTradeButton);
@@ -150,6 +161,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.False(TradePopup.slotDropItem.IsOccupied());
         Assert.DoesNotContain(Player.playerInventory.itemsData, ownedItem => ownedItem.playerItemId == item.playerItemId);
         Send(new TriggerClosePopup());
+
+        bool IsInSuitcase() => TradePopup.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == item.playerItemId;
     }
 
     /// <summary>Opens the parcel of a finished exchange and takes the new item.</summary>
@@ -167,8 +180,6 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press("take it");
         RunUntil(() => !Scout.IsTrading);
         Assert.Equal(newItemId, Player.playerInventory.itemsData[^1].itemConfigId);
-
-        // game and server must count the same number of items
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
     }
 
@@ -187,7 +198,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         // opens the details of the first item in the list
         var details = TradePopup.itemInfoView;
         var firstItemCell = TradePopup.inventory.uiItemList.GetItemCells()[0];
-        Press(firstItemCell.itemUI!.itemInfoButton!.Get<Button>()!);
+        var infoButton = firstItemCell.itemUI!.itemInfoButton!.Get<Button>()!;
+        Press(infoButton);
         RunSeconds(1);
         Assert.True(details.itemInfoTransition.hasEntered);
 
@@ -248,11 +260,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         StartWithPlayer(RemoveSearchAndItems);
 
-        // opens the auctions for a collection for which the scout sells a search
+        // on the map, opens the auctions for a collection for which the scout sells a search
         var pin = GameData.MapPinSettings.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && CanBuySearch(pin.trackingId));
+        var collectionId = pin.trackingId;
         OpenMapPin(pin.id);
 
-        // the button for the search must be visible on the map, and disappear in the city
+        // the button for the search must be visible there, and disappear in the city
         var searchButton = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(searchButton.IsActiveInHierarchy);
         HelperCity.GoToCityPage();
@@ -264,7 +277,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         EnterFirstAuction();
         PlayUntil(static () => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP), wantsUnit: static _ => false);
         var offeredCollectionId = Scout.selectedScoutItems!.scoutSubType;
-        Assert.Equal(pin.trackingId, offeredCollectionId);
+        Assert.Equal(collectionId, offeredCollectionId);
     }
 
     [Fact]
@@ -279,7 +292,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // wins the first unit of an auction, and restarts the game before the auction has ended
         EnterAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static unitIndex => unitIndex == 0);
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unitIndex => unitIndex == 0);
         ReopenGame();
         RunUntilCityLoaded();
 
@@ -401,7 +414,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSeconds(1.5f);
 
-        // the popup may already have opened by itself
+        // if the collection lacks only one item, the popup has opened by itself
         if (!Pages.HasPopupOpen)
             Press(menu.collectionSelectedMenu.scoutButton);
         RunUntilPopupOpens(ScoutFactory.SCOUT_POPUP);
@@ -409,19 +422,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     }
 
     /// <summary>Starts the game with a full storage, and opens the scout's popup.</summary>
-    /// <param name="createExchange">Returns the player's exchange with the scout. An empty one hasn't begun.</param>
-    /// <param name="expectedState">The state in which the popup must show this exchange.</param>
-    void OpenWithFullStorage(Func<Vantor.RuntimeData.TradeItemData> createExchange, ScoutTradeState expectedState)
+    /// <param name="hasParcel">True if the scout has already brought a parcel with a new item, false if no exchange has begun.</param>
+    void OpenScoutPopupWithFullStorage(bool hasParcel)
     {
         StartWithPlayer(player =>
         {
-            player.playerScout.playerExchangeRequest = createExchange();
+            player.playerScout.playerExchangeRequest = hasParcel ? CreateFinishedExchange(givenPrice: 20) : new();
             FillStorage(player);
         });
         Assert.False(Player.playerInventory.HasSpace());
-        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } popup && popup.State == expectedState);
-        RunSeconds(1.5f);
+        OpenScoutPopup(hasParcel ? ScoutTradeState.FINISHED : ScoutTradeState.IDLE);
     }
 
     /// <summary>Fills the player's storage with items that the scout accepts. Their ids begin with "spare".</summary>
@@ -430,8 +440,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var spareItemId = GameData.Items.items
             .First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByStartedCollections(kind.Data)).Data.id;
         for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
-            player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItem($"spare {freeSpaces}", spareItemId,
-                GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
+            player.playerInventory.itemsData.Add(CreateCleanItem($"spare {freeSpaces}", spareItemId));
     }
 
     /// <summary>Taps one of the items from <see cref="FillStorage"/>, which puts it into the scout's suitcase.</summary>
@@ -447,7 +456,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Item_can_be_taken_back_from_the_scout_despite_a_full_storage()
     {
-        OpenWithFullStorage(createExchange: static () => new(), expectedState: ScoutTradeState.IDLE);
+        OpenScoutPopupWithFullStorage(hasParcel: false);
         PutSpareItemIntoSuitcase();
 
         // takes the item back. This must not open the popup about the full storage
@@ -456,7 +465,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.False(TradePopup.slotDropItem.IsOccupied());
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
-        // puts an item into the suitcase again, and starts the exchange although the first response is lost
+        // the player must still be able to start an exchange, even if its first response is lost
         TradePopup.inventory.Open();
         RunSeconds(1);
         PutSpareItemIntoSuitcase();
@@ -484,9 +493,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             player.playerWallet.Gems = gems;
             player.playerScout.playerExchangeRequest = CreateFinishedExchange(givenPrice: 400);
         });
-        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
-        RunSeconds(1.5f);
+        OpenScoutPopup(ScoutTradeState.FINISHED);
         Press(TradePopup.openParcelButton);
         RunSeconds(1);
     }
@@ -501,7 +508,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         GoBack();
         Assert.True(TradePopup.rewardPopup.IsOpen);
 
-        // does the same again, but meanwhile the storage becomes full, as it can through a purchase. A popup must then report the full storage
+        // does the same again, but now the storage becomes full in the meantime. Another popup must report this
         RequestBetterItemWithoutGems();
         Player.playerInventory.itemsLimitCount = 0;
         GoBack();
@@ -521,33 +528,36 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         const int initialGems = 100;
         OpenParcel(initialGems);
-        var retryButton = TradePopup.rewardPopup.retryButton;
-        var expectedGems = initialGems;
 
-        // asks for a better item twice. The first response is lost, and the price rises in between
+        // the response to the first request is lost. The second request costs more
         Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
-        for (var request = 0; request < 2; request++)
-        {
-            expectedGems -= retryButton.costsData![0].price;
-            Press(retryButton);
-            RunUntil(() => Proxy.NextFaults.Count == 0 && retryButton.buttonUI.button!.CanBeTapped);
-            RunSeconds(1);
-        }
+        var firstPrice = RequestBetterItem();
+        var secondPrice = RequestBetterItem();
+        Assert.Equal(initialGems - firstPrice - secondPrice, ServerPlayer.playerWallet.Gems);
+    }
 
-        Assert.Equal(expectedGems, ServerPlayer.playerWallet.Gems);
+    /// <summary>Presses the button for a better item, and waits until it can be pressed again. Returns the price that it has shown.</summary>
+    int RequestBetterItem()
+    {
+        var button = TradePopup.rewardPopup.retryButton;
+        var price = button.costsData![0].price;
+        Press(button);
+        RunUntil(() => Proxy.NextFaults.Count == 0 && button.buttonUI.button!.CanBeTapped);
+        RunSeconds(1);
+        return price;
     }
 
     [Fact]
     public void Opening_a_scout_parcel_with_a_full_storage_leads_to_the_storage()
     {
-        OpenWithFullStorage(createExchange: static () => CreateFinishedExchange(givenPrice: 20), expectedState: ScoutTradeState.FINISHED);
+        OpenScoutPopupWithFullStorage(hasParcel: true);
 
         // the parcel can't be opened, so a popup about the full storage must open
         Press(TradePopup.openParcelButton);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);
 
-        // its button must close all popups and lead out of the city, to the storage
+        // its button must close all popups, and lead from the city's main page to the storage
         Press("to storage");
         RunUntil(static () => Pages.currentPage != CityPages.Main);
         Assert.False(Pages.HasPopupOpen);

@@ -26,15 +26,15 @@ static class BalloonAssertions
         return Box2.FromSize(position - size * balloon.Rect.Pivot, size);
     }
 
-    /// <summary>Returns the important elements in the area of a balloon. The list should be empty.</summary>
+    /// <summary>Returns the elements that a balloon in this area covers, but must not cover.</summary>
     static IEnumerable<AnchoredRect> FindCoveredElements(World world, Box2 balloonArea)
     {
-        // the balloon must not touch any arrow, or any object at which the tutorial's hand points
+        // arrows, and the objects at which the tutorial's hand points, must be completely outside the area
         var objectsToTap = world.Scenes.FindAll<HandObjectEffect>().Select(static hand => hand.effectReferences.targetObject.Rect).OfType<AnchoredRect>();
         var arrows = world.Scenes.FindAll<ArrowObjectEffect>().Select(static effect => effect.arrow.Rect);
         var touchedElements = objectsToTap.Concat(arrows).Where(element => element.WorldBounds.Overlaps(balloonArea));
 
-        // it may cover the edge of a button, but not its centre
+        // other buttons only need their centre outside the area
         var buttons = world.Scenes.FindAll<Button>().Where(static button => button.CanBeTapped).Select(static button => button.Rect);
         var coveredButtons = buttons.Where(button => balloonArea.Contains(button.WorldBounds.Centre));
         return [.. touchedElements, .. coveredButtons];

@@ -20,28 +20,25 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     {
         StartInCity();
 
-        // finds the most expensive kind of item that the flea market accepts
+        // the player's only item costs 20 times as much as the most expensive kind of item that the flea market accepts
         var mostExpensiveKind = GameData.Items.items
             .Select(static kind => kind.Data)
             .Where(static kind => kind.IsTradable() && !kind.HasCollection())
             .MaxBy(static kind => kind.price)!;
-
-        // gives the player a single item, which is far too valuable for the trade
-        var item = new RuntimeItemData { playerItemId = "treasure", itemConfigId = mostExpensiveKind.id, price = 20 * mostExpensiveKind.price };
-        EnterBuildingWithTutorial(TutorialStageType.FleaMarket, player => player.playerInventory.itemsData = [item]);
+        var treasure = new RuntimeItemData { playerItemId = "treasure", itemConfigId = mostExpensiveKind.id, price = 20 * mostExpensiveKind.price };
+        RestartAndOpenTutorialPage(TutorialStageType.FleaMarket, player => player.playerInventory.itemsData = [treasure]);
 
         // the tutorial must show its text, but no hand that points at the item
         RunSeconds(1);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
-        Assert.Null(VisibleGlove);
+        Assert.Null(VisibleHand);
 
         // at the next visit, the item has a fair price, so the hand must appear
         SetFairPrice(Player.playerInventory.itemsData[0]);
-        while (!IsCityIdle)
-            GoBack();
+        LeaveTutorialPage();
         OpenTutorialPage(TutorialStageType.FleaMarket);
         RunSeconds(1);
-        Assert.NotNull(VisibleGlove);
+        Assert.NotNull(VisibleHand);
     }
 
     /// <summary>Raises an item's price, beginning at 1, until it is fair for the current offer of the flea market.</summary>
@@ -62,7 +59,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         StartInCity();
 
         // the player's only item is dirty
-        EnterBuildingWithTutorial(TutorialStageType.Gallery,
+        RestartAndOpenTutorialPage(TutorialStageType.Gallery,
             static player => player.playerInventory.itemsData = [new() { playerItemId = "lamp", itemConfigId = "reading_lamp", state = ItemState.DIRTY }]);
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
@@ -75,8 +72,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     {
         StartInCity();
 
-        // on the first visit, leaves the building while the tutorial is still running
-        EnterBuildingWithTutorial(tutorial);
+        // on the first visit, leaves the page while the tutorial is still running
+        RestartAndOpenTutorialPage(tutorial);
         AssertTutorialIsShownWithoutBlocking(tutorial);
         Assert.False(HasCompletedTutorial(tutorial));
         RunSteps(90);
@@ -91,27 +88,37 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         ReturnToCityWithoutTutorial();
 
-        // a completed tutorial never starts again. That of the college isn't completed yet, because it gives the player a free appraisal
+        // now the tutorial must be completed, but that of the college only after the player has used its free appraisal
         if (tutorial is TutorialStageType.College)
             AssertFirstAppraisalIsStillFree();
         else
-        {
-            RunUntil(() => HasCompletedTutorial(tutorial));
-            RunSeconds(1);
-            Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
-        }
+            WaitUntilCompletedOnServer(tutorial);
+    }
+
+    void WaitUntilCompletedOnServer(TutorialStageType tutorial)
+    {
+        RunUntil(() => HasCompletedTutorial(tutorial));
+        RunSeconds(1);
+        Assert.True(HasCompletedTutorialOnServer(tutorial));
     }
 
     /// <summary>Leaves the building, and checks that its tutorial has ended.</summary>
     void ReturnToCityWithoutTutorial()
     {
-        while (!IsCityIdle)
-            GoBack();
+        LeaveTutorialPage();
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
     }
 
-    /// <summary>Checks that the player can still appraise one item for free in the college, after ignoring its tutorial twice.</summary>
+    void LeaveTutorialPage()
+    {
+        while (!IsCityIdle)
+            GoBack();
+    }
+
+    bool HasCompletedTutorialOnServer(TutorialStageType tutorial) => ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial);
+
+    /// <summary>Checks that the player can still appraise one item for free in the college, and that the tutorial doesn't start again.</summary>
     void AssertFirstAppraisalIsStillFree()
     {
         // enters the college, which must not show the tutorial any more
@@ -121,8 +128,9 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         var freeAppraisal = Vantor.College.CollegeSlotController.FreeHurryUpInTutorial;
         Assert.True(freeAppraisal.IsAvailable);
 
-        // appraises the first item in the list, which uses up the free appraisal, but must not start the tutorial
-        Press(World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        // appraises an item, which uses up the free appraisal, but must not start the tutorial
+        var items = World.Scenes.Find<Vantor.College.CollegeController>()!.inventory.uiItemList.optionalItemScrollView.myItems;
+        Press(items[0]);
         RunUntil(() => !freeAppraisal.IsAvailable);
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
@@ -175,7 +183,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         var firstRequest = tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]);
         var secondRequest = tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]);
 
-        // the first response arrives, which doesn't contain the second tutorial yet
+        // the first response doesn't contain the second tutorial yet
         WaitForTask(firstRequest);
         Assert.False(secondRequest.IsCompleted);
 
@@ -185,19 +193,18 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
 
         // the second tutorial must be completed on the server, too
         WaitForTask(secondRequest);
-        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
+        Assert.True(HasCompletedTutorialOnServer(TutorialStageType.Networth));
     }
 
     [Fact]
     public void Dutch_auction_tutorial_pauses_the_price_before_another_bidder_bids()
     {
+        // closes the game during the tutorial, which must start again in the next auction
         StartInCity();
-        EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
-
-        // restarts the game during the tutorial, which must start again in the next auction
+        RestartAndOpenTutorialPage(TutorialStageType.DutchAuction);
         ReopenGame();
         WaitForCityAndClosePopups();
-        EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
+        RestartAndOpenTutorialPage(TutorialStageType.DutchAuction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
 
         // while the tutorial points at a rival with an arrow, the price must not change

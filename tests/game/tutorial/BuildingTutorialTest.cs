@@ -9,13 +9,13 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
 {
     static TutorialController Tutorials => GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
-    /// <summary>The tutorial's pointing hand, a white glove. Null if it is hidden.</summary>
-    protected static HandObjectEffect? VisibleGlove
+    /// <summary>The tutorial's pointing hand. Null if it is hidden.</summary>
+    protected static HandObjectEffect? VisibleHand
     {
         get
         {
-            var glove = World.Current.Scenes.Find<HandObjectEffect>();
-            return glove is { handContent.Object.IsActiveInHierarchy: true } ? glove : null;
+            var hand = World.Current.Scenes.Find<HandObjectEffect>();
+            return hand is { handContent.Object.IsActiveInHierarchy: true } ? hand : null;
         }
     }
 
@@ -26,13 +26,15 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     /// <summary>Opens the page on which this tutorial takes place, starting in the city.</summary>
     protected void OpenTutorialPage(TutorialStageType tutorial) => WaitForTask(GetRoute(tutorial).OpenPage!());
 
-    /// <summary>Restarts the game with a player who hasn't completed this tutorial yet, and enters its building.</summary>
+    /// <summary>Restarts the game with a player who hasn't completed this tutorial yet, and opens its page.</summary>
     /// <param name="prepare">Makes further changes to the player's data on the server.</param>
-    protected void EnterBuildingWithTutorial(TutorialStageType tutorial, Action<PlayerData>? prepare = null)
+    protected void RestartAndOpenTutorialPage(TutorialStageType tutorial, Action<PlayerData>? prepare = null)
     {
+        // changes the player only on the server, because the restarted game loads the data from there
+        var makeTutorialPlayable = GetRoute(tutorial).PrepareTestPlayer!;
         ChangePlayer(player =>
         {
-            GetRoute(tutorial).PrepareTestPlayer!(player);
+            makeTutorialPlayable(player);
             prepare?.Invoke(player);
         }, alsoInGame: false);
         ReopenGame();
@@ -48,7 +50,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
 
         // the tutorial of the flea market only points at an item if the player owns one that fits
         if (tutorial is not TutorialStageType.FleaMarket)
-            Assert.True(VisibleGlove is not null, $"{tutorial} shows no pointing hand");
+            Assert.True(VisibleHand is not null, $"{tutorial} shows no pointing hand");
 
         // nothing may block taps
         Assert.True(InteractionManager.Instance.InteractionEnabled);
@@ -60,7 +62,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     {
         switch (tutorial)
         {
-            // leads on from the page that presents the result
+            // closes the page that presents the result
             case TutorialStageType.College or TutorialStageType.Dismantle:
                 PressContinueButton(wantsUnit: true, fallbackKey: Key.Enter);
                 break;
@@ -86,19 +88,17 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     /// <summary>Takes one of the shown items out of the gallery, and publishes the gallery.</summary>
     void RemoveItemAndPublishGallery()
     {
-        // if the gallery's first room is full, a popup says so
+        // closes the popup that opens if the gallery's first room is full
         if (Pages.HasPopupOpen)
         {
             GoBack();
             RunSeconds(1);
         }
 
-        // selects an item in the room
+        // selects an item in the room, and puts it back into the storage
         var shownItem = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
         World.Tap(World.Cameras.WorldToScreen(shownItem.GetCollider()!.WorldBounds.Centre));
         RunSeconds(0.5f);
-
-        // puts the item back into the storage
         Press("away");
         RunSeconds(0.5f);
 
@@ -115,13 +115,13 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         if (tutorial is TutorialStageType.League01)
             Clock.Advance(TimeSpan.FromHours(2));
 
-        EnterBuildingWithTutorial(tutorial);
+        RestartAndOpenTutorialPage(tutorial);
         AssertTutorialIsShownWithoutBlocking(tutorial);
-        AssertNothingIsCoveredOnDifferentScreens();
+        AssertTextCoversNothingOnDifferentScreens();
 
-        // does what the tutorial shows. Copies the wallet before, because the game changes its own one
+        // copies the player's wallet, because the game changes the original during the tutorial
         var walletBefore = GameJson.Deserialize<PlayerWalletData>(GameJson.Serialize(Player.playerWallet))!;
-        FollowGloveUntilCompleted(tutorial);
+        FollowHandUntilCompleted(tutorial);
 
         // on the server, the tutorial must be completed, and have cost the player nothing
         var serverPlayer = ServerPlayer;
@@ -136,7 +136,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     }
 
     /// <summary>Checks on a narrow screen and on one of the usual size that the tutorial's text covers nothing important.</summary>
-    void AssertNothingIsCoveredOnDifferentScreens()
+    void AssertTextCoversNothingOnDifferentScreens()
     {
         foreach (var screenSize in (Vector2[])[new(1024, 768), Canvas.ReferenceSize])
         {
@@ -147,33 +147,35 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         }
     }
 
-    /// <summary>
-    /// Does what the pointing hand, a glove, shows until the tutorial is completed. After each tap, taps the same place again, as many players do.
-    /// </summary>
-    void FollowGloveUntilCompleted(TutorialStageType tutorial)
+    /// <summary>Does what the pointing hand shows, until the tutorial is completed.</summary>
+    void FollowHandUntilCompleted(TutorialStageType tutorial)
     {
         var tappedObjects = new List<string>();
         for (var attempts = 0; !HasCompletedTutorial(tutorial); attempts++)
         {
             Assert.True(attempts < 30, $"{tutorial}: {DescribeProgress(tutorial)}\n{string.Join('\n', tappedObjects)}");
-            if (VisibleGlove is { } glove)
+            if (VisibleHand is { } hand)
             {
-                // remembers what the hand shows, because it can disappear after the tap
-                tappedObjects.Add(glove.effectReferences.targetObject.Name);
-                var position = glove.handContent.Object.Position with { Z = 0 };
-                var showsTap = glove.effectSettings.handEffectType == HandEffectType.CLICK;
-                FollowTutorialGlove(glove);
-
-                // taps the same place again, unless the hand has shown a drag
-                RunSteps(12);
-                if (showsTap)
-                    World.Tap(position);
+                tappedObjects.Add(hand.effectReferences.targetObject.Name);
+                FollowHandAndTapAgain(hand);
             }
             else
                 DoLastStepWithoutHand(tutorial);
 
             RunSteps(80);
         }
+    }
+
+    /// <summary>Does what the pointing hand shows. If it shows a tap, taps the same place a second time, as many players do.</summary>
+    void FollowHandAndTapAgain(HandObjectEffect hand)
+    {
+        // the hand can disappear after the first tap, so its position is needed before
+        var position = hand.handContent.Object.Position with { Z = 0 };
+        var showsTap = hand.effectSettings.handEffectType == HandEffectType.CLICK;
+        FollowTutorialGlove(hand);
+        RunSteps(12);
+        if (showsTap)
+            World.Tap(position);
     }
 
     static string DescribeProgress(TutorialStageType tutorial)

@@ -15,7 +15,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void Rent_house_stays_free_and_calculator_tutorial_repeats_when_tutorials_are_ignored()
     {
-        SkipGuidedTutorials();
+        StartAndSkipGuidedTutorials();
 
         // the rent house that the tutorial explains must be free, although the player has ignored the tutorial
         Assert.False(HasCompletedTutorial(TutorialStageType.Building));
@@ -23,7 +23,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         BuildFreeRentHouse();
 
         // closes the popups that have opened in the meantime, such as the one about a new level
-        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
+        PlayUntilBackInCity(wantsUnit: static _ => true);
         Assert.InRange(Player.playerStatus.level, 2, 3);
 
         // at this level, the player gets the calculator, a power-up with its own tutorial
@@ -31,7 +31,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     }
 
     /// <summary>Starts the game with a new player, skips the guided tutorials during the first auction, and plays this auction to its end.</summary>
-    void SkipGuidedTutorials()
+    void StartAndSkipGuidedTutorials()
     {
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true; // opens no web pages on this computer
         StartGame();
@@ -40,7 +40,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         // skips the guided tutorials as soon as the pointing hand appears
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
         GuidedTutorial.Abort();
-        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
+        PlayUntilBackInCity(wantsUnit: static _ => true);
     }
 
     static BuildingButton FindRentHouseCard() =>
@@ -55,20 +55,27 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         WaitForPage(CityPages.BuildMenu);
         RunUntil(static () => IsBalloonShown);
 
-        // opens the description of the rent house, which must hide the tutorial until the player returns
+        AssertBuildingDescriptionHidesBalloon();
+
+        // the tutorial ends by itself after 20 seconds
+        RunSeconds(21);
+        Assert.False(IsBalloonShown);
+    }
+
+    /// <summary>Opens the description of the rent house, which must hide the tutorial until the player returns to the build menu.</summary>
+    void AssertBuildingDescriptionHidesBalloon()
+    {
         FindRentHouseCard().OnClick();
         WaitForPage(CityPages.BuildingInfo);
         RunSeconds(0.5f);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         GoBack();
         RunUntil(static () => IsBalloonShown);
-
-        // the tutorial ends after 20 seconds
-        RunSeconds(21);
-        Assert.False(IsBalloonShown);
     }
 
-    /// <summary>Builds a rent house on the selected lot. This must cost nothing, and the tutorial of the build menu must then count as completed.</summary>
+    /// <summary>
+    /// Builds a rent house on the lot for which the build menu is open. This must cost nothing, and the tutorial of the menu must then count as completed.
+    /// </summary>
     void BuildFreeRentHouse()
     {
         var card = FindRentHouseCard();
@@ -94,19 +101,21 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         RunSeconds(1);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
 
-        // in the auction, the tutorial must start
-        RequestAuctionEntry("coast_1");
-        RunUntil(static () => IsBalloonShown);
-        Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
+        EnterAuctionWithCalculatorTutorial();
 
         // the other power-up, with which the player can kick out a rival, must not be available yet
         Assert.False(World.Scenes.Find<KickPowerUp>(withInactive: true)!.Object.IsActiveSelf);
         PlayUntilBackInCity();
 
-        // enters another auction, in which the ignored tutorial must start once more
+        EnterAuctionWithCalculatorTutorial();
+        PlayUntilBackInCity();
+    }
+
+    /// <summary>Enters an auction, and waits until the calculator's tutorial has started there.</summary>
+    void EnterAuctionWithCalculatorTutorial()
+    {
         RequestAuctionEntry("coast_1");
         RunUntil(static () => IsBalloonShown);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
-        PlayUntilBackInCity();
     }
 }

@@ -123,8 +123,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     /// <summary>
-    /// Checks that neither the pointing hand nor a speech balloon covers anything important, and then taps what the hand shows.
-    /// Afterwards causes the fault that the test has chosen, if there is one.
+    /// Does what the pointing hand shows. Checks before that the hand and the speech balloons cover nothing important. Causes a fault afterwards, if the test
+    /// has set <see cref="causeFault"/>.
     /// </summary>
     void FollowHand(HandObjectEffect hand)
     {
@@ -132,7 +132,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         var target = hand.effectReferences.targetObject;
         tutorialLog.Add($"{World.Time.ScaledSeconds:0} {tutorialStep}: tap {target.Name}");
 
-        // after scrolling, balloons may lie outside the screen
+        // balloons may lie outside the screen if the player has scrolled
         if (!hasScrolledAway)
             BalloonAssertions.AssertNothingIsCovered(World);
 
@@ -140,36 +140,27 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         if (target is { Name: "accept", Parent: { } offer })
             AssertNoTextIsCovered(hand, offer, button: target);
 
-        // does what the hand shows, and gives the game some time to react
         FollowTutorialGlove(hand);
         RunSteps(stepsAfterTap);
-
         CauseFaultOncePerStep(tutorialStep);
     }
 
-    /// <summary>Checks that the pointing hand covers no text of the offer, such as its remaining time, except for the text of the button itself.</summary>
+    /// <summary>Checks that the pointing hand covers no text of the offer, such as its remaining time. Only the text on the button may be covered.</summary>
     static void AssertNoTextIsCovered(HandObjectEffect hand, SceneObject offer, SceneObject button)
     {
         var handCentre = hand.hand.Rect.WorldBounds.Centre;
-        foreach (var text in offer.GetAllInBranch<Text>())
-        {
-            var isOnButton = button.Rect!.WorldBounds.Contains(text.Rect.WorldBounds.Centre);
-            Assert.True(isOnButton || !text.Rect.WorldBounds.Contains(handCentre), $"the hand covers \"{text.Content}\"");
-        }
+        var textsBesideButton = offer.GetAllInBranch<Text>().FindAll(text => !button.Rect!.WorldBounds.Contains(text.Rect.WorldBounds.Centre));
+        foreach (var text in textsBesideButton)
+            Assert.False(text.Rect.WorldBounds.Contains(handCentre), $"the hand covers \"{text.Content}\"");
     }
 
     /// <summary>Presses a button that leads on, for example in an auction, when the tutorial doesn't point at anything.</summary>
     void LeadOnWithoutHand()
     {
-        // the tutorials suggest the first unit in the first auction, and the second, cheaper one in the next auction
+        // the player bids for the first two units in the first auction, and only for the second one in later auctions
         var isInFirstAuction = !HasCompletedTutorial(TutorialStageType.FirstAuction);
-        var wantsCurrentUnit = Auction.currentUnitIndex switch
-        {
-            0 => isInFirstAuction,
-            1 => true,
-            _ => false,
-        };
-        PressContinueButton(wantsCurrentUnit, fallbackKey: Key.Enter);
+        int[] wantedUnitIndexes = isInFirstAuction ? [0, 1] : [1];
+        PressContinueButton(wantsUnit: wantedUnitIndexes.Contains(Auction.currentUnitIndex), fallbackKey: Key.Enter);
         RunSteps(42);
     }
 
@@ -183,29 +174,33 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             GoBack();
     }
 
-    /// <summary>Checks that the player has completed all guided tutorials, and that none of them blocks the city.</summary>
+    /// <summary>Checks that the player has completed all guided tutorials. Then returns to the city, where no tutorial may block anything.</summary>
     /// <param name="exceptFor">The guided tutorials that the player must not have completed yet.</param>
     void AssertTutorialsAreCompleted(params TutorialStageType[] exceptFor)
     {
         var uncompletedTutorials = GuidedTutorial.GuidedStages.Where(static stage => !HasCompletedTutorial(stage));
         Assert.Equal(exceptFor, uncompletedTutorials);
 
-        // returns to the city
+        ReturnToCity();
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        Assert.True(InteractionManager.Instance.InteractionEnabled);
+        Assert.False(GameData.InputState.lockInputs);
+        Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+    }
+
+    /// <summary>Presses the back key until the player is in the city.</summary>
+    void ReturnToCity()
+    {
         for (var pages = 0; pages < 4 && !IsCityIdle; pages++)
         {
             GoBack();
             RunSeconds(2);
         }
 
-        // no tutorial may be running, and the player must be able to tap everything
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
-        Assert.True(InteractionManager.Instance.InteractionEnabled);
-        Assert.False(GameData.InputState.lockInputs);
-
-        // the game must show as many coins as the server has stored
-        Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
     }
+
+    void AssertAuctionsCanBeOpened() => Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
 
     [Fact]
     public void New_player_completes_all_guided_tutorials_within_nine_minutes()
@@ -251,7 +246,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         // on a narrow screen, the hand and the texts of the tutorials have the least space
         World.Ui.ScreenSizeInPixels = new(1024, 768);
 
-        // the fault happens once in each tutorial step
+        // FollowHandUntil causes this fault once in each tutorial step
         causeFault = faultName switch
         {
             nameof(RestartGame) => RestartGame,
@@ -261,10 +256,12 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         StartWithNewPlayer();
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
 
-        // each of the guided tutorials must have had a fault. The name of a step begins with that of its tutorial
-        Assert.All(GuidedTutorial.GuidedStages, tutorial =>
-            Assert.Contains(stepsWithFault, step => step.StartsWith($"{tutorial} ", StringComparison.Ordinal)));
+        // each of the guided tutorials must have had a fault
+        Assert.All(GuidedTutorial.GuidedStages, tutorial => Assert.Contains(stepsWithFault, step => IsStepOf(tutorial, step)));
         AssertTutorialsAreCompleted();
+
+        // the name of a step begins with that of its tutorial
+        static bool IsStepOf(TutorialStageType tutorial, string step) => step.StartsWith($"{tutorial} ", StringComparison.Ordinal);
     }
 
     [Fact]
@@ -285,12 +282,11 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         StartWithNewPlayer();
 
-        // Restarts the game after an auction whose result the server hasn't received yet.
-        // Normally, a popup would then announce that the won items have arrived.
+        // restarts the game before the server has received the result of an auction
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
         RestartGame();
 
-        // during the remaining tutorials, this popup must not open. FollowHandUntil checks this before each tap
+        // normally, a popup would now say that the items from this auction have arrived. FollowHandUntil fails if it opens
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle);
     }
 
@@ -300,12 +296,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         StartWithNewPlayer();
         RestartGame();
 
-        // the game tries to enter the first auction again and again. Loses all responses to these requests, until the game ends the tutorials
+        // the game tries to enter the first auction again and again, but gets no response. After some time, it must end the tutorials
         RunUntil(() =>
         {
-            var isEnteringAuction = Auction.hasEntered;
-            if (isEnteringAuction && Proxy.NextFaults.Count == 0)
-                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+            LoseNextResponseInAuction();
             return !GuidedTutorial.HasStagesLeft && IsCityIdle;
         });
         Proxy.NextFaults.Clear();
@@ -313,7 +307,13 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
         // the player must be able to enter auctions without the tutorials
         AssertTutorialsAreCompleted();
-        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
+        AssertAuctionsCanBeOpened();
+
+        void LoseNextResponseInAuction()
+        {
+            if (Auction.hasEntered && Proxy.NextFaults.Count == 0)
+                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        }
     }
 
     [Fact]
@@ -375,20 +375,20 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         StartWithNewPlayer();
         FollowHandUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
 
-        // skips the tutorials, which must complete all of them
+        // after this button, all of them must count as completed
         Press("skip lessons");
         RunSeconds(0.5f);
         Assert.All(GuidedTutorial.GuidedStages, static stage => Assert.True(HasCompletedTutorial(stage)));
 
         // if the player is in an auction, plays it to its end
-        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
+        PlayUntilBackInCity(wantsUnit: static _ => true);
         AssertTutorialsAreCompleted();
 
         // the tutorials must not start again after a restart
         ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
-        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
+        AssertAuctionsCanBeOpened();
     }
 
     [Theory]
@@ -450,8 +450,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             RunSteps(random.Next(5, 60));
         }
 
-        // from now on, the player does what the tutorials show
-        hasScrolledAway = true; // the random taps may have scrolled the view
+        // from now on, the player does what the tutorials show. The random taps may have scrolled their texts out of sight
+        hasScrolledAway = true;
         CloseOpenPages();
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
 
@@ -465,16 +465,19 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Presses the back key, a random point of the screen, or a random button.</summary>
     void TapAtRandom(Random random)
     {
-        // leaves out the buttons that skip the tutorials or quit the game
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
-        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
-            && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
-
+        var buttons = World.Scenes.FindAll<Button>().FindAll(IsAllowedButton);
         if (random.Next(4) == 0)
             GoBack();
         else if (buttons.Count == 0 || random.Next(2) == 0)
             World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
         else
             Press(buttons[random.Next(buttons.Count)]);
+
+        bool IsAllowedButton(Button button)
+        {
+            var endsTutorials = button.Object.Name is "skip lessons" or "quit";
+            return button.CanBeTapped && screen.Contains(button.Rect.WorldBounds.Centre) && !endsTutorials;
+        }
     }
 }

@@ -19,25 +19,24 @@ public sealed class SpotlightTests : UiTest
         var target = AddBox(Screen, "target", new(targetWidth, targetHeight));
         ShowEffect(target, new FocusEffectSettings());
 
-        // while the screen is getting dark, the largest image that is drawn must be about as large as the screen
+        // while the screen is getting dark, an image of about its size must be drawn
         var screenArea = Device.Width * Device.Height;
-        var recorderDuringFade = new LargestQuadRecorder();
+        var fade = new LargestImageRecorder();
         StepWorld(10);
-        World.Ui.Renderer.Draw(recorderDuringFade);
-        Assert.InRange(recorderDuringFade.LargestQuadArea, screenArea, 1.1 * screenArea);
+        World.Ui.Renderer.Draw(fade);
+        Assert.InRange(fade.LargestArea, screenArea, 1.1 * screenArea);
 
-        // moves the target to two other positions
-        var recorderDuringMovement = new LargestQuadRecorder();
+        // when the target moves, only a small image around it may be drawn again
+        var movement = new LargestImageRecorder();
         foreach (var position in (Vector3[])[new(0, 100, 0), new(400, 100, 0)])
         {
             target.LocalPosition = position;
             StepWorld(60);
-            World.Ui.Renderer.Draw(recorderDuringMovement);
+            World.Ui.Renderer.Draw(movement);
             AssertTargetIsBrighterThanCorner(target);
         }
 
-        // now, only the area around the target may be drawn again, which is much smaller than the screen
-        Assert.InRange(recorderDuringMovement.LargestQuadArea, targetWidth * targetHeight, 0.1 * screenArea);
+        Assert.InRange(movement.LargestArea, targetWidth * targetHeight, 0.1 * screenArea);
     }
 
     /// <summary>Checks that the target isn't darkened, unlike the rest of the screen.</summary>
@@ -74,7 +73,7 @@ public sealed class SpotlightTests : UiTest
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalEulerAngles.Z);
 
-        // moves the upper button one unit to the right in each frame
+        // moves the upper button one unit to the right in each frame. The clock stands still, because it allocates memory itself
         var allocatedBytes = MeasureAllocatedBytes(() =>
         {
             for (var frame = 0; frame < 20; frame++)
@@ -91,10 +90,11 @@ public sealed class SpotlightTests : UiTest
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
 
-        // places the balloon at the left edge of a sign, in the middle of its height, and moves it to the right by an offset
-        const int signHeight = 60, offsetX = 200;
+        // shows the balloon in the middle of a sign's height, 100 units to the right of its left edge. The settings give this distance in half units
+        const int signHeight = 60, distanceFromLeftEdge = 100;
         var sign = AddBox(Screen, "sign", new(900, signHeight));
-        var placement = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(offsetX, 0) };
+        var middleOfLeftEdge = new Vector2(0, 0.5f);
+        var placement = new TransformEffect { anchor = middleOfLeftEdge, pivot = middleOfLeftEdge, offset = new(2 * distanceFromLeftEdge, 0) };
         ShowEffect(sign, new ActionBalloonEffectSettings { transformEffect = placement });
         StepWorld(60);
 
@@ -102,21 +102,19 @@ public sealed class SpotlightTests : UiTest
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
         var distanceInPixels = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
         var distance = distanceInPixels / balloon.controller.canvas.PixelsPerUnit;
-
-        // offsets in these settings are given in half units
-        Assert.Equal(offsetX / 2, MathF.Round(distance.X));
+        Assert.Equal(distanceFromLeftEdge, MathF.Round(distance.X));
         Assert.Equal(signHeight / 2, MathF.Round(distance.Y));
     }
 
-    /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>
-    sealed class LargestQuadRecorder : IQuadRenderer
+    /// <summary>A renderer that only remembers the area of the largest image that it should draw.</summary>
+    sealed class LargestImageRecorder : IQuadRenderer
     {
         readonly HeadlessDevice device = new();
-        public int LargestQuadArea;
+        public int LargestArea;
 
         public ITexture CreateTexture(int width, int height)
         {
-            LargestQuadArea = Math.Max(LargestQuadArea, width * height);
+            LargestArea = Math.Max(LargestArea, width * height);
             return device.CreateTexture(width, height);
         }
 

@@ -71,7 +71,8 @@ public sealed class TipTests : AuctionGameTest
 
         // while this tip is visible, also checks how it reacts to the window's size and to popups
         AssertHandFollowsWindowSize();
-        AssertPopupsHideTipsAndSuggestNoGemPrice();
+        AssertPopupHidesTip();
+        AssertTipSuggestsNoGemPrice();
 
         // removes the item that can be sold. A collection needs the other one, so the tip must now suggest an auction
         Player.playerInventory.itemsData.RemoveAt(0);
@@ -97,22 +98,25 @@ public sealed class TipTests : AuctionGameTest
         Assert.InRange(GetHandDistance(), distance * 0.6f, distance * 1.4f);
     }
 
-    /// <summary>Checks that a popup hides the tip of the city, and that tips in popups never point at a price in gems.</summary>
-    void AssertPopupsHideTipsAndSuggestNoGemPrice()
+    void AssertPopupHidesTip()
     {
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(10);
         Assert.Null(TipTarget);
+    }
 
-        // opens a popup that sells bus tickets for gems, which the player can afford
-        Player.playerWallet.Gems += 1000;
+    /// <summary>Opens a popup that sells bus tickets for gems. The tip must not suggest to buy them. Then closes all popups.</summary>
+    void AssertTipSuggestsNoGemPrice()
+    {
+        const int enoughGems = 1000;
+        Player.playerWallet.Gems += enoughGems;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSeconds(1);
         var suggestedButton = IdleTip.FindButtonForEnterKey();
         Assert.Null(suggestedButton);
 
         // takes the gems back, because the server doesn't know them
-        Player.playerWallet.Gems -= 1000;
+        Player.playerWallet.Gems -= enoughGems;
         Send(new TriggerClosePopup(closeAllPopups: true));
     }
 
@@ -123,7 +127,7 @@ public sealed class TipTests : AuctionGameTest
         var originalStatus = laundry.cityBuildingStatus;
         var originalEnd = laundry.endDateTime;
 
-        // a building keeps this status after the end of its construction, until the player taps it
+        // its construction has ended a minute ago, but the player hasn't tapped the building since then
         laundry.cityBuildingStatus = BuildingStatus.BUILDING;
         laundry.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(-1);
         RunUntil(static () => TipTarget == GetBuildingModel(BuildingType.CLEANING));
@@ -148,8 +152,8 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => TipTarget is not null);
         Assert.Equal("to the auctions", TipTarget!.Name);
 
-        // with this coin, the tip must point at the pawnshop
-        changesOnlyClientData = true; // the server doesn't know the additional coin
+        // gives the player this coin, of which the server doesn't know. The tip must now point at the pawnshop
+        changesOnlyClientData = true;
         Player.playerWallet.Coins = RepairPrice;
         RunUntil(static () => TipTarget is not { Name: "to the auctions" });
         Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), TipTarget);
@@ -162,7 +166,7 @@ public sealed class TipTests : AuctionGameTest
         {
             RepairBuilding(state, BuildingType.PAWNSHOP);
 
-            // stores three items, of which only the second can be sold now: a collection needs the first, and the last one is dirty
+            // only the sneaker can be sold, because a collection needs the guitar, and the cactus is dirty
             SetStoredItems(state, "acoustic_guitar", "canvas_sneaker", "potted_cactus");
             state.playerInventory.itemsData[^1].state = ItemState.DIRTY;
         });
@@ -174,7 +178,7 @@ public sealed class TipTests : AuctionGameTest
         RunSeconds(0.5f);
         World.Tap(new(shop.GetSlots()[0].Rect.WorldBounds.Centre, 0));
 
-        // the other two items can't be sold, so the hand must now point at the exit
+        // now nothing else can be sold, so the hand must point at the exit
         RunUntil(static () => TipTarget is { Name: "leave" });
         Assert.Equal(["acoustic_guitar", "potted_cactus"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
         AssertCityIsUsable();
@@ -189,13 +193,13 @@ public sealed class TipTests : AuctionGameTest
             state.playerInventory.itemsData = [new() { playerItemId = "sneaker", itemConfigId = "canvas_sneaker", state = ItemState.DIRTY }];
         });
 
-        // puts the player's only dirty item into the first washing machine
+        // taps the player's only item, which puts it into the first washing machine
         var menu = EnterBuilding<CleaningController>(BuildingType.CLEANING);
         var slot = menu.Machines[0];
         var dirtySneaker = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
         Press(dirtySneaker);
 
-        // while the machine is working, there is nothing else to do in the laundry, so the tip must point at the exit
+        // while the machine is working, there is nothing to do in the laundry, so the tip must point at the exit
         RunUntil(() => slot.machine.State == WorkshopMachineState.Working);
         RunUntil(static () => TipTarget is { Name: "leave" });
 
@@ -215,10 +219,12 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect && World.Current.Scenes.FindObject("hint") is not null);
         Assert.Null(TipTarget);
         RunUntil(static () => TipTarget is not null);
-        Assert.Contains(TipTarget!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
+        var item = TipTarget!.Get<ItemView>()!;
+        Assert.Contains(item, Auction.GetCurrentUnit().GetItemViews());
 
         // both must disappear when the player taps the item
-        World.Tap(World.Cameras.WorldToScreen(TipTarget.Get<ItemView>()!.GetCollider()!.WorldBounds.Centre));
+        var itemPosition = World.Cameras.WorldToScreen(item.GetCollider()!.WorldBounds.Centre);
+        World.Tap(itemPosition);
         RunSteps(10);
         Assert.Null(TipTarget);
         Assert.Null(World.Scenes.FindObject("hint"));
@@ -227,6 +233,7 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void Upgrade_tip_points_at_the_upgrade_button_without_blocking_the_close_button()
     {
+        // the tip only helps players who haven't completed this tutorial yet
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.UpgradeBuildingMajor).hasComplete = false);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
 
@@ -255,10 +262,11 @@ public sealed class TipTests : AuctionGameTest
             state.playerWallet.Gems = 100;
         });
 
-        // puts the item into the first machine, and pays gems so that the machine finishes at once
+        // taps the player's only item, which puts it into the first machine. Then pays gems, so that the machine finishes at once
         var menu = EnterBuilding<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var slot = menu.Machines[0];
-        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        var item = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        Press(item);
         RunUntil(() => slot.machine.State == WorkshopMachineState.Working);
         RunSeconds(0.5f);
         var finishButton = slot.hcCostButton.buttonUI.button;
@@ -280,7 +288,7 @@ public sealed class TipTests : AuctionGameTest
     [Fact]
     public void Tip_on_the_task_board_points_at_the_only_collect_button()
     {
-        // a player at level 9 has one reward to collect on the task board
+        // without further changes, this player has exactly one reward to collect on the task board
         StartInCityWith(prepare: static _ => { });
 
         // opens the task board, where the tip must point at the button that collects the reward
@@ -350,14 +358,7 @@ public sealed class TipTests : AuctionGameTest
         });
         EnterBuilding(BuildingType.COLLECTION);
         WaitForPage(CollectionPageNames.MainPage);
-
-        // the list of collections must not scroll when the hand appears
-        RunSeconds(1);
-        var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
-        var scrollPosition = list.Position;
-        RunUntil(static () => TipTarget is not null);
-        RunSteps(10);
-        Assert.Equal(scrollPosition, list.Position);
+        AssertCollectionsStayWhenHandAppears();
 
         // does what the hand shows until it has led back to the city
         for (var taps = 0; taps < 12 && !IsCityIdle; taps++)
@@ -369,6 +370,17 @@ public sealed class TipTests : AuctionGameTest
         // both items must now be in their collections
         Assert.Empty(Player.playerInventory.itemsData);
         AssertCityIsUsable();
+    }
+
+    /// <summary>Waits until the pointing hand appears. The list of collections must not scroll then.</summary>
+    void AssertCollectionsStayWhenHandAppears()
+    {
+        RunSeconds(1);
+        var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
+        var scrollPosition = list.Position;
+        RunUntil(static () => TipTarget is not null);
+        RunSteps(10);
+        Assert.Equal(scrollPosition, list.Position);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     }
 
     /// <summary>Opens a bin of the dumpster, and closes the pages that show its contents.</summary>
-    /// <param name="binIndex">The bin's position in the row. The player can choose the bins in any order.</param>
+    /// <param name="binIndex">The bin's position in the row. The player can choose any bin; the first one of each day is free.</param>
     void OpenBin(int binIndex)
     {
         RunUntil(() => DumpsterMenu.CanChooseBin && DumpsterMenu.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
@@ -71,9 +71,9 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
             OpenBin(binIndex);
         }
 
-        // no bin is left for today, and each one has cost more than the one before
-        const int priceOfThreeBins = 3 + 5 + 10;
+        // now no bin is left for today
         Assert.True(IsClosedForToday);
+        const int priceOfThreeBins = 3 + 5 + 10;
         Assert.Equal(gems - priceOfThreeBins, Player.playerWallet.Gems);
         AssertSameCurrenciesOnServer();
 
@@ -97,11 +97,11 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         RunSteps(10);
         GoBack();
 
-        // the game must still show the contents, and add them to what the player has
+        // the server has already given the contents to the player. The game must still show them, and add them, too
         var serverPlayer = ServerPlayer;
         CloseRewardsUntil(() => IsCityIdle && HasReceivedEnergyAndItems());
 
-        // the player must now have the same items and amounts in the game as on the server
+        // the player must now own the same things in the game as on the server
         var itemIdsOnServer = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId);
         var itemIdsInGame = Player.playerInventory.itemsData.Select(static item => item.playerItemId);
         Assert.Equal(itemIdsOnServer, itemIdsInGame);
@@ -115,7 +115,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     [Fact]
     public void Dumpster_bins_refill_when_a_new_day_begins_during_a_visit()
     {
-        // opens the free bin one minute before a new day begins for the dumpster
+        // opens the first bin of a day, which is free, one minute before the next day begins
         AdvanceClockTo("Sun 09:59");
         StartInCity();
         EnterDumpster();
@@ -126,11 +126,11 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         Press(DumpsterMenu.adButton);
         RunUntil(() => DumpsterRecord.nextDailyReset > newDayTime && DumpsterMenu.CanChooseBin);
 
-        // all bins must be full again, and the player can open the first one of the day
+        // all bins must be full again
         Assert.DoesNotContain(DumpsterMenu.dumpsters, static bin => bin.isCollected);
         Assert.Equal(1, NextBinNumber);
 
-        // finishes the ad, which no longer counts. The player can still open the free bin of the new day
+        // finishes the ad, which no longer counts. The player must be able to open the first bin of the new day for free
         WatchAd();
         OpenBin(binIndex: 1);
     }
@@ -155,22 +155,19 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     [Fact]
     public void Dumpster_shows_the_price_again_if_the_player_lacks_the_gems()
     {
-        // opens the free bin
+        // opens the free bin, and agrees to pay gems for a second one. The gems are taken only when the player taps a bin
         StartInCity();
         EnterDumpster();
         OpenBin(binIndex: 0);
-
-        // the player agrees to pay for another bin, which is only paid when the player taps it
         Press(DumpsterMenu.hcCostButton);
         RunUntil(() => DumpsterMenu.CanChooseBin);
 
-        // a single gem isn't enough, so the bin must stay closed, and the price must appear again
+        // one gem isn't enough, so the bin must stay closed, and the price must appear again
         Player.playerWallet.Gems = 1;
-        Press(DumpsterMenu.dumpsters[3]);
+        var secondBin = DumpsterMenu.dumpsters[3];
+        Press(secondBin);
         Assert.True(IsPriceShown);
-        Assert.False(DumpsterMenu.dumpsters[3].isCollected);
-
-        // only the free bin has been opened, so the second one is still the next
+        Assert.False(secondBin.isCollected);
         Assert.Equal(2, NextBinNumber);
     }
 

@@ -18,6 +18,11 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 
     FleaMarketOffersInputController OfferInputs => MarketMenu.slotView.fleaMarketOffersInputController;
 
+    /// <summary>The field in which the player sets how many coins to offer.</summary>
+    CurrencyOfferInput CoinInput => (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
+
+    int OfferedCoins => OfferInputs.bargainOffers[0].amount;
+
     void EnterFleaMarket()
     {
         EnterBuilding(BuildingType.FLEAMARKET);
@@ -100,26 +105,21 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Empty(FleaMarketVisitors.VisitorModelNames.Intersect(sellerModelNames));
     }
 
-    /// <summary>Looks at the description of the item at the open stall, and then buys the item for a price that is typed in.</summary>
+    /// <summary>Buys the item at the open stall for 10,000 coins. Tries out the item's details and the button for the price before.</summary>
     void BuyItemForCoins(string itemConfigId)
     {
         AssertDetailsCanBeOpened(itemConfigId);
+        AssertHeldButtonRaisesPrice();
 
-        // holding the button must raise the amount quickly, but not to more than common items cost
-        var coinInput = (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
-        HoldButton(coinInput.moreButton, steps: 150);
-        Assert.InRange(coinInput.GetAmount(), 200, 1000);
-        coinInput.ResetInput();
-
-        // types in a price that begins with a zero, which must disappear
-        Press(coinInput.inputField);
+        // types in the price with a zero at its beginning, which must disappear
+        Press(CoinInput.inputField);
         foreach (var digit in "010000")
             World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: digit));
         RunSteps(5);
-        Assert.Equal("10000", coinInput.inputField.Content);
-        Assert.Equal(10000, OfferInputs.bargainOffers[0].amount);
+        Assert.Equal("10000", CoinInput.inputField.Content);
+        Assert.Equal(10000, OfferedCoins);
 
-        // offers this price, which the seller accepts
+        // the seller accepts this price, and the player gets the item
         Assert.True(MarketMenu.slotView.bargainButton.button.IsInteractable);
         Press(MarketMenu.slotView.bargainButton);
         RunUntil(() => MarketMenu.State == PREVIEW_SLOTS);
@@ -127,13 +127,22 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         AssertSameCurrenciesOnServer();
     }
 
+    /// <summary>Holds the button that raises the price. The price must rise quickly, but not to more than common items cost.</summary>
+    void AssertHeldButtonRaisesPrice()
+    {
+        HoldButton(CoinInput.moreButton, steps: 150);
+        Assert.InRange(CoinInput.GetAmount(), 200, 1000);
+        CoinInput.ResetInput();
+    }
+
     /// <summary>Opens the details of the item at the open stall, checks them, and closes them again.</summary>
     void AssertDetailsCanBeOpened(string itemConfigId)
     {
-        Press(MarketMenu.slotView.offerDetailsButton.Get<Button>()!);
-        var detailsWindow = MarketMenu.itemInfoView;
-        Assert.True(detailsWindow.itemInfoTransition.hasEntered);
-        var details = detailsWindow.itemInfoView;
+        var detailsButton = MarketMenu.slotView.offerDetailsButton.Get<Button>()!;
+        Press(detailsButton);
+        var popup = MarketMenu.itemInfoView;
+        Assert.True(popup.itemInfoTransition.hasEntered);
+        var details = popup.itemInfoView;
         Assert.Equal(itemConfigId, details.runtimeItemData?.itemConfigId);
 
         // the player doesn't own the item yet, so the details must not say when the player got it
@@ -215,12 +224,10 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
 
-        // waits at a stall until all offers are new, and the game has returned to the row of stalls
+        // opens a stall. When all offers are new, the game must return to the row of stalls, and each stall must have a label
         var oldOfferIds = MarketRecord.slots.ConvertAll(static slot => slot.offerId);
         OpenStall(1);
-        RunUntil(() => !MarketRecord.slots.Exists(slot => oldOfferIds.Contains(slot.offerId)) && MarketMenu.State == PREVIEW_SLOTS);
-
-        // each of the seven stalls must have a label
+        RunUntil(() => !HasOldOffer() && MarketMenu.State == PREVIEW_SLOTS);
         Assert.All(MarketMenu.stallLabels, static label => Assert.True(label.Object.IsActiveSelf));
 
         // locks the last three stalls, as if the building had a lower level. Only the first of them may still have a label
@@ -228,6 +235,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         MarketMenu.UpdateStalls();
         var areLabelsVisible = MarketMenu.stallLabels.Select(static label => label.Object.IsActiveSelf);
         Assert.Equal([true, true, true, true, true, false, false], areLabelsVisible);
+
+        bool HasOldOffer() => MarketRecord.slots.Exists(slot => oldOfferIds.Contains(slot.offerId));
     }
 
     [Fact]
@@ -238,22 +247,22 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
 
-        // the seller at the first stall wants tools for a glass. Uses all three attempts with offers that are too low, and buys another attempt
+        // uses all three attempts at the first stall with offers that are too low, and buys another attempt
         OpenStall(1);
         for (var attempt = 0; attempt < 3; attempt++)
             MakeOffer(CurrencyType.TOOL, amount: 1);
         Press(MarketMenu.slotView.extraBargainCostButton);
         RunUntil(static () => MarketRecord.slots[0].extraAttempt);
 
-        // the reset must replace the other offers, but not this one
-        var offerId = MarketRecord.slots[0].offerId;
-        var otherOfferId = MarketRecord.slots[1].offerId;
+        // at the time of the reset, the second stall must get a new offer, but the first one must keep its offer
+        var firstOfferId = MarketRecord.slots[0].offerId;
+        var secondOfferId = MarketRecord.slots[1].offerId;
         Clock.Advance(MarketRecord.nextResetAt - GameTimeController.GetServerCurrentTime());
-        RunUntil(() => MarketMenu.State == PREVIEW_SLOTS && MarketRecord.slots[1].offerId != otherOfferId);
-        Assert.Equal(offerId, MarketRecord.slots[0].offerId);
+        RunUntil(() => MarketMenu.State == PREVIEW_SLOTS && MarketRecord.slots[1].offerId != secondOfferId);
+        Assert.Equal(firstOfferId, MarketRecord.slots[0].offerId);
         RunSeconds(1);
 
-        // the player can still use the purchased attempt, and gets the glass
+        // the player uses the purchased attempt for a higher offer, and gets a glass for it
         var glass = GetMaterialAmount(CurrencyType.GLASS);
         OpenStall(1);
         MakeOffer(CurrencyType.TOOL, EnoughTools);
@@ -267,19 +276,16 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         EnterFleaMarket();
         OpenStall(2);
 
-        // types in an offer of 1,000 coins
-        var coinInput = (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
-        coinInput.OnEndEdit("1000");
-
         // the offer falls with the balance, but doesn't rise with it
+        CoinInput.OnEndEdit("1000");
         SetCoins(400);
-        Assert.Equal(400, OfferInputs.bargainOffers[0].amount);
+        Assert.Equal(400, OfferedCoins);
         SetCoins(5000);
-        Assert.Equal(400, OfferInputs.bargainOffers[0].amount);
+        Assert.Equal(400, OfferedCoins);
 
         // the player can now offer all coins
-        coinInput.OnEndEdit("5000");
-        Assert.Equal(5000, coinInput.GetAmount());
+        CoinInput.OnEndEdit("5000");
+        Assert.Equal(5000, CoinInput.GetAmount());
     }
 
     static void SetCoins(int coins)

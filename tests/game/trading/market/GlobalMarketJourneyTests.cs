@@ -49,37 +49,46 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         TapTwice(DealCells.First(static cell => cell.currentStatus == EMPTY).Rect.WorldBounds.Centre);
         WaitForSubPage("IN_SELECT_NEGOTIATION_MENU");
 
-        // the names of the button and of the pages contain the type, such as "choose_offer" and "IN_CREATE_OFFER_MENU"
+        // the names of the button and of the page contain the type, such as "choose_offer" and "IN_CREATE_OFFER_MENU"
         Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
         WaitForSubPage($"IN_CREATE_{type}_MENU");
+        PressFirstItem(type);
+    }
+
+    /// <summary>Presses the first item of the open list, which opens the popup for its price.</summary>
+    void PressFirstItem(TypeNegotiation type)
+    {
         Press(GetVisible<GlobalMarketItemCellView>());
         WaitForSubPage($"IN_SET_{type}_MENU");
+    }
+
+    /// <summary>Taps beside the popup for the price, which must lead back to the list of items. Then opens the popup again.</summary>
+    void CloseAndReopenPricePopup(TypeNegotiation type)
+    {
+        var pointBesidePopup = World.Ui.ScreenSizeInPixels * new Vector2(0.02f, 0.4f);
+        World.Tap(new Vector3(pointBesidePopup, 0));
+        WaitForSubPage($"IN_CREATE_{type}_MENU");
+        PressFirstItem(type);
     }
 
     /// <summary>Publishes a deal for the first item of the list, at the item's normal price. Returns the deal.</summary>
     NegotiationSaveData PublishDeal(TypeNegotiation type)
     {
         SelectFirstItem(type);
+        CloseAndReopenPricePopup(type);
 
-        // taps beside the popup with the price, which must lead back to the list of items
-        var pointBesidePopup = World.Ui.ScreenSizeInPixels * new Vector2(0.02f, 0.4f);
-        World.Tap(new Vector3(pointBesidePopup, 0));
-        WaitForSubPage($"IN_CREATE_{type}_MENU");
-
-        // selects the item again
-        Press(GetVisible<GlobalMarketItemCellView>());
-        WaitForSubPage($"IN_SET_{type}_MENU");
-
-        // accepts the suggested price
+        // accepts the suggested price, and publishes the deal
         Press(GetVisible<GlobalMarketBaseSetNegotiation>().nextButton);
         WaitForSubPage($"IN_{type}_VIEW");
-        var activeDealCount = DealCells.Count(static cell => cell.currentStatus == ACTIVE);
+        var activeDealCount = CountActiveDeals();
         Press(GetVisible<GlobalMarketBaseNegotiationView>().confirmButton);
-        RunUntil(() => DealCells.Count(static cell => cell.currentStatus == ACTIVE) == activeDealCount + 1);
+        RunUntil(() => CountActiveDeals() == activeDealCount + 1);
         RunSeconds(3);
 
         // the newest deal comes first
         return DealCells[0].Deal!;
+
+        int CountActiveDeals() => DealCells.Count(static cell => cell.currentStatus == ACTIVE);
     }
 
     [Fact]
@@ -128,29 +137,29 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     [Fact]
     public void Global_market_badge_counts_ended_deals_but_not_unpublished_ones()
     {
+        // the player of this test already has a successful deal and an expired one
+        const int initialEndedDeals = 2;
+
         // starts long before the game's next day begins at 10:00, because a new day would open popups with mystery boxes
         AdvanceClockTo("Wed 00:10");
         StartInCity();
         EnterGlobalMarket();
 
-        // offers two items, because a single one might not find a buyer today
+        // publishes two deals, and leaves the building before a third one is published
         PublishDeal(TypeNegotiation.OFFER);
         PublishDeal(TypeNegotiation.OFFER);
-
-        // prepares another deal, but leaves the building before it is published
         SelectFirstItem(TypeNegotiation.OFFER);
         MarketMenu.LeaveBuilding();
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
 
-        // at the start of the test, the player already had two ended deals: one was successful, and one has expired. Only these may count
-        const int dealsEndedBefore = 2;
+        // the badge must not count any of these deals yet
         var badge = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
         Assert.True(badge.CheckActiveNotification());
-        Assert.Equal(dealsEndedBefore, badge.badgeNumber);
+        Assert.Equal(initialEndedDeals, badge.badgeNumber);
 
-        // lets time pass until the badge also counts one of the new deals
-        for (var minutes = 0; badge.badgeNumber == dealsEndedBefore; minutes += 10)
+        // within 18 hours, at least one of the published deals must end and be counted
+        for (var minutes = 0; badge.badgeNumber == initialEndedDeals; minutes += 10)
         {
             Assert.True(minutes < 18 * 60, "the badge has counted no newly ended deal for 18 hours");
             Clock.Advance(TimeSpan.FromMinutes(10));
@@ -201,13 +210,19 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     /// <summary>Returns the prices of the visible deals, row by row from left to right.</summary>
     List<int> GetShownPrices()
     {
-        // the heights are rounded, so that they are equal for all cells of a row
         var visibleCells = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.IsActiveInHierarchy);
-        var sortedCells = visibleCells.OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X);
+        var sortedCells = visibleCells.OrderByDescending(GetRowHeight).ThenBy(static cell => cell.Object.Position.X);
+        return [.. sortedCells.Select(GetPrice)];
 
-        // each text consists of an icon, a space and the price
-        var priceTexts = sortedCells.Select(static cell => cell.negotiationValue.Content.Split(' ')[^1]);
-        return [.. priceTexts.Select(static text => int.Parse(text, NumberStyles.AllowThousands, CultureInfo.CurrentCulture))];
+        // rounded, so that it is the same for all cells of a row
+        static float GetRowHeight(GlobalMarketNegotiationCellView cell) => MathF.Round(cell.Object.Position.Y);
+
+        static int GetPrice(GlobalMarketNegotiationCellView cell)
+        {
+            // the text consists of an icon, a space and the price
+            var price = cell.negotiationValue.Content.Split(' ')[^1];
+            return int.Parse(price, NumberStyles.AllowThousands, CultureInfo.CurrentCulture);
+        }
     }
 
     /// <summary>Buys the first item in the list of other players' offers.</summary>
@@ -227,7 +242,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Assert.Equal(coins - deal.negotiationValue!.price, Player.playerWallet.Coins);
         Assert.Equal(deal.itemData!.itemConfigId, Player.playerInventory.itemsData[^1].itemConfigId);
 
-        // this flag stays true until the list is loaded again
+        // waits until the list has been loaded again, which sets this flag back
         RunUntil(() => !MarketRecord.boughtNegotiation);
     }
 
@@ -237,7 +252,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         StartInCity();
         EnterGlobalMarket();
 
-        // with a single coin, the player can neither go on nor raise the price
+        // with a single coin, the player can neither confirm the price nor raise it
         Player.playerWallet.Coins = 1;
         SelectFirstItem(TypeNegotiation.REQUISITION);
         var pricePage = GetVisible<GlobalMarketBaseSetNegotiation>();
@@ -250,7 +265,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Assert.True(pricePage.nextButton.button.IsInteractable);
         Assert.True(pricePage.addValueButton.IsInteractable);
 
-        // without coins, the last page must lead back to the page for the price
+        // if the player loses the coins on the last page, its button must lead back to the page for the price
         Press(pricePage.nextButton);
         WaitForSubPage("IN_REQUISITION_VIEW");
         Player.playerWallet.Coins = 1;
@@ -265,29 +280,28 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         StartInCity();
         EnterGlobalMarket();
 
-        // the list of items that the player can offer shows a text while it is empty
+        // opens the list of the items that the player can offer. It must show a text while the player has no items
         SelectFirstItem(TypeNegotiation.OFFER);
         GoBack();
         WaitForSubPage("IN_CREATE_OFFER_MENU");
         var emptyListText = GetVisible<GlobalMarketCreateNegotiationMenu>().noPossibleNegotiationObj;
         var ownItems = Player.playerInventory.itemsData.ToArray();
-        AssertPageFollowsInventory(canSell: () => !emptyListText.IsActiveSelf, ownItems);
+        AssertCanSellOnlyWith(ownItems, canSell: () => !emptyListText.IsActiveSelf);
 
-        // the page of an item that another player asks for has a button to sell it
+        // opens the page of an item that another player asks for. Its button must work only while the player has this item
         OpenTab(REQUISITIONS);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
         WaitForOtherPlayersDeals();
         Press(GetVisible<GlobalMarketNegotiationCellView>());
         WaitForSubPage("IN_BUY_NEGOTIATION_VIEW");
         var sellButton = GetVisible<GlobalMarketBaseBuyNegotiationView>().sellButton.button;
-        AssertPageFollowsInventory(canSell: () => sellButton.IsInteractable, MarketRecord.selectedNegotiation!.itemData!);
+        var requestedItem = MarketRecord.selectedNegotiation!.itemData!;
+        AssertCanSellOnlyWith([requestedItem], canSell: () => sellButton.IsInteractable);
     }
 
-    /// <summary>
-    /// Empties the inventory while a page is open, and then adds items to it, as a mystery box does. Afterwards, the player has the old items again.
-    /// </summary>
-    /// <param name="canSell">Returns whether the page lets the player sell something, which must be possible only while there are items.</param>
-    static void AssertPageFollowsInventory(Func<bool> canSell, params RuntimeItemData[] newItems)
+    /// <summary>Empties the inventory while a page is open, and then adds these items to it. Afterwards, the player has the old items again.</summary>
+    /// <param name="canSell">Returns whether the open page lets the player sell something.</param>
+    static void AssertCanSellOnlyWith(RuntimeItemData[] newItems, Func<bool> canSell)
     {
         var inventory = Player.playerInventory.itemsData;
         var oldItems = inventory.ToArray();
