@@ -99,7 +99,7 @@ public sealed partial class PopupPiggyBank : Component
         else
         {
             pigImage.Rect.AnchoredPosition = PigPositionOnScales;
-            pigImage.Object.LocalScale = new(EmptyScale + (1 - EmptyScale) * Math.Min(1, fillFraction));
+            pigImage.Object.LocalScale = new(ThinPigScale + (1 - ThinPigScale) * Math.Min(1, fillFraction));
         }
     }
 
@@ -189,7 +189,7 @@ public sealed partial class PopupPiggyBank : Component
         Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
 
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
-        pigImage.Object.LocalScale = new(EmptyScale);
+        pigImage.Object.LocalScale = new(ThinPigScale);
     }
 
     /// <summary>Makes the pig hop out of the popup to the left.</summary>
@@ -200,7 +200,7 @@ public sealed partial class PopupPiggyBank : Component
         HelperCore.TriggerAudio("piggy_trot");
 
         // mirrors the picture, in which the pig looks to the right
-        pigImage.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
+        pigImage.Object.LocalScale = new(-ThinPigScale, ThinPigScale, 1);
 
         var pigRect = pigImage.Rect;
         var groundY = pigRect.AnchoredPosition.Y;
