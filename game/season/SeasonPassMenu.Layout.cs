@@ -62,11 +62,11 @@ partial class SeasonPassMenu
         level = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         level.PinAt(Anchor.BottomLeft, size: new(130, 22), offset: new(Theme.SpacingM, textBottom));
 
-        // the icon is at the right edge of the panel, and the points stand to the left of it
-        const float iconSize = 26, pointsDistanceFromRight = Theme.SpacingS + iconSize + 6;
+        // the points stand to the left of their icon
+        const float iconSize = 26, iconRight = Theme.SpacingS, pointsRight = iconRight + iconSize + 6;
         pointsText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-        pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-pointsDistanceFromRight, textBottom));
-        panel.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(iconSize), offset: new(-Theme.SpacingS, textBottom - 2));
+        pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-pointsRight, textBottom));
+        panel.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(iconSize), offset: new(-iconRight, textBottom - 2));
 
         var barWidth = InfoWidth - 2 * Theme.SpacingM;
         seasonPassBarCurrentLevel = panel.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom, barHeight, barWidth);
