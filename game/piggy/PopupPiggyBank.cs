@@ -72,14 +72,19 @@ public sealed partial class PopupPiggyBank : Component
         // at the last chance to buy, the rules for collecting gems no longer matter, but the player's money does
         rulesText.Content = isLastChance ? IAPController.Instance.AccountBalanceText : GetRules(config);
 
-        timer.Object.SetActive(!isLastChance);
-        if (!isLastChance)
-        {
-            var endDate = config.GetEndDate(CurrentPiggyBank.Data);
-            timer.SetTimer(endDate, callback: () => UpdateWhenTimeIsOver().Forget(), totalTime: TimeSpan.FromMinutes(config.duration));
-        }
-
+        ShowTimeLeft(config, isLastChance);
         ShowBuyButton(gems, config, isLastChance);
+    }
+
+    /// <summary>Shows how long the piggy bank can still be filled. At the last chance to buy it, this time is over, and the timer is hidden.</summary>
+    void ShowTimeLeft(PiggyBankConfig config, bool isLastChance)
+    {
+        timer.Object.SetActive(!isLastChance);
+        if (isLastChance)
+            return;
+
+        var endDate = config.GetEndDate(CurrentPiggyBank.Data);
+        timer.SetTimer(endDate, callback: () => UpdateWhenTimeIsOver().Forget(), totalTime: TimeSpan.FromMinutes(config.duration));
     }
 
     /// <summary>Shows the pig on the kitchen scales, or at the last chance to buy its gems, with a packed bundle in the open door.</summary>

@@ -128,15 +128,8 @@ static class UiKitPageSamples
         stage.Add<ClipMask>();
         stage.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
 
-        // this page is visible at the start
-        var firstPage = AddPicturePage<UIPage>(stage, FirstPage, headingKey: "first_page",
-            pictures: ["reading_lamp", "table_radio", "snow_globe", "toy_train"]);
-        firstPage.SetPageOn();
-
-        // this page opens only when its data is loaded
-        var slowPage = AddPicturePage<CustomUIPage>(stage, SlowPage, headingKey: "slow_page",
-            pictures: ["grandfather_clock", "knight_helmet", "old_typewriter"]);
-        slowPage.Object.Add<SlowPageLoadSimulator>();
+        var firstPage = AddFirstPage(stage);
+        var slowPage = AddSlowPage(stage);
 
         // changes the page when an event asks for it, as the buttons do
         stage.Add<UIPagesController>(pages =>
@@ -154,6 +147,24 @@ static class UiKitPageSamples
                 AddPageInOtherScene(stage),
             ];
         });
+    }
+
+    /// <summary>Adds the page that is visible at the start.</summary>
+    static UIPage AddFirstPage(SceneObject stage)
+    {
+        var page = AddPicturePage<UIPage>(stage, FirstPage, headingKey: "first_page",
+            pictures: ["reading_lamp", "table_radio", "snow_globe", "toy_train"]);
+        page.SetPageOn();
+        return page;
+    }
+
+    /// <summary>Adds a page that opens only when its data is loaded.</summary>
+    static CustomUIPage AddSlowPage(SceneObject stage)
+    {
+        var page = AddPicturePage<CustomUIPage>(stage, SlowPage, headingKey: "slow_page",
+            pictures: ["grandfather_clock", "knight_helmet", "old_typewriter"]);
+        page.Object.Add<SlowPageLoadSimulator>();
+        return page;
     }
 
     /// <summary>Adds a page whose content is created only when the player opens it.</summary>

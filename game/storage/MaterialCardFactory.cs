@@ -57,16 +57,10 @@ static class MaterialCardFactory
     /// <summary>Adds the large card that shows the name, picture, description and amount of a material.</summary>
     public static UIMaterialCard AddLargeMaterialCard(this SceneObject parent)
     {
-        const float pictureAreaHeight = 310, pictureSize = 220;
         var contentWidth = ItemCardFactory.LargeCardSize.X - 28;
         var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
         body.Add<CachedUiLayer>();
-
-        var pictureArea = body.AddChild("window").PinAt(Anchor.Top,
-            size: new(contentWidth, pictureAreaHeight), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
-        pictureArea.AddBackground(Theme.SunkenArea);
-        var icon = pictureArea.AddEmptyPicture(pictureSize);
-        icon.PinAt(Anchor.Centre, size: new(pictureSize));
+        var icon = AddPictureArea(body, contentWidth);
 
         var name = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         name.PinAt(Anchor.Top, size: new(contentWidth, 54), offset: new(0, -Theme.SpacingS));
@@ -86,5 +80,17 @@ static class MaterialCardFactory
             card.txtAmount = amount;
             card.materialOptions = AllMaterialIcons;
         });
+    }
+
+    /// <summary>Adds the sunken area for the picture below the card's name. Returns the picture, which is empty at first.</summary>
+    static Image AddPictureArea(SceneObject card, float width)
+    {
+        const float height = 310, pictureSize = 220;
+        var area = card.AddChild("window").PinAt(Anchor.Top,
+            size: new(width, height), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
+        area.AddBackground(Theme.SunkenArea);
+        var picture = area.AddEmptyPicture(pictureSize);
+        picture.PinAt(Anchor.Centre, size: new(pictureSize));
+        return picture;
     }
 }

@@ -32,16 +32,17 @@ public sealed class SeasonPassHouseResident : Component
 
     public static SeasonPassHouseResident Build(SceneObject parent)
     {
+        const float residentWidth = ResidentHeight * 0.68f, heldObjectSize = 40;
         var residentObject = parent.AddChild("lodger")
-            .PinAt(Anchor.Bottom, size: new(ResidentHeight * 0.68f, ResidentHeight), offset: new(0, DistanceFromFloor));
+            .PinAt(Anchor.Bottom, size: new(residentWidth, ResidentHeight), offset: new(0, DistanceFromFloor));
         residentObject.Add<CachedUiLayer>();
         residentObject.SetActive(false);
         return residentObject.Add<SeasonPassHouseResident>(resident =>
         {
             resident.bodyImage = residentObject.AddEmptyPicture(ResidentHeight);
             resident.bodyImage.FillParent();
-            resident.heldObjectImage = residentObject.AddEmptyPicture(40);
-            resident.heldObjectImage.PinAt(Anchor.Centre, size: new(40));
+            resident.heldObjectImage = residentObject.AddEmptyPicture(heldObjectSize);
+            resident.heldObjectImage.PinAt(Anchor.Centre, size: new(heldObjectSize));
         });
     }
 

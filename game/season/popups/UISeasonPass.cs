@@ -102,8 +102,9 @@ public sealed class SeasonIconView : Component
         pictureArea.AddSkyBackground(pictureWidth: size * 0.8f);
 
         // the picture is slightly smaller than the background
-        var icon = pictureArea.AddEmptyPicture(size);
-        icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
+        var pictureSize = size * 0.92f;
+        var icon = pictureArea.AddEmptyPicture(pictureSize);
+        icon.PinAt(Anchor.Centre, size: new(pictureSize));
 
         var text = column.AddEmptyText(Theme.Message with { FontSize = 17 });
         return column.Add<SeasonIconView>(view =>
