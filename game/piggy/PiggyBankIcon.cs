@@ -67,10 +67,7 @@ public sealed class PiggyBankIcon : Component
             UpdateButton();
     }
 
-    /// <summary>
-    /// Shows the button while there is a piggy bank, and updates what it shows. While the player sees the button, also plays the animation of new gems, and
-    /// opens the popup when the offer has reached a new stage.
-    /// </summary>
+    /// <summary>Shows the button while there is a piggy bank, and updates what it shows.</summary>
     void UpdateButton()
     {
         var state = CurrentPiggyBank.AvailabilityState;
@@ -88,9 +85,13 @@ public sealed class PiggyBankIcon : Component
 
         var pages = GameData.Pages;
         var isButtonInView = pages is { currentPage: CityPages.Main, HasPopupOpen: false };
-        if (!isButtonInView)
-            return;
+        if (isButtonInView)
+            ShowChanges(state);
+    }
 
+    /// <summary>Plays the animation of new gems, updates the picture of the pig, and opens the popup when the offer has reached a new stage.</summary>
+    void ShowChanges(PiggyBankState state)
+    {
         ShowNewGems();
 
         var amount = CurrentPiggyBank.Data.currentAmount;

@@ -6,7 +6,7 @@ partial class PopupPiggyBank
     const float BundleTiltDegrees = 62;
 
     /// <summary>Scale of the pig's picture while the piggy bank is empty. Without this scale, the thin pig would be as tall as the fat one.</summary>
-    const float EmptyScale = 0.72f;
+    const float ThinPigScale = 0.72f;
 
     static readonly Vector2 PigPositionOnScales = new(0, 66), PigPositionInDoorway = new(8, -72), DoorSize = new(250, 336);
 
@@ -32,6 +32,8 @@ partial class PopupPiggyBank
         var popup = root.Add<PopupPiggyBank>();
         var title = new LocalizedText(TextTables.PiggyBank, "piggy_title");
         var dialog = root.AddDialog(title, popup.BuildContent, PopupWidth, popup.ClosePopup);
+
+        // this button is disabled while the pig leaves
         popup.closeButton = root.Find("close")!.Get<Button>()!;
 
         var page = dialog.ConvertToPage(PageName);
@@ -81,7 +83,11 @@ partial class PopupPiggyBank
     {
         var door = kitchen.AddChild("doorway").PinAt(Anchor.Bottom, size: DoorSize);
         door.AddBackground(doorFrame);
-        var outside = door.AddChild("outside").PinAt(Anchor.Bottom, size: DoorSize - new Vector2(36, 18));
+
+        // the frame remains visible at the left, at the top and at the right
+        const float frameWidth = 18;
+        var openingSize = DoorSize - new Vector2(2 * frameWidth, frameWidth);
+        var outside = door.AddChild("outside").PinAt(Anchor.Bottom, size: openingSize);
         outside.AddBackground(eveningSky);
         outside.Add<ClipMask>();
         outside.AddChild("hill").PinAt(Anchor.Bottom, size: new(420, 300), offset: new(50, -170)).AddBackground(hill);

@@ -72,14 +72,19 @@ public sealed partial class PopupPiggyBank : Component
         // at the last chance to buy, the rules for collecting gems no longer matter, but the player's money does
         rulesText.Content = isLastChance ? IAPController.Instance.AccountBalanceText : GetRules(config);
 
-        timer.Object.SetActive(!isLastChance);
-        if (!isLastChance)
-        {
-            var endDate = config.GetEndDate(CurrentPiggyBank.Data);
-            timer.SetTimer(endDate, callback: () => UpdateWhenTimeIsOver().Forget(), totalTime: TimeSpan.FromMinutes(config.duration));
-        }
-
+        ShowTimeLeft(config, isLastChance);
         ShowBuyButton(gems, config, isLastChance);
+    }
+
+    /// <summary>Shows how long the piggy bank can still be filled. At the last chance to buy it, this time is over, and the timer is hidden.</summary>
+    void ShowTimeLeft(PiggyBankConfig config, bool isLastChance)
+    {
+        timer.Object.SetActive(!isLastChance);
+        if (isLastChance)
+            return;
+
+        var endDate = config.GetEndDate(CurrentPiggyBank.Data);
+        timer.SetTimer(endDate, callback: () => UpdateWhenTimeIsOver().Forget(), totalTime: TimeSpan.FromMinutes(config.duration));
     }
 
     /// <summary>Shows the pig on the kitchen scales, or at the last chance to buy its gems, with a packed bundle in the open door.</summary>
@@ -99,7 +104,7 @@ public sealed partial class PopupPiggyBank : Component
         else
         {
             pigImage.Rect.AnchoredPosition = PigPositionOnScales;
-            pigImage.Object.LocalScale = new(EmptyScale + (1 - EmptyScale) * Math.Min(1, fillFraction));
+            pigImage.Object.LocalScale = new(ThinPigScale + (1 - ThinPigScale) * Math.Min(1, fillFraction));
         }
     }
 
@@ -189,7 +194,7 @@ public sealed partial class PopupPiggyBank : Component
         Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
 
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
-        pigImage.Object.LocalScale = new(EmptyScale);
+        pigImage.Object.LocalScale = new(ThinPigScale);
     }
 
     /// <summary>Makes the pig hop out of the popup to the left.</summary>
@@ -200,7 +205,7 @@ public sealed partial class PopupPiggyBank : Component
         HelperCore.TriggerAudio("piggy_trot");
 
         // mirrors the picture, in which the pig looks to the right
-        pigImage.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
+        pigImage.Object.LocalScale = new(-ThinPigScale, ThinPigScale, 1);
 
         var pigRect = pigImage.Rect;
         var groundY = pigRect.AnchoredPosition.Y;

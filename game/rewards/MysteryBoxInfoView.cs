@@ -30,6 +30,8 @@ public sealed class MysteryBoxInfoView : Component
         var root = canvas.AddChild("packing list").FillParent();
         var view = root.Add<MysteryBoxInfoView>();
         var page = root.AddDialog(new(TextTables.Store, "mystery_box_info_title"), view.BuildContent, PopupWidth, ClosePopup).ConvertToPage();
+
+        // leaves space for the balances at the top of the screen
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, -DistanceBelowCentre);
         page.onEnterPage.Add(view.FillView);
         return page;
@@ -62,11 +64,13 @@ public sealed class MysteryBoxInfoView : Component
         rangeColumn = column.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingL, 0), name: "ranges");
     }
 
-    /// <summary>Builds the right side: the list of possible items. It is filled when the popup opens, and hidden for a mystery box without items.</summary>
+    /// <summary>Builds the right side: the empty list of possible items.</summary>
     void BuildItemList(SceneObject row)
     {
         var rightSide = row.AddChild("finds").SetSize(grow: 1);
         rightSide.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+
+        // hidden for a mystery box without items
         itemGameObjects = [rightSide];
 
         var padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
@@ -132,7 +136,7 @@ public sealed class MysteryBoxInfoView : Component
         ? string.Format(REWARD_EXACT_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min))
         : string.Format(REWARD_RANGE_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min), HelperConvertAndFormat.FormatNumber(max));
 
-    /// <summary>Creates a card for each possible item, sorted by rarity with the rarest first. Each rarity has a heading.</summary>
+    /// <summary>Creates a card for each possible item, a few in each frame. The rarest items come first, and each rarity has a heading.</summary>
     IEnumerator ListItems(string poolId)
     {
         var items = GameData.Items;
@@ -142,8 +146,10 @@ public sealed class MysteryBoxInfoView : Component
         foreach (var (item, probability) in GetPossibleItems(poolId))
         {
             if (item.rarity != lastRarity)
+            {
                 grid = AddRaritySection(item.rarity);
-            lastRarity = item.rarity;
+                lastRarity = item.rarity;
+            }
 
             // a card can only show an item that somebody owns, so this creates an example that isn't stored anywhere
             var example = items.CreateRuntimeItem(playerItemId: item.id, id: item.id, acquired: default, ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE);
@@ -187,12 +193,13 @@ public sealed class MysteryBoxInfoView : Component
     static void AddItem(SceneObject grid, RuntimeItemData item, float probability)
     {
         var card = grid.AddItemCard();
-        var priceLabel = card.txtPrice!;
-        var percentage = MathF.Round(probability * 100, 2);
-        priceLabel.Content = HelperConvertAndFormat.FormatPercent($"{percentage}");
 
-        // without this reference, Fill can't replace the probability with the price
+        // takes the text for the price away from the card, so that Fill doesn't write the price into it
+        var probabilityText = card.txtPrice!;
         card.txtPrice = null;
+
+        var percentage = MathF.Round(probability * 100, 2);
+        probabilityText.Content = HelperConvertAndFormat.FormatPercent($"{percentage}");
         card.Fill(item).Forget();
     }
 

@@ -160,10 +160,14 @@ public class RewardsController : Component
     /// <summary>Queues the animations of the new rewards when enough frames have passed for all rewards of the same server response to arrive.</summary>
     void QueueNewRewardsAfterResponse()
     {
-        // a reason is only for rewards that arrive together with it
         if (newRewards.Count == 0)
+        {
+            // a reason without rewards isn't kept for later ones
             rewardReason = null;
-        else if (framesUntilQueued > 0)
+            return;
+        }
+
+        if (framesUntilQueued > 0)
             framesUntilQueued--;
         else
             QueueOrDelayNewRewards();
@@ -217,7 +221,7 @@ public class RewardsController : Component
         {
             QueueInRows([.. rewards], start: rewards.Key);
 
-            // QueueInRows has shown the reason above the first group, and doesn't show it again for the next ones
+            // the reason is shown only above the first group
             rewardReason = null;
         }
 
@@ -300,7 +304,7 @@ public class RewardsController : Component
         var target = GetTargetPosition(particle);
         if (target is null)
         {
-            // this reward will never arrive, so it no longer counts as one that is on its way
+            // AddNewReward has counted this reward, but it will never arrive
             amountParticlesRunning--;
             return;
         }
@@ -326,8 +330,10 @@ public class RewardsController : Component
         burst.Object.Position = start;
 
         var picture = particle.picture ?? Icons.Get(GetIconName(particle));
-        var iconCount = GetAmount(particle.rewardValueData, burst.GetMaxIcons());
-        burst.Initialize(picture, target, initialDelay: 0, iconCount, callback: () => EndParticleMovement(particle), doDespawn: true);
+        var iconCount = GetAmount(particle.rewardValueData, maxIcons: burst.GetMaxIcons());
+        burst.Initialize(picture, target, initialDelay: 0, iconCount, callback: OnFirstIconArrived, doDespawn: true);
+
+        void OnFirstIconArrived() => EndParticleMovement(particle);
     }
 
     /// <summary>
@@ -357,10 +363,11 @@ public class RewardsController : Component
         return false;
     }
 
-    /// <summary>Returns the screen position to which a reward flies, or null if the reward must fly to its own end position but has none.</summary>
+    /// <summary>Returns the screen position to which a reward flies, or null if the reward must fly to its own position but has none.</summary>
     Vector2? GetTargetPosition(ParticleRewardData particle)
     {
-        if (particle.forceUseEndPosition)
+        var mustFlyToOwnPosition = particle.forceUseEndPosition;
+        if (mustFlyToOwnPosition)
             return particle.endPosition;
 
         var balance = FindVisibleBalance(particle.rewardValueData.rewardSubType);
@@ -383,15 +390,15 @@ public class RewardsController : Component
     }
 
     /// <summary>
-    /// Returns how many icons fly for a reward. Gems, materials and items have one icon per unit, up to the maximum. Rewards with larger amounts, such as
-    /// money and experience, have 1 to 12 icons.
+    /// Returns how many icons fly for a reward. Rewards with large amounts, such as money and experience, have 1 to 12 icons. All others, such as gems and
+    /// items, have one icon per unit, up to the maximum.
     /// </summary>
     public static int GetAmount(RewardValueData reward, int maxIcons)
     {
         var isStatusOrCurrency = reward.rewardType is EnumType.STATUS or EnumType.CURRENCY;
         var isGemOrMaterial = reward.rewardSubType is CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK;
-        var hasIconForEachUnit = isGemOrMaterial || !isStatusOrCurrency;
-        if (hasIconForEachUnit)
+        var hasLargeAmounts = isStatusOrCurrency && !isGemOrMaterial;
+        if (!hasLargeAmounts)
             return Math.Clamp(reward.value, 1, maxIcons);
 
         return reward.value switch

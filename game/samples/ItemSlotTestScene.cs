@@ -33,7 +33,7 @@ static class ItemSlotTestScene
 
         // the slots are in a panel at the top, and the player's inventory is below it
         SceneObject slotRow = null!;
-        var panel = background.AddPanel(GetUiKitText("workbench"), buildContent: body => slotRow = AddSlotRowAndFullSwitch(body), width: 580);
+        var panel = background.AddPanel(GetUiKitText("workbench"), BuildPanelContent, width: 580);
         panel.Rect!.PlaceAtAnchor(Anchor.Top, panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
         var dragLayer = canvas.Object.AddChild("dragged").FillParent();
         var inventory = NewInventory.Build(background, dragLayer, acceptedItems);
@@ -41,6 +41,8 @@ static class ItemSlotTestScene
 
         AddInventoryFullPopup();
         OpenInNextFrame(inventory).Forget();
+
+        void BuildPanelContent(SceneObject body) => slotRow = AddSlotRowAndFullSwitch(body);
     }
 
     /// <summary>Adds the popup that opens when the player takes an item from a slot, but the inventory is full.</summary>
@@ -70,19 +72,17 @@ static class ItemSlotTestScene
     {
         var slotRow = AddSlotRowAndFullSwitch(panel);
 
-        // an item is moved to this layer while it is dragged, so that it is in front of everything else
+        // dragged items are in this layer, in front of everything else
         var dragLayer = panel.GetInParents<Canvas>()!.Object.AddChild("dragged").FillParent();
         var listPanel = panel.AddSunkenPanel(height: 184);
         var list = listPanel.AddDraggableItemList(new(TextTables.Common, "no_items"));
-        list.FillParent(4);
+        list.FillParent(margin: 4);
         var inventory = list.Object.Add<NewInventory>(created =>
         {
             created.uiItemList = list;
             created.draggingParent = dragLayer;
             created.sorterItemsSettings = acceptedItems;
-
-            // fills the list at once
-            created.onAwake = true;
+            created.onAwake = true; // fills the list at once
         });
         AddSlots(slotRow, inventory, dragLayer);
     }
@@ -99,10 +99,10 @@ static class ItemSlotTestScene
         var prices = GameData.Get<SettingsCollegeScriptable>().Data.purchasableSlots;
 
         // the buttons of the slots do nothing on this sample page
-        slots.CheckPurchasableSlot(path, building, boughtSlots: 0, prices, buyCallback: static () => { });
+        slots.ShowSlotsForSale(path, building, boughtSlots: 0, prices, onBuy: static () => { });
         slots.InitializeRentSlot(callback: static _ => { });
-        slots.CheckRentSlot(rentalSlotsLimit: 1, amountRentedSlots: 0);
-        slots.CheckLockedSlot(path, building, openUpgrade: static () => { }, boughtSlots: 0);
+        slots.ShowSlotForRent(rentalLimit: 1, rentedSlots: 0);
+        slots.ShowLockedSlots(path, building, openUpgrade: static () => { }, boughtSlots: 0);
     }
 
     /// <summary>Adds an empty row for slots, and below it a switch that makes the player's inventory full. Returns the row.</summary>
@@ -123,13 +123,15 @@ static class ItemSlotTestScene
     /// <summary>Adds a slot for each behaviour. A tap on an item in the inventory moves it into the first free slot.</summary>
     static void AddSlots(SceneObject row, NewInventory inventory, SceneObject dragLayer)
     {
+        // a label appears on an item while the player presses or drags it
         inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
+
         var slots = new List<SlotDropItem>();
         foreach (var behaviour in slotBehaviours)
         {
             var column = row.AddColumn(spacing: Theme.SpacingXS);
             var slot = column.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView, behaviour.TitleKey);
-            slot.InitializeSlot(slotNumber: slots.Count + 1, callbackOnDrop: (_, _) => behaviour.AnswerDroppedItem(),
+            slot.InitializeSlot(slotNumber: slots.Count + 1, callbackOnDrop: (_, _) => behaviour.AcceptOrRefuseItem(),
                 canDragBack: true, showRemoveButton: true, canExchange: behaviour.CanExchange);
             slot.SetExtraCallbacks(callbackOnItemChangeSlot: null, callbackOnItemRemovedSlot: PutItemBackIntoInventory);
             slots.Add(slot);
@@ -147,7 +149,8 @@ static class ItemSlotTestScene
     /// <param name="AnswerSeconds">The time until the slot accepts or refuses the item.</param>
     sealed record SlotBehaviour(string TitleKey, bool CanExchange, float AnswerSeconds, bool AcceptsItems)
     {
-        public async Task<bool> AnswerDroppedItem()
+        /// <summary>Returns whether the slot accepts the item.</summary>
+        public async Task<bool> AcceptOrRefuseItem()
         {
             if (AnswerSeconds > 0)
                 await Wait.Seconds(AnswerSeconds);

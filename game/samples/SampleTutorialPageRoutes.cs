@@ -29,7 +29,7 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
     /// <summary>Plays a test tutorial. While it runs, a sign shows its name.</summary>
     public static void StartTutorialStage(TutorialStage stage)
     {
-        // events for tutorials only reach the version of a stage that is in the settings
+        // without this entry in the settings, the tutorial would receive no events
         var stageType = stage.tutorialId.tutorialStageType;
         GameData.TutorialSettings.tutorials.Add(new() { id = stageType, version = stage.version, enabled = true });
 
@@ -38,13 +38,10 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
         AddObjectsThatFollowTargets(canvas, stage);
 
         GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
-        SendTargetsToSteps(canvas, stageType);
+        SetTargetsOfSteps(canvas, stageType);
     }
 
-    /// <summary>
-    /// Adds a sign with the name of the tutorial, which is visible while the tutorial runs. The sign grows when the tutorial reaches its
-    /// <see cref="TutorialActionState"/>.
-    /// </summary>
+    /// <summary>Adds a sign with the name of the tutorial, which is visible while the tutorial runs.</summary>
     static void AddNameSign(SceneObject canvas, TutorialStage stage)
     {
         var stageType = stage.tutorialId.tutorialStageType;
@@ -55,11 +52,13 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
             created.OnEnterTutorial.Add(() => sign.SetActive(true));
             created.OnExitTutorial.Add(canvas.Destroy);
         });
+
+        // the tutorial has a step that calls this action: it enlarges the sign
         canvas.Add<TutorialActionBehaviour>(created => created.tutorialAction.OnActiveAction.Add(() => sign.LocalScale = new(1.2f)));
     }
 
     /// <summary>Gives two steps of the tutorial the objects that they need: one with an action, and the truck that brings items home.</summary>
-    static void SendTargetsToSteps(SceneObject objectWithAction, TutorialStageType stageType)
+    static void SetTargetsOfSteps(SceneObject objectWithAction, TutorialStageType stageType)
     {
         Send(new TriggerTargetReferencesTutorial(objectWithAction, stageType, nameof(TutorialActionState)));
 

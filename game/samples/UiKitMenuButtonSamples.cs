@@ -22,10 +22,10 @@ static class UiKitMenuButtonSamples
     /// <summary>Adds a locked button, one with a notice, and a usual one.</summary>
     static void AddFeatureButtons(SceneObject row)
     {
-        // locked until the player reaches this level
+        // this button stays locked until the player reaches level 99
         var league = row.AddFeatureButton("league", GetUiKitText("league"));
-        var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        league.SetRequirements(requiredLevel, setCanUnlock: true);
+        var level99 = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
+        league.SetRequirements(level99, setCanUnlock: true);
 
         // the other buttons have no requirements, so they are unlocked
         var season = row.AddFeatureButton("season", GetUiKitText("season"));

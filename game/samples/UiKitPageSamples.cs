@@ -16,14 +16,14 @@ static class UiKitPageSamples
     public static void RegisterOnDemandPages(World world)
     {
         world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
-            AddPicturePage<UIPage>(parent!, FreshPage, "fresh_page", "jade_frog", "pocket_watch", "royal_orb").Object);
+            AddPicturePage<UIPage>(parent!, FreshPage, headingKey: "fresh_page", pictures: ["jade_frog", "pocket_watch", "royal_orb"]).Object);
         world.Scenes.Register(FarScene, static _ => BuildFarScene());
     }
 
-    /// <summary>Builds a scene that contains only a popup.</summary>
+    /// <summary>Builds the scene that <see cref="FarPage"/> loads. It contains only a popup.</summary>
     static void BuildFarScene()
     {
-        var layer = Canvas.Create("far popups", 1).Object;
+        var layer = Canvas.Create("far popups", sortOrder: 1).Object;
         layer.Add<UIPopupsController>(popups =>
         {
             popups.listenToGlobalEvents = true;
@@ -49,14 +49,14 @@ static class UiKitPageSamples
         AddPagesController();
         AddPopupQueue();
 
-        var layer = Canvas.Create("kit popups", 1).Object;
+        var layer = Canvas.Create("kit popups", sortOrder: 1).Object;
         layer.Add<UIPopupsController>(popups =>
         {
             popups.listenToGlobalEvents = true;
             popups.controlledPages =
             [
                 AddQuestionPopup(layer),
-                AddPopup(layer, GetUiKitText("second_title"), AnswerPopup, static panel => panel.AddPopupMessage(GetUiKitText("second_text"))),
+                AddAnswerPopup(layer),
                 .. queuedPopups.Select((name, index) => AddQueuedPopup(layer, name, number: index + 1)),
             ];
         });
@@ -88,6 +88,9 @@ static class UiKitPageSamples
     /// <summary>Adds a popup with a button that opens another popup.</summary>
     static UIPage AddQuestionPopup(SceneObject layer) => AddPopup(layer, GetUiKitText("popup_title"), QuestionPopup,
         static panel => panel.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), static () => OpenPopup(AnswerPopup)));
+
+    static UIPage AddAnswerPopup(SceneObject layer) => AddPopup(layer, GetUiKitText("second_title"), AnswerPopup,
+        static panel => panel.AddPopupMessage(GetUiKitText("second_text")));
 
     static UIPage AddQueuedPopup(SceneObject layer, string name, int number) =>
         AddPopup(layer, GetUiKitText("number_of", number, queuedPopups.Length), name, static panel => panel.AddPopupMessage(GetUiKitText("queue_text")));
@@ -125,13 +128,8 @@ static class UiKitPageSamples
         stage.Add<ClipMask>();
         stage.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
 
-        // this page is visible at the start
-        var firstPage = AddPicturePage<UIPage>(stage, FirstPage, "first_page", "reading_lamp", "table_radio", "snow_globe", "toy_train");
-        firstPage.SetPageOn();
-
-        // this page opens only when its data is loaded
-        var slowPage = AddPicturePage<CustomUIPage>(stage, SlowPage, "slow_page", "grandfather_clock", "knight_helmet", "old_typewriter");
-        slowPage.Object.Add<SlowPageLoadSimulator>();
+        var firstPage = AddFirstPage(stage);
+        var slowPage = AddSlowPage(stage);
 
         // changes the page when an event asks for it, as the buttons do
         stage.Add<UIPagesController>(pages =>
@@ -141,13 +139,32 @@ static class UiKitPageSamples
             pages.controlledPages =
             [
                 firstPage,
-                AddPicturePage<UIPage>(stage, SecondPage, "second_page", "royal_crown", "concert_violin", "jade_frog", "folding_camera"),
+                AddPicturePage<UIPage>(stage, SecondPage, headingKey: "second_page",
+                    pictures: ["royal_crown", "concert_violin", "jade_frog", "folding_camera"]),
                 slowPage,
                 AddPage<UIPage>(stage, CrowdedPage, AddSmallCards),
                 AddPageFromAsset(stage),
                 AddPageInOtherScene(stage),
             ];
         });
+    }
+
+    /// <summary>Adds the page that is visible at the start.</summary>
+    static UIPage AddFirstPage(SceneObject stage)
+    {
+        var page = AddPicturePage<UIPage>(stage, FirstPage, headingKey: "first_page",
+            pictures: ["reading_lamp", "table_radio", "snow_globe", "toy_train"]);
+        page.SetPageOn();
+        return page;
+    }
+
+    /// <summary>Adds a page that opens only when its data is loaded.</summary>
+    static CustomUIPage AddSlowPage(SceneObject stage)
+    {
+        var page = AddPicturePage<CustomUIPage>(stage, SlowPage, headingKey: "slow_page",
+            pictures: ["grandfather_clock", "knight_helmet", "old_typewriter"]);
+        page.Object.Add<SlowPageLoadSimulator>();
+        return page;
     }
 
     /// <summary>Adds a page whose content is created only when the player opens it.</summary>
@@ -190,8 +207,8 @@ static class UiKitPageSamples
             onClose ?? (static () => Send(new TriggerClosePopup()))).ConvertToPage(name);
 
     /// <summary>Adds a page with a heading and a row of pictures.</summary>
-    static T AddPicturePage<T>(SceneObject stage, string name, string headingKey, params string[] models) where T : UIPage, new() =>
-        AddPage<T>(stage, name, page => AddItemPictures(page, GetUiKitText(headingKey), models));
+    static T AddPicturePage<T>(SceneObject stage, string name, string headingKey, string[] pictures) where T : UIPage, new() =>
+        AddPage<T>(stage, name, page => AddItemPictures(page, GetUiKitText(headingKey), pictures));
 
     /// <summary>Adds a page that opens when an event names it.</summary>
     static T AddPage<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()
@@ -207,12 +224,12 @@ static class UiKitPageSamples
         });
     }
 
-    static void AddItemPictures(SceneObject page, string title, string[] models)
+    static void AddItemPictures(SceneObject page, string title, string[] pictures)
     {
         page.AddHeading(title);
         var row = page.AddRow();
-        foreach (var model in models)
-            row.AddPicture(Icons.GetPortrait(model), 110).Object.SetSize(110, 110);
+        foreach (var picture in pictures)
+            row.AddPicture(Icons.GetPortrait(picture), 110).Object.SetSize(110, 110);
     }
 
     static void AddSmallCards(SceneObject page) => page.AddGrid(new(46, 22), 10, 4, static grid =>

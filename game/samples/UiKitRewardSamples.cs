@@ -22,7 +22,7 @@ static class UiKitRewardSamples
 
         void HideAndRevealRewards()
         {
-            rewards.DisableRewards();
+            rewards.DisableRewards(); // hides them
             rewards.AnimateRewards();
         }
     }

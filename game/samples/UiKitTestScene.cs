@@ -32,7 +32,7 @@ static class UiKitTestScene
         column.AddSection("menu_buttons", UiKitMenuButtonSamples.Build);
         column.AddSection("cards", AddCards);
         column.AddSection("pages", UiKitPageSamples.BuildSamplePagesAndButtons);
-        column.AddSection("bars", AddBars);
+        column.AddSection("bars", AddBarsAndBadges);
         column.AddSection("progress", UiKitProgressBarSamples.Build);
         column.AddSection("dragging", AddDragItems);
         column.AddSection("slots", ItemSlotTestScene.BuildSlots);
@@ -85,11 +85,11 @@ static class UiKitTestScene
     static void AddCards(SceneObject panel)
     {
         var row = panel.AddRow();
-        AddItemCard(row, "lamp", "reading_lamp", Rarity.COMMON);
-        AddItemCard(row, "guitar", "acoustic_guitar", Rarity.UNCOMMON);
-        AddItemCard(row, "clock", "grandfather_clock", Rarity.RARE);
-        AddItemCard(row, "camera", "folding_camera", Rarity.EPIC);
-        AddItemCard(row, "crown", "royal_crown", Rarity.LEGENDARY);
+        AddItemCard(row, nameKey: "lamp", pictureName: "reading_lamp", Rarity.COMMON);
+        AddItemCard(row, nameKey: "guitar", pictureName: "acoustic_guitar", Rarity.UNCOMMON);
+        AddItemCard(row, nameKey: "clock", pictureName: "grandfather_clock", Rarity.RARE);
+        AddItemCard(row, nameKey: "camera", pictureName: "folding_camera", Rarity.EPIC);
+        AddItemCard(row, nameKey: "crown", pictureName: "royal_crown", Rarity.LEGENDARY);
     }
 
     static void AddItemCard(SceneObject row, string nameKey, string pictureName, Rarity rarity) =>
@@ -99,7 +99,7 @@ static class UiKitTestScene
             card.AddText(GetUiKitText(nameKey), Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 24), offset: new(0, 12));
         });
 
-    static void AddBars(SceneObject panel)
+    static void AddBarsAndBadges(SceneObject panel)
     {
         panel.AddProgressBar(fraction: 0.7f, Theme.Orange, Theme.OrangeBottom);
         panel.AddProgressBar(fraction: 0.35f, Theme.Green, Theme.GreenBottom, height: 14);
@@ -109,6 +109,7 @@ static class UiKitTestScene
             row.AddAmountPill("hc", width: 130, amount: "320", onPlusClick: () => { });
             row.AddAmountPill("energy", width: 130, amount: "18/25");
         }, Theme.SpacingM, new Insets(Theme.SpacingXS, 0));
+
         var badgeRow = panel.AddRow();
         AddSquareButton(badgeRow, "tasks", badge: "3");
         AddSquareButton(badgeRow, "league");

@@ -16,20 +16,22 @@ static class UiKitVisualEffectSamples
         var edgeShadows = stage.AddVignette();
         panel.AddSlider(value: 0, onChanged: intensity => edgeShadows.SetIntensity(intensity));
 
-        AddCards(panel, stage);
+        AddCardsWithEffects(panel, stage);
         AddItemTabs(panel);
     }
 
     /// <summary>Adds a card with a switch that greys it out, and a second card that plays an effect on the stage when it is tapped.</summary>
-    static void AddCards(SceneObject panel, SceneObject stage)
+    static void AddCardsWithEffects(SceneObject panel, SceneObject stage)
     {
         var row = panel.AddRow().CentreChildrenVertically();
         var cardSize = new Vector2(96, 112);
         var radioCard = row.AddCard(Theme.NeutralEdge, cardSize, static card => AddItemPicture(card, "table_radio"));
         var radioGraphics = radioCard.Add<MaskableGraphicGroup>();
-        row.AddToggle(GetUiKitText("in_stock"), isOn: true, onChanged: radioGraphics.SetActiveGraphic);
+        row.AddToggle(GetUiKitText("in_stock"), isOn: true, onChanged: GreyOutUnlessInStock);
 
         row.AddPictureButton(cardSize, static card => AddItemPicture(card, "royal_crown"), onClick: PlayRingOnStage);
+
+        void GreyOutUnlessInStock(bool isInStock) => radioGraphics.SetActiveGraphic(enable: isInStock);
 
         void PlayRingOnStage() => stage.PlayRingEffect(stage.Position, Theme.Orange);
     }

@@ -37,13 +37,14 @@ public sealed class SeasonButton : Component
         });
     }
 
+    /// <summary>Adds the remaining time at the lower edge of the button, with the same width as the name.</summary>
     static TimerUI AddTimerBelowName(SceneObject nameObject)
     {
-        var parent = nameObject.Parent!;
-        return parent.Add<TimerUI>(timer =>
+        var buttonFace = nameObject.Parent!;
+        var nameWidth = nameObject.Rect!.SizeDelta.X;
+        return buttonFace.Add<TimerUI>(timer =>
         {
-            var nameWidth = nameObject.Rect!.SizeDelta.X;
-            timer.timerText = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
+            timer.timerText = buttonFace.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
             timer.timerText.PinAt(Anchor.Bottom, size: new(nameWidth, 16), offset: new(0, 5));
         });
     }

@@ -136,25 +136,26 @@ public sealed class SeasonPassController : Component
     }
 
     /// <summary>
-    /// Called when the server has returned a pass of the same season as before. If the player needs the pass of another season, asks the server again later.
+    /// Called when the server has returned the same season pass as before. If this pass isn't for the season in progress, asks the server again later.
     /// </summary>
     void CheckUnchangedPass()
     {
         var now = GameTimeController.GetServerCurrentTime();
         var isSeasonInProgress = CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS;
-        var isPassOfOtherSeason = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id;
-        var mustAskAgain = isSeasonInProgress && isPassOfOtherSeason;
-        if (!mustAskAgain)
+        var isPassForThisSeason = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id == CurrentSeason.PlayerPass.id;
+        var needsOtherPass = isSeasonInProgress && !isPassForThisSeason;
+        if (!needsOtherPass)
         {
             CheckSeason();
             return;
         }
 
-        // either the season of the pass hasn't begun yet, or the server still returns the pass of the previous season
         var seasonOfPass = CurrentSeason.SeasonOfPlayerPass;
-        var isPassOfFutureSeason = seasonOfPass is not null && seasonOfPass.startDate > now;
-        var nextRequestTime = isPassOfFutureSeason ? seasonOfPass!.startDate : now + retryDelay;
-        ReloadSeasonAt(nextRequestTime);
+        var isPassForLaterSeason = seasonOfPass is not null && seasonOfPass.startDate > now;
+        if (isPassForLaterSeason)
+            ReloadSeasonAt(seasonOfPass!.startDate);
+        else
+            ReloadSeasonAt(now + retryDelay); // the server still returned the pass of the previous season
     }
 
     /// <summary>Marks the announcement of the season as seen, for players who continue on a new device.</summary>

@@ -36,11 +36,11 @@ partial class SeasonPassMenu
     /// <summary>Builds the panel below the back button: the season's house and name, the remaining time, and the player's progress.</summary>
     void BuildInfoPanel(SceneObject window)
     {
-        const float houseSize = 120, nameHeight = 54;
+        const float panelHeight = 316, houseSize = 120, nameHeight = 54;
         const float nameTop = houseSize + 6, timerTop = nameTop + nameHeight + 4;
 
         var panelTop = TopMargin + RoomHeaderFactory.HeaderHeight + Theme.SpacingS;
-        var panel = window.AddChild("sign").PinAt(Anchor.TopLeft, size: new(InfoWidth, 316), offset: new(Theme.SpacingL, -panelTop));
+        var panel = window.AddChild("sign").PinAt(Anchor.TopLeft, size: new(InfoWidth, panelHeight), offset: new(Theme.SpacingL, -panelTop));
         panel.AddBackground(Theme.Pill with { CornerRadius = 22 });
 
         housePicture = panel.AddEmptyPicture(houseSize);
@@ -62,11 +62,11 @@ partial class SeasonPassMenu
         level = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         level.PinAt(Anchor.BottomLeft, size: new(130, 22), offset: new(Theme.SpacingM, textBottom));
 
-        // the icon is at the right edge of the panel, and the points stand to the left of it
-        const float iconSize = 26, pointsDistanceFromRight = Theme.SpacingS + iconSize + 6;
+        // the points stand to the left of their icon
+        const float iconSize = 26, iconRight = Theme.SpacingS, pointsRight = iconRight + iconSize + 6;
         pointsText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-        pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-pointsDistanceFromRight, textBottom));
-        panel.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(iconSize), offset: new(-Theme.SpacingS, textBottom - 2));
+        pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-pointsRight, textBottom));
+        panel.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(iconSize), offset: new(-iconRight, textBottom - 2));
 
         var barWidth = InfoWidth - 2 * Theme.SpacingM;
         seasonPassBarCurrentLevel = panel.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom, barHeight, barWidth);
@@ -92,13 +92,14 @@ partial class SeasonPassMenu
     /// <summary>Builds a check mark, and to the right of it a text that says that the player owns the pass.</summary>
     void BuildOwnedPassLabel(SceneObject passArea)
     {
+        const float iconSize = 36, textLeft = 56;
         ownedPassLabel = passArea.AddChild("has pass").FillParent();
         ownedPassLabel.AddBackground(Theme.Pill with { CornerRadius = 18 });
-        ownedPassLabel.AddIcon("check_circle").PinAt(Anchor.Left, size: new(36), offset: new(Theme.SpacingS, 0));
+        ownedPassLabel.AddIcon("check_circle").PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingS, 0));
 
         var text = ownedPassLabel.AddText(CurrentSeason.GetSeasonText("season_has_pass"), Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         text.FillParent();
-        text.Rect.OffsetMin = new(56, 0);
+        text.Rect.OffsetMin = new(textLeft, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingS, 0);
     }
 

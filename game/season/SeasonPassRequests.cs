@@ -21,16 +21,13 @@ public static class SeasonPassRequests
             Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId },
         }.Request<SeasonPassResponse>();
 
-    /// <summary>
-    /// Collects the rewards that the player earned in a past season but didn't collect. Doesn't open mystery boxes among them: the popup for old rewards does
-    /// that when it is closed.
-    /// </summary>
+    /// <summary>Collects the rewards that the player earned in a past season but didn't collect.</summary>
     public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId)
     {
         var updates = new GameUpdateSettings();
-        updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
 
-        // the player's balances change when the popup is closed
+        // when the popup with the rewards is closed, it opens the mystery boxes itself, and then updates the player's balances
+        updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
         updates.DelayUpdates(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
         return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason)
         {

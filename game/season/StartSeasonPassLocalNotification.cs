@@ -21,6 +21,7 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
             CheckActiveNotification();
     }
 
+    /// <summary>Schedules the notification for the next season, once during each season in which the player can take part.</summary>
     protected override void CheckActiveNotification()
     {
         var season = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(ServerNow);

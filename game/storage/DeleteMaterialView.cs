@@ -85,7 +85,7 @@ public class DeleteMaterialView : Component
         var name = textColumn.AddEmptyText(Theme.Heading);
         inInventoryText = textColumn.AddEmptyText(Theme.Label);
 
-        // shows the icon and the name of the selected material
+        // fills the icon and the name when the popup opens
         materialUI = Object.Add<UIMaterialCard>(card =>
         {
             card.materialIcon = icon;

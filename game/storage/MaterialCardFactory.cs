@@ -21,7 +21,7 @@ static class MaterialCardFactory
             cell.materialUI = AddSmallCardContent(root);
 
             // the frame that marks the selected card
-            cell.lightBox = root.AddChild("light").FillParent(-4);
+            cell.lightBox = root.AddChild("light").FillParent(margin: -4);
             cell.lightBox.AddBackground(Theme.SelectionFrame);
             cell.lightBox.SetActive(false);
 
@@ -57,23 +57,20 @@ static class MaterialCardFactory
     /// <summary>Adds the large card that shows the name, picture, description and amount of a material.</summary>
     public static UIMaterialCard AddLargeMaterialCard(this SceneObject parent)
     {
-        const float pictureAreaHeight = 310, pictureSize = 220, amountHeight = 50, descriptionBottom = Theme.SpacingL + amountHeight + 18;
         var contentWidth = ItemCardFactory.LargeCardSize.X - 28;
         var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
         body.Add<CachedUiLayer>();
-
-        var pictureArea = body.AddChild("window").PinAt(Anchor.Top,
-            size: new(contentWidth, pictureAreaHeight), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
-        pictureArea.AddBackground(Theme.SunkenArea);
-        var icon = pictureArea.AddEmptyPicture(pictureSize);
-        icon.PinAt(Anchor.Centre, size: new(pictureSize));
+        var icon = AddPictureArea(body, contentWidth);
 
         var name = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         name.PinAt(Anchor.Top, size: new(contentWidth, 54), offset: new(0, -Theme.SpacingS));
+
+        // the description is between the picture and the amount
+        const float amountBottom = Theme.SpacingL, amountHeight = 50, descriptionBottom = amountBottom + amountHeight + 18;
         var description = body.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
         description.PinAt(Anchor.Bottom, size: new(contentWidth - 12, 72), offset: new(0, descriptionBottom));
         var amount = body.AddEmptyText(Theme.Number with { FontSize = 34, Align = TextAlign.Centre });
-        amount.PinAt(Anchor.Bottom, size: new(contentWidth, amountHeight), offset: new(0, Theme.SpacingL));
+        amount.PinAt(Anchor.Bottom, size: new(contentWidth, amountHeight), offset: new(0, amountBottom));
 
         return body.Add<UIMaterialCard>(card =>
         {
@@ -83,5 +80,17 @@ static class MaterialCardFactory
             card.txtAmount = amount;
             card.materialOptions = AllMaterialIcons;
         });
+    }
+
+    /// <summary>Adds the sunken area for the picture below the card's name. Returns the picture, which is empty at first.</summary>
+    static Image AddPictureArea(SceneObject card, float width)
+    {
+        const float height = 310, pictureSize = 220;
+        var area = card.AddChild("window").PinAt(Anchor.Top,
+            size: new(width, height), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
+        area.AddBackground(Theme.SunkenArea);
+        var picture = area.AddEmptyPicture(pictureSize);
+        picture.PinAt(Anchor.Centre, size: new(pictureSize));
+        return picture;
     }
 }

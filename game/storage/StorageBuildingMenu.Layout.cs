@@ -20,13 +20,8 @@ partial class StorageBuildingMenu
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
-            var fadeTransition = root.Add<CanvasGroupTransition>(static fade =>
-            {
-                fade.disableGOWhenDone = true;
-                fade.movementTime = 0.2f;
-            });
-            fadeTransition.SetState(false);
-            root.Add<UIPage>(page => page.transitions = [fadeTransition]);
+            var fade = root.AddFadeInAndOut(secondsPerFade: 0.2f);
+            root.Add<UIPage>(page => page.transitions = [fade]);
         });
     }
 
@@ -87,28 +82,35 @@ partial class StorageBuildingMenu
     void BuildLists(SceneObject listArea)
     {
         BuildItemList(listArea);
-
-        var materialArea = listArea.AddChild("materials").FillParent(Theme.SpacingM);
-        materialHolder = materialArea;
-        materialsHolder = materialArea.AddGrid(MaterialCardFactory.SmallCardSize, columns: 3, spacing: Theme.SpacingM).FillParent();
-        prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
-
+        BuildMaterialList(listArea);
         BuildEmptyListMessage(listArea);
         lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
     }
 
+    /// <summary>Builds the empty list of items, with a scroll bar at its right edge.</summary>
     void BuildItemList(SceneObject listArea)
     {
-        itemTab = listArea.AddChild("items").FillParent(6);
+        itemTab = listArea.AddChild("items").FillParent(margin: 6);
         var cells = itemTab.AddCellScrollView(hasBar: true);
+        var listRect = cells.Object.FillParent().Rect!;
 
-        // makes the list wider than its area, so that the scroll bar fits beside the last column
-        cells.Object.FillParent().Rect!.OffsetMax = new(4, 0);
+        // extends the list beyond the right edge of its area, so that the scroll bar fits beside the last column
+        listRect.OffsetMax = new(4, 0);
         itemsHolder = itemTab.Add<ItemsGrid>(grid =>
         {
             grid.scrollRect = cells;
             grid.itemPrefab = ItemListFactory.CellTemplate;
         });
+    }
+
+    /// <summary>Builds the empty grid for the cells of the materials.</summary>
+    void BuildMaterialList(SceneObject listArea)
+    {
+        var area = listArea.AddChild("materials").FillParent(Theme.SpacingM);
+        var grid = area.AddGrid(MaterialCardFactory.SmallCardSize, columns: 3, spacing: Theme.SpacingM).FillParent();
+        materialHolder = area;
+        materialsHolder = grid;
+        prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
     }
 
     /// <summary>Builds a message for a storage without items, and below it a button that leads to an auction.</summary>
@@ -130,8 +132,10 @@ partial class StorageBuildingMenu
         var cardArea = parent.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
         cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
 
-        // all three messages are at the same position, and at most one is visible
-        noSelectionText = [AddMessage("select_item"), AddMessage("select_material")];
+        // the messages are at the same position, and at most one is visible
+        var selectItemMessage = AddMessage("select_item");
+        var selectMaterialMessage = AddMessage("select_material");
+        noSelectionText = [selectItemMessage, selectMaterialMessage];
         emptyStorageText = AddMessage("no_story");
 
         uiItemCard = parent.AddLargeItemCard();
@@ -143,17 +147,19 @@ partial class StorageBuildingMenu
             cardArea.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
     }
 
-    /// <summary>Lets a card grow when it appears. The card is hidden at first.</summary>
+    /// <summary>Adds the animation in which a card grows when it appears.</summary>
     static BaseTransition AddCardTransition(SceneObject card)
     {
         card.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
-        var transition = card.Add<ScaleTransition>(static scale =>
+        var growing = card.Add<ScaleTransition>(static scale =>
         {
             scale.disableGOWhenDone = true;
             scale.movementTime = 0.22f;
             scale.tweenType = Ease.BackOut;
         });
-        transition.SetState(false);
-        return transition;
+
+        // the card is hidden until the player selects something
+        growing.SetState(false);
+        return growing;
     }
 }

@@ -111,17 +111,16 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         var items = itemOrder.FilterAndSortItems(PlayerInventory.itemsData);
         var itemIds = items.Select(static item => item.playerItemId);
         var shownItemIds = itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId);
-        var areSameItemsShown = itemIds.SequenceEqual(shownItemIds);
-        var areSameValuesShown = items.SequenceEqual(shownItems);
-        if (!areSameItemsShown)
+        var hasDifferentItems = !itemIds.SequenceEqual(shownItemIds);
+        var hasDifferentValues = !items.SequenceEqual(shownItems);
+        if (hasDifferentItems)
             RebuildItemCells(items);
-        else if (!areSameValuesShown)
+        else if (hasDifferentValues)
             UpdateValuesOfItems(items);
         shownItems = items;
 
-        // new cells aren't selected yet
-        var isSelectionMissing = currentTab == TAB_ITEMS && lastSelectedItem is null;
-        if (isSelectionMissing)
+        var mustSelectItem = currentTab == TAB_ITEMS && lastSelectedItem is null;
+        if (mustSelectItem)
             SelectFirstItem();
         ShowCapacities();
     }
@@ -147,15 +146,21 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Shows the current amounts of all materials, in the list and in the details of the selected material.</summary>
     void UpdateMaterials()
     {
-        // the cells are created at the first call
         var materials = PlayerMaterials.materialsData;
+
+        // creates a cell for each material at the first call
         while (materialCells.Count < materials.Count)
-            materialCells.Add(prefabMaterialEntry.Take(materialsHolder));
+        {
+            var newCell = prefabMaterialEntry.Take(materialsHolder);
+            materialCells.Add(newCell);
+        }
 
         for (var index = 0; index < materials.Count; index++)
             materialCells[index].SetMaterial(materials[index], SelectMaterial);
-        if (lastSelectedMaterial is not null)
-            uiMaterialCard.Fill(lastSelectedMaterial.thisMaterial);
+
+        var selectedMaterial = lastSelectedMaterial?.thisMaterial;
+        if (selectedMaterial is not null)
+            uiMaterialCard.Fill(selectedMaterial);
         ShowCapacities();
     }
 
@@ -269,8 +274,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         goButton.Object.SetActive(isItemListEmpty);
 
         // the details at the right, or a message in their place
-        uiItemCardTransition.DoTween(lastSelectedItem is not null);
-        uiMaterialCardTransition.DoTween(lastSelectedMaterial is not null);
+        uiItemCardTransition.DoTween(doEnable: lastSelectedItem is not null);
+        uiMaterialCardTransition.DoTween(doEnable: lastSelectedMaterial is not null);
         var (noItemSelectedText, noMaterialSelectedText) = (noSelectionText[0], noSelectionText[1]);
         noItemSelectedText.SetActive(showsItems && hasItems && lastSelectedItem is null);
         noMaterialSelectedText.SetActive(!showsItems && lastSelectedMaterial is null);

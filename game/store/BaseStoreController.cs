@@ -25,6 +25,8 @@ public abstract class BaseStoreController : Component
     }
 
     /// <summary>Returns the id of the store section that sells a currency, or an empty string if there is none.</summary>
+    public static string GetStoreSection(CurrencyType currency) => GetStoreSession(currency);
+
     public static string GetStoreSession(CurrencyType currency) => currency switch
     {
         CurrencyType.SC => "SCGroup",
@@ -69,7 +71,7 @@ public abstract class BaseStoreController : Component
     static void OfferMissingCurrency(ProductData product)
     {
         var cost = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", GetStoreSession(product.productCostType), costData: cost));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", GetStoreSection(product.productCostType), costData: cost));
     }
 
     /// <summary>Returns whether the player has enough of the currency in which the product is paid.</summary>
@@ -108,19 +110,23 @@ public abstract class BaseStoreController : Component
         var isFree = BuyButtonStore.IsFreeToday(product);
         if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
-        var ad = await ShowAd(adLocation, isFree);
-        if (!ad.isWatchedUntilEnd)
-            return;
 
-        // after some ads, the product must be requested from the server. After all others, the server has already given the reward
-        var mustRequestProduct = GameData.AdsState.IsUsingStoreItemRewards(adLocation);
-        var hasReceivedReward = ad.rewardsResponse is not null;
+        var ad = await ShowAd(adLocation, isFree);
+        if (ad.isWatchedUntilEnd)
+            await GiveProductAfterAd(product, ad);
+    }
+
+    Task GiveProductAfterAd(ProductData product, OnShowAdEnd ad)
+    {
+        var mustRequestProduct = GameData.AdsState.IsUsingStoreItemRewards(ad.adLocation);
         if (mustRequestProduct)
-            await DispatchStorePurchaseRequest(product);
-        else if (hasReceivedReward)
-            await PostPurchaseProcess(product, nativeProduct: null);
-        else
-            await PurchasePopups.ShowError(new(PurchaseOutcome.Failed));
+            return DispatchStorePurchaseRequest(product);
+
+        // after all other ads, the server has already given the reward
+        var hasReceivedReward = ad.rewardsResponse is not null;
+        return hasReceivedReward
+            ? PostPurchaseProcess(product, nativeProduct: null)
+            : PurchasePopups.ShowError(new(PurchaseOutcome.Failed));
     }
 
     /// <summary>Shows an ad and returns how it ended.</summary>

@@ -32,16 +32,17 @@ public sealed class SeasonPassHouseResident : Component
 
     public static SeasonPassHouseResident Build(SceneObject parent)
     {
+        const float residentWidth = ResidentHeight * 0.68f, heldObjectSize = 40;
         var residentObject = parent.AddChild("lodger")
-            .PinAt(Anchor.Bottom, size: new(ResidentHeight * 0.68f, ResidentHeight), offset: new(0, DistanceFromFloor));
+            .PinAt(Anchor.Bottom, size: new(residentWidth, ResidentHeight), offset: new(0, DistanceFromFloor));
         residentObject.Add<CachedUiLayer>();
         residentObject.SetActive(false);
         return residentObject.Add<SeasonPassHouseResident>(resident =>
         {
             resident.bodyImage = residentObject.AddEmptyPicture(ResidentHeight);
             resident.bodyImage.FillParent();
-            resident.heldObjectImage = residentObject.AddEmptyPicture(40);
-            resident.heldObjectImage.PinAt(Anchor.Centre, size: new(40));
+            resident.heldObjectImage = residentObject.AddEmptyPicture(heldObjectSize);
+            resident.heldObjectImage.PinAt(Anchor.Centre, size: new(heldObjectSize));
         });
     }
 
@@ -64,12 +65,12 @@ public sealed class SeasonPassHouseResident : Component
     /// <summary>Chooses a character and an activity by the room's number, so that a room always has the same resident.</summary>
     void ChooseResident(int roomNumber)
     {
-        // the factors mix the characters and activities, so that neighbouring rooms look different
+        // the factors have no meaning of their own. They let neighbouring rooms differ in character, activity and rhythm
         var characterIndex = roomNumber * 11 % residentPictures.Length;
         var activityIndex = (roomNumber * 7 + roomNumber / 3) % activities.Length;
-        activity = activities[activityIndex];
         phase = roomNumber * 1.7f;
 
+        activity = activities[activityIndex];
         bodyImage.Picture = Icons.GetPortrait($"{residentPictures[characterIndex]}-{activity.Mood}-lodger");
         heldObjectImage.Object.SetActive(activity.HeldObjectName is not null);
         if (activity.HeldObjectName is not null)

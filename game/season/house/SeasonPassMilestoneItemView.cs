@@ -35,8 +35,9 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     /// <param name="immediately">False if the light should fade.</param>
     public void SetLit(bool isLit, bool immediately)
     {
-        // the light of a lit floor may still be fading in. Only an immediate change interrupts it
-        if (isLit == this.isLit && !immediately)
+        // the light may still be fading, which only an immediate change interrupts
+        var hasChanged = isLit != this.isLit;
+        if (!hasChanged && !immediately)
             return;
 
         this.isLit = isLit;
@@ -93,6 +94,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
         overlay.AddBackground(darkStyle);
         darkOverlay = overlay.Add<CanvasGroup>(static group => group.CatchesTouches = false);
 
+        // the chain has no height until SetChainLength is called
         chain = floor.AddChild("chain").PinAt(Anchor.Top, size: new(ChainWidth, 0)).Rect!;
         chain.Object.AddBackground(chainStyle);
     }

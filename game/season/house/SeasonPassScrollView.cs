@@ -53,10 +53,11 @@ public sealed class SeasonPassScrollView : Component
         roofImage.PinAt(Anchor.Top, size: roofSize, offset: new(0, -Theme.SpacingS));
         floorContainer = content.AddChild("rooms").FillParent();
 
-        lanternObject = content.AddChild("lantern").PinAt(Anchor.Top, size: new(LanternHeight * 0.75f, LanternHeight));
+        const float lanternWidth = LanternHeight * 0.75f, lightSize = LanternHeight * 3;
+        lanternObject = content.AddChild("lantern").PinAt(Anchor.Top, size: new(lanternWidth, LanternHeight));
         lanternObject.Add<CachedUiLayer>();
-        var light = lanternObject.AddIcon("glow", LanternHeight * 3);
-        light.PinAt(Anchor.Centre, size: new(LanternHeight * 3));
+        var light = lanternObject.AddIcon("glow", lightSize);
+        light.PinAt(Anchor.Centre, size: new(lightSize));
         light.Tint = new(1, 0.85f, 0.45f, 0.8f);
         lanternObject.AddPicture(Icons.GetPortrait("season_lantern-frame"), LanternHeight).FillParent();
     }
@@ -222,8 +223,9 @@ public sealed class SeasonPassScrollView : Component
     {
         lanternPosition = position;
 
-        // the last floor is the cellar. The lantern stops half a floor above it, because the final reward there has its own light
-        var lowestPosition = milestonePool.Count - 1.45f;
+        // the lantern stops above the cellar, because the final reward there has its own light. The cellar is one floor high
+        const float minFloorsAboveBottom = 1.45f;
+        var lowestPosition = milestonePool.Count - minFloorsAboveBottom;
         var visiblePosition = MathF.Min(position, lowestPosition);
         lanternObject.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
 

@@ -117,6 +117,12 @@ public sealed class SeasonRewardCardView : Component
 
         ShowGift(isBright);
         cordObject.SetActive(hasCord);
+        ShowResident(hasJustCollected: previousState == State.CAN_COLLECT);
+    }
+
+    /// <summary>Shows a resident if the reward is collected, and otherwise hides the resident.</summary>
+    void ShowResident(bool hasJustCollected)
+    {
         if (currentState != State.COLLECTED)
         {
             resident.Object.SetActive(false);
@@ -125,7 +131,6 @@ public sealed class SeasonRewardCardView : Component
 
         // each room of the house has a number of its own, which decides who lives there
         var roomNumber = seasonPassMilestone.level * 2 + (isPremium ? 1 : 0);
-        var hasJustCollected = previousState == State.CAN_COLLECT;
         resident.MoveIn(roomNumber, isAnimated: hasJustCollected);
     }
 

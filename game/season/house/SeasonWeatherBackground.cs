@@ -32,7 +32,8 @@ public sealed class SeasonWeatherBackground : Component
 
     void AddParticle(SceneObject sky, Random random)
     {
-        var particle = sky.AddIcon("glow").Object.PinAt(Anchor.BottomLeft, size: new(20), offset: new(random.Next(1280), random.Next(720)));
+        var startPosition = new Vector2(random.Next(1280), random.Next(720));
+        var particle = sky.AddIcon("glow").Object.PinAt(Anchor.BottomLeft, size: new(20), offset: startPosition);
 
         // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
         particle.Add<CachedUiLayer>();

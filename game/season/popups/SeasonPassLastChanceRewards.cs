@@ -15,7 +15,7 @@ public sealed class SeasonPassLastChanceRewards : Component
     {
         var root = canvas.AddChild("last chance").FillParent();
         var view = root.Add<SeasonPassLastChanceRewards>();
-        var dialog = root.AddDialog(CurrentSeason.GetSeasonText("season_last_chance_title"), view.BuildContent, PopupWidth, close: OpenConfirmPopup);
+        var dialog = root.AddDialog(CurrentSeason.GetSeasonText("season_last_chance_title"), view.BuildContent, PopupWidth, close: AskWhetherToClose);
         var page = dialog.ConvertToPage();
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
@@ -30,12 +30,14 @@ public sealed class SeasonPassLastChanceRewards : Component
         buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
 
         // this button is where the previous popup had its button. So an accidental second tap doesn't buy anything
-        panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
+        panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), AskWhetherToClose);
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 
-    /// <summary>Asks for confirmation before the popup is closed, because the offer doesn't return.</summary>
+    /// <summary>Asks whether the player really wants to close the popup, because the offer doesn't return.</summary>
+    static void AskWhetherToClose() => OpenConfirmPopup();
+
     static void OpenConfirmPopup() => Send(new TriggerOpenPopup(CurrentSeason.LastChanceConfirmation));
 
     /// <summary>Shows the missed rewards and their price. Closes the popup if there is no offer.</summary>

@@ -10,20 +10,26 @@ public sealed class SeasonPassOpenPopupView : Component
     public GameProductBuyButton? premiumButton;
     public SeasonPassHouseFrontView? houseFront;
 
-    string seasonId = "";
+    /// <summary>The season that the popup showed when it opened.</summary>
+    string shownSeasonId = "";
 
     /// <summary>Builds the popup that announces the beginning of a season.</summary>
     public static UIPage BuildAnnouncement(SceneObject canvas) =>
         BuildPopup(canvas, "season begins", static (panel, view) => view.BuildAnnouncementContent(panel));
 
+    /// <summary>Builds the picture of the house, the season's number and remaining time, and the button that opens the season page.</summary>
     void BuildAnnouncementContent(SceneObject panel)
     {
         houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
 
         var seasonRow = panel.AddRow(name: "season").CentreChildrenVertically();
-        seasonPassUI.seasonNumberText = seasonRow.AddEmptyText(Theme.Heading);
-        seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
-        seasonPassUI.seasonPassEndTimer = seasonRow.AddTimer(width: 170);
+        var seasonNumber = seasonRow.AddEmptyText(Theme.Heading);
+        seasonNumber.Object.SetSize(grow: 1);
+        var remainingTime = seasonRow.AddTimer(width: 170);
+
+        // seasonPassUI fills both when the popup opens
+        seasonPassUI.seasonNumberText = seasonNumber;
+        seasonPassUI.seasonPassEndTimer = remainingTime;
 
         panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_begins"));
         panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetSeasonText("season_enter"), GoToSeasonPage).PressOnEnterKey();
@@ -43,27 +49,33 @@ public sealed class SeasonPassOpenPopupView : Component
     void BuildPremiumContent(SceneObject panel)
     {
         var rewardRow = panel.AddRow(spacing: Theme.SpacingL, name: "season rewards");
-        seasonPassUI.sellPremiumIcon = SeasonIconView.Build(rewardRow, size: 190);
-        seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(rewardRow, size: 190)];
+        var mainReward = SeasonIconView.Build(rewardRow, size: 190);
+        var sideReward = SeasonIconView.Build(rewardRow, size: 190);
         rewardRow.ShareWidthAmongChildren();
+
+        // seasonPassUI fills both when the popup opens
+        seasonPassUI.sellPremiumIcon = mainReward;
+        seasonPassUI.sidePremiumIcons = [sideReward];
 
         panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
         premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     }
 
+    /// <summary>Builds a popup with the season's name as its title.</summary>
     static UIPage BuildPopup(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> addContent)
     {
         var root = canvas.AddChild(name).FillParent();
         var view = root.Add<SeasonPassOpenPopupView>(created => created.seasonPassUI = root.Add<UISeasonPass>());
         var dialog = root.AddDialogWithUntranslatedTitle(title: "", panel => addContent(panel, view), PopupWidth, close: ClosePopup);
 
-        // the title is the name of the season, which is set when the popup opens
+        // seasonPassUI fills the title when the popup opens
         view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();
 
-        view.thisPage = dialog.ConvertToPage();
-        view.thisPage.onEnterPage.Add(view.OnEntePage);
-        view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
-        return view.thisPage;
+        var page = dialog.ConvertToPage();
+        page.onEnterPage.Add(view.OnEntePage);
+        page.onExitPage.Add(view.seasonPassUI.Dispose);
+        view.thisPage = page;
+        return page;
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
@@ -79,12 +91,14 @@ public sealed class SeasonPassOpenPopupView : Component
             return;
         }
 
-        seasonId = season.id;
+        shownSeasonId = season.id;
         seasonPassUI.Fill(season, onTimesUp: ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
 
-        // of the two popups, one has the picture of the house, and the other one the buy button
+        // only the announcement shows the house
         houseFront?.OpenAllShutters(season);
+
+        // only the other popup sells the pass
         premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, extraInfo: "", textButton: "");
     }
 
@@ -94,28 +108,32 @@ public sealed class SeasonPassOpenPopupView : Component
         ClosePopup();
     }
 
-    /// <summary>Closes the popup that sells the pass when the offer is outdated. While it is closed, updates whether it has a buy button.</summary>
     protected override void OnStep()
     {
-        // only one of the two popups sells the pass. It is checked in every 15th frame
-        if (premiumButton is null || !HelperCore.IsFrameToUpdate())
-            return;
+        // only the popup that sells the pass has this button
+        if (premiumButton is not null && HelperCore.IsFrameToUpdate())
+            UpdateOffer(premiumButton);
+    }
 
+    /// <summary>Closes the popup if its offer is outdated. While the popup is closed, updates whether it will have a buy button.</summary>
+    void UpdateOffer(GameProductBuyButton buyButton)
+    {
         var isPopupOpen = thisPage.isPageEnabled;
         if (!isPopupOpen)
-            premiumButton.Object.SetActive(CurrentSeason.CanBuyPremium);
-        else if (IsOfferOutdated() && !premiumButton.IsBuying)
+            buyButton.Object.SetActive(CurrentSeason.CanBuyPremium);
+        else if (IsOfferOutdated() && !buyButton.IsBuying)
             ClosePopup();
     }
 
-    /// <summary>Returns whether a late payment has brought the pass, or a new season has begun, whose pass the player could buy by mistake.</summary>
+    /// <summary>Returns whether a new season has begun, or the player has received the pass in the meantime, for example by a late payment.</summary>
     bool IsOfferOutdated()
     {
         var season = CurrentSeason.SeasonOfPlayerPass;
         if (season is null)
             return false;
 
-        var hasNewSeason = season.id != seasonId;
-        return hasNewSeason || CurrentSeason.PlayerPass.premium;
+        var hasNewSeason = season.id != shownSeasonId;
+        var ownsPass = CurrentSeason.PlayerPass.premium;
+        return hasNewSeason || ownsPass;
     }
 }

@@ -25,10 +25,8 @@ public sealed class UISeasonPass : Component
         // releases the pictures of the season that was shown before
         Dispose();
 
-        if (seasonNameText is not null)
-            seasonNameText.Content = CurrentSeason.GetSeasonName(season);
-        if (seasonNumberText is not null)
-            seasonNumberText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
+        seasonNameText?.Content = CurrentSeason.GetSeasonName(season);
+        seasonNumberText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
 
         StartLoadingIcon(openSeasonIcon, season.openSeasonIcon);
         StartLoadingIcon(sellPremiumIcon, season.premiumIcon);
@@ -94,7 +92,7 @@ public sealed class SeasonIconView : Component
     public Text text = null!;
 
     /// <summary>Builds the picture on a light background, and the text below it.</summary>
-    /// <param name="size">The height of the background. The picture is slightly smaller.</param>
+    /// <param name="size">The height of the background.</param>
     public static SeasonIconView Build(SceneObject parent, float size = 150)
     {
         var column = parent.AddColumn(spacing: Theme.SpacingXS, name: "season reward").SetSize(grow: 1);
@@ -102,8 +100,12 @@ public sealed class SeasonIconView : Component
 
         var pictureArea = column.AddChild("picture").SetSize(height: size);
         pictureArea.AddSkyBackground(pictureWidth: size * 0.8f);
-        var icon = pictureArea.AddEmptyPicture(size);
-        icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
+
+        // the picture is slightly smaller than the background
+        var pictureSize = size * 0.92f;
+        var icon = pictureArea.AddEmptyPicture(pictureSize);
+        icon.PinAt(Anchor.Centre, size: new(pictureSize));
+
         var text = column.AddEmptyText(Theme.Message with { FontSize = 17 });
         return column.Add<SeasonIconView>(view =>
         {

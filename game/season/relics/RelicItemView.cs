@@ -58,7 +58,7 @@ public sealed class RelicItemView : Component
         relicImage = poster.AddEmptyPicture(pictureSize);
         relicImage.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -pictureTop));
 
-        // the name is between the picture and the buttons
+        // the name is just above the buttons
         nameText = poster.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9 });
         nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));
 
@@ -86,7 +86,8 @@ public sealed class RelicItemView : Component
     /// <summary>Builds the stamp "Found", which replaces the buttons when the player has collected the points. It is slightly tilted.</summary>
     void BuildStamp(SceneObject poster)
     {
-        foundStamp = poster.AddChild("stamp").PinAt(Anchor.Centre, size: new(PosterWidth - 34, 36), offset: new(0, -69));
+        const float buttonsBelowCentre = 69;
+        foundStamp = poster.AddChild("stamp").PinAt(Anchor.Centre, size: new(PosterWidth - 34, 36), offset: new(0, -buttonsBelowCentre));
         foundStamp.LocalEulerAngles = new(0, 0, 6);
         foundStamp.Add<CachedUiLayer>();
         foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
@@ -127,11 +128,15 @@ public sealed class RelicItemView : Component
         return TextFormat.FillPlaceholders($"{icon} {textWithPlaceholder}", levelRequirement.value);
     }
 
+    /// <summary>Returns whether the player has collected the relic's points, can collect them, or must still find the relic in the auction.</summary>
     State GetRelicItemState()
     {
-        if (CurrentSeason.PlayerPass.relicsCollected.Contains(relicItem.itemConfigId))
+        var hasCollectedPoints = CurrentSeason.PlayerPass.relicsCollected.Contains(relicItem.itemConfigId);
+        if (hasCollectedPoints)
             return State.COLLECTED;
-        if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
+
+        var hasFoundRelic = NotificationHelper.HasDicoveredItem(relicItem.itemConfigId);
+        if (hasFoundRelic)
             return State.CAN_COLLECT;
 
         // if the settings contain no auction for the relics, there is nothing that could lock them

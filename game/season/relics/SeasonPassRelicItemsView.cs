@@ -13,9 +13,10 @@ public sealed class SeasonPassRelicItemsView : Component
 
     public static SeasonPassRelicItemsView Build(SceneObject parent) => parent.Add<SeasonPassRelicItemsView>(view => view.content = parent);
 
-    /// <summary>Shows a poster for each relic of the season, instead of the posters that are shown now.</summary>
+    /// <summary>Shows a poster for each relic of the season.</summary>
     public void Fill()
     {
+        // removes the posters that are shown now
         Dispose();
 
         // all relics of a season are found in the same auction
@@ -40,8 +41,7 @@ public sealed class SeasonPassRelicItemsView : Component
 
     public void Dispose() => relicItemViewPool.DespawnAll();
 
-    /// <summary>Returns the season's place on the map and its auction, in which all relics of the season can be found. Both are null if the settings contain
-    /// none.</summary>
+    /// <summary>Returns the auction in which all relics can be found, and its place on the map. Both are null if the settings contain none.</summary>
     static (GameplayPinData? Pin, SettingsAuctionData? Auction) GetAuctionByRelicItem()
     {
         var pin = GameData.MapPinSettings.GetPinsByType(MapPinType.SEASON).FirstOrDefault();

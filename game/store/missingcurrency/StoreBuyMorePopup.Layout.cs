@@ -2,14 +2,14 @@ namespace Vantor.UI;
 
 partial class StoreBuyMorePopup
 {
-    const float PopupWidth = 500, ProductPictureSize = 156;
+    const float PopupWidth = 500;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("buy more").FillParent();
         root.Add<StoreBuyMorePopup>(popup =>
         {
-            // the title is blank at first: it names the missing currency, so ShowMissingCurrency sets it
+            // ShowMissingCurrency sets the title, which names the missing currency
             var dialog = root.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, PopupWidth, popup.Close);
             var page = dialog.ConvertToPage(StorePageNames.BuyMore);
             popup.title = root.Find("title")!.Get<Text>()!;
@@ -28,10 +28,11 @@ partial class StoreBuyMorePopup
         BuildBalance(panel);
         missingAmountText = panel.AddEmptyText(Theme.Message with { FontSize = 19 });
 
-        var pictureArea = panel.AddChild("pack").SetSize(height: ProductPictureSize + 8);
-        pictureArea.AddSkyBackground(ProductPictureSize);
-        productPicture = pictureArea.AddEmptyPicture(ProductPictureSize);
-        productPicture.PinAt(Anchor.Centre, size: new(ProductPictureSize - 12));
+        const float areaHeight = 164, pictureSize = 144, pictureSizeWithMargin = pictureSize + 12;
+        var pictureArea = panel.AddChild("pack").SetSize(height: areaHeight);
+        pictureArea.AddSkyBackground(pictureSizeWithMargin);
+        productPicture = pictureArea.AddEmptyPicture(pictureSize);
+        productPicture.PinAt(Anchor.Centre, size: new(pictureSize));
 
         offeredAmountText = panel.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         accountText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
@@ -43,10 +44,10 @@ partial class StoreBuyMorePopup
     /// </summary>
     void BuildBalance(SceneObject panel)
     {
-        const float iconSize = 58;
+        const float iconSize = 58, barLeft = 40;
         var row = panel.AddChild("balance").SetSize(height: iconSize);
 
-        var barSize = new Vector2(PanelFactory.GetContentWidth(PopupWidth) - 40, 34);
+        var barSize = new Vector2(PanelFactory.GetContentWidth(PopupWidth) - barLeft, 34);
         balanceBar = row.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, barSize.Y);
         balanceBar.PinAt(Anchor.Right, size: barSize);
         balanceText = row.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });

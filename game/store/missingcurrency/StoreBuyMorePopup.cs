@@ -49,8 +49,7 @@ public sealed partial class StoreBuyMorePopup : Component
         if (isBuying || !GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
             return;
 
-        var hasBalanceChanged = CanPayAnyCost() || HasShownBalanceChanged();
-        if (hasBalanceChanged)
+        if (HasReceivedMissingCurrency() || HasShownBalanceChanged())
             ShowNextOrClose();
     }
 
@@ -70,8 +69,8 @@ public sealed partial class StoreBuyMorePopup : Component
             return;
         }
 
-        // the request also says what must happen when the player returns
-        (var offer, reference) = newOffer.Value;
+        var (offer, storeRequest) = newOffer.Value;
+        reference = storeRequest; // also says what must happen when the player returns
         missingCurrencies.Clear();
         missingCurrencies.Push(offer);
         ShowMissingCurrency(offer);
@@ -94,11 +93,12 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Shows how much of the price the player has, and how much is missing.</summary>
     void ShowBalance(MissingCurrencyOffer missing)
     {
+        // when the balance is no longer this one, UpdateIfBalanceChanged updates the popup
         shownBalance = GetBalance(missing);
+
         var currency = missing.RequiredCost.currencySubType;
         var price = missing.RequiredCost.price;
         var ownedAmount = Math.Max(0, price - missing.MissingAmount);
-
         currencyIcon.Picture = GetCurrencyPicture(currency);
         balanceText.Content = $"{HelperConvertAndFormat.FormatNumber(ownedAmount)} / {HelperConvertAndFormat.FormatNumber(price)}";
         balanceBar.SetTargetFillValue(price == 0 ? 0 : (float)ownedAmount / price, force: true);
@@ -140,7 +140,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     /// <summary>Returns whether the player now has enough of one of the missing currencies.
     /// This is called several times a second, so it doesn't allocate memory.</summary>
-    bool CanPayAnyCost()
+    bool HasReceivedMissingCurrency()
     {
         foreach (var missing in missingCurrencies)
             if (GameData.Wallet.CheckCost(missing.RequiredCost))
@@ -152,7 +152,7 @@ public sealed partial class StoreBuyMorePopup : Component
     void ShowNextOrClose()
     {
         // removes each currency of which the player has enough now, and those above it, which were only needed to buy it
-        while (CanPayAnyCost())
+        while (HasReceivedMissingCurrency())
             missingCurrencies.Pop();
 
         if (missingCurrencies.Count == 0)
@@ -228,9 +228,9 @@ public sealed partial class StoreBuyMorePopup : Component
     void GoToStore()
     {
         var currency = missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE;
-        var storeSection = BaseStoreController.GetStoreSession(currency);
+        var storeSection = BaseStoreController.GetStoreSection(currency);
 
-        // takes the action before Close() can run it, because the player returns only after the visit to the store
+        // Close() would run this action now, but the player returns only after the visit to the store
         var onReturn = TakeReturnAction();
         Close();
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSection, goDirectlyToStore: true, onReturnToSource: onReturn));
@@ -244,6 +244,8 @@ public sealed partial class StoreBuyMorePopup : Component
 
         missingCurrencies.Clear();
         Send(new TriggerClosePopup());
+
+        // informs the page to which the player returns
         TakeReturnAction()?.Invoke();
     }
 
