@@ -96,7 +96,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         haulShopController.scrollCars.NullIfDestroyed()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
-    /// <summary>Adds all cars that the player can buy or upgrade to the seen ones. The badge above the haul shop in the city announces only other cars.</summary>
+    /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the badge in the city no longer announces them.</summary>
     void UpdateHaulNotification()
     {
         var seenCarIds = runtimeNotifications.Value.Data.haulCars;

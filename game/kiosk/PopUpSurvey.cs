@@ -9,8 +9,12 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>The three pages of the popup, of which one is visible: the offer, the survey itself (<see cref="reference"/>), and the thanks.</summary>
     public SceneObject openSurveyContent = null!, reference = null!, completedSurveyContent = null!;
 
-    /// <summary>The page on which the player answers the questions of the survey.</summary>
-    SceneObject QuestionPage => reference;
+    /// <summary>The page on which the player answers the questions of the survey. It stays empty until the survey begins.</summary>
+    SceneObject QuestionPage
+    {
+        get => reference;
+        set => reference = value;
+    }
 
     /// <summary>The rewards on the page with the offer, and on the page with the thanks.</summary>
     public RewardRow rewardContent = null!, rewardsReceived = null!;
@@ -154,8 +158,10 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Called when the popup closes, and also when another popup covers it. In the second case, a survey that has begun goes on later.</summary>
     public void Close()
     {
+        // popups that are only covered stay in the stack
         var isOnlyCovered = GameData.Pages.popupStack.Contains(PageName);
-        if (surveyView is not null && isOnlyCovered)
+        var isSurveyRunning = surveyView is not null;
+        if (isOnlyCovered && isSurveyRunning)
             return;
 
         CloseSurveyView();
