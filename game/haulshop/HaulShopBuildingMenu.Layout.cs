@@ -11,8 +11,9 @@ partial class HaulShopBuildingMenu
     /// <param name="shop">The 3D room behind the page.</param>
     public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
     {
-        // the page fades in and out
         var root = canvas.AddChild("haul_shop").FillParent();
+
+        // the page fades in and out
         var fade = root.AddFadeTransition();
         root.Add<RoomPage>(page => page.transitions = [fade]);
 

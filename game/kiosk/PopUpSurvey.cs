@@ -57,8 +57,9 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Called when the popup opens. Offers the survey that was chosen with <see cref="TriggerSurvey"/>, or else the first available one.</summary>
     public void Init()
     {
-        // keeps a survey that the player has already begun, because this method also runs when the player returns to the popup from the store or the settings
-        if (surveyView is not null)
+        // the player has returned to the popup from the store or the settings, and can go on with the survey
+        var isSurveyRunning = surveyView is not null;
+        if (isSurveyRunning)
             return;
 
         completed = false;

@@ -191,7 +191,7 @@ public abstract partial class TasksPage : Component
             if (!IsDestroyed)
                 popupRefreshView.Close();
 
-            // this page gets the event, too, and shows the tasks again
+            // this page shows the tasks again when it gets the event
             Send(new OnUpdateTasks());
         }
     }

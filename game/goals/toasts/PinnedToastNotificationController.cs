@@ -45,7 +45,7 @@ public sealed class PinnedToastNotificationController : Component
         if (CurrentView is null)
             return;
 
-        // the card would only distract from a reward on the open page, or show the same goal as this page
+        // hides the card if it would distract from a reward on the open page, or show the same goal as this page
         var isGoalOnOpenPage = openPageName == pinnedGoalPageName && CurrentView.IsShownOnPage;
         cardContainer.SetActive(!hasOpenPageRewards && !isGoalOnOpenPage);
     }

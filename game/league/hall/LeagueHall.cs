@@ -178,17 +178,16 @@ public sealed class LeagueHall : Component
     /// <summary>Dims the hall and switches on the lamps of all plinths, or restores the normal light.</summary>
     public void SetPlinthLamps(bool isOn)
     {
-        var hallLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
-        if (isOn)
-            hallLighting = hallLighting with
-            {
-                SunStrength = hallLighting.SunStrength * DimFactor,
-                SkyStrength = hallLighting.SkyStrength * DimFactor,
-            };
-
-        lighting.LightingWhileEnabled = hallLighting;
+        var normalLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
+        lighting.LightingWhileEnabled = isOn ? Dim(normalLighting) : normalLighting;
         plinths.ForEach(plinth => plinth.SwitchLamp(isOn));
     }
+
+    static Lighting Dim(Lighting normalLighting) => normalLighting with
+    {
+        SunStrength = normalLighting.SunStrength * DimFactor,
+        SkyStrength = normalLighting.SkyStrength * DimFactor,
+    };
 
     /// <summary>Puts the items of the slots on the plinths. Plinths without an item in their slot become empty.</summary>
     /// <param name="hasBonus">Returns whether an item gets this week's bonus.</param>

@@ -222,11 +222,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         var division = currentDivision;
         var canJoin = CanJoin(division);
         registerButton.Object.SetActive(canJoin);
-
-        // some divisions are free
-        var price = division.registerCostSc > 0 ? division.GetRegisterCost() : null;
-        var buttonText = StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), buttonText, price);
+        FillRegisterButton(division);
 
         // the text below the button
         var isLastChance = GameData.League.HasLatestVacancies();
@@ -236,6 +232,14 @@ public class DivisionMenuView : Component, IRestorableSelection
         // the text that replaces the button
         var reasonKey = division.order > JoinableDivisionOrder ? "division_above" : "division_below";
         closedDivisionText.Content = canJoin ? "" : StringTables.Get(TextTables.League, reasonKey);
+    }
+
+    void FillRegisterButton(DivisionData division)
+    {
+        var isFree = division.registerCostSc <= 0;
+        var price = isFree ? null : division.GetRegisterCost();
+        var text = StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION);
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), text, price);
     }
 
     async Task RegisterLeague()
