@@ -35,7 +35,7 @@ public sealed class NewsEntry : Component
 
         // a picture from the web is hidden until it has been downloaded
         if (IsWebAddress(news.image))
-            ShowPicture(null, PictureStyle.Cover);
+            ShowPicture(picture: null, PictureStyle.Cover);
         else
             ShowPicture(FindGamePicture(news.image), gamePictureStyle);
     }
