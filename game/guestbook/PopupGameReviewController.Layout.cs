@@ -34,9 +34,9 @@ partial class PopupGameReviewController
         var root = canvas.AddChild("guest book").FillParent();
         var popup = root.Add<PopupGameReviewController>();
         var dialog = root.AddDialog(GetLocalizedText("title"), popup.BuildQuestion, PopupWidth, close: ClosePopup);
-
-        // AddDialog has created this panel for the question; the guest book replaces it in the same window
         popup.questionPanel = root.Find("panel")!;
+
+        // the guest book is in the same window as the question, because it replaces it
         var window = popup.questionPanel.Parent!;
         popup.BuildOpenBook(window);
         popup.BuildCover(window);
@@ -66,17 +66,20 @@ partial class PopupGameReviewController
     /// <summary>Builds the closed guest book, which is shown after the player has rated the game.</summary>
     void BuildCover(SceneObject window)
     {
-        const float coverWidth = BookWidth / 2, spineWidth = 44, frameMargin = Theme.SpacingL, spaceBesideSpine = 16, titleMargin = 23;
+        const float coverWidth = BookWidth / 2, spineWidth = 44;
         closedBook = window.AddChild("cover").PinAt(Anchor.Centre, size: new(coverWidth, BookHeight));
         closedBook.AddBackground(coverStyle);
         var spine = closedBook.AddChild("spine").PinAt(Anchor.Left, size: new(spineWidth, BookHeight));
         spine.AddBackground(new() { FillColour = Colour.Black.WithAlpha(0.18f), CornerRadius = 16 });
 
-        // the golden frame fills the cover at the right of the spine
-        var frameSize = new Vector2(coverWidth - spineWidth - spaceBesideSpine - frameMargin, BookHeight - 2 * frameMargin);
-        var frame = closedBook.AddChild("front").PinAt(Anchor.Right, size: frameSize, offset: new(-frameMargin, 0));
+        // the golden frame fills the cover at the right of the spine, except for a margin
+        const float spaceBesideSpine = 16, margin = Theme.SpacingL;
+        var frameSize = new Vector2(coverWidth - spineWidth - spaceBesideSpine - margin, BookHeight - 2 * margin);
+        var frame = closedBook.AddChild("front").PinAt(Anchor.Right, size: frameSize, offset: new(-margin, 0));
         frame.AddBackground(goldFrame);
         frame.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
+
+        const float titleMargin = 23;
         BuildCoverContent(frame, titleWidth: frameSize.X - 2 * titleMargin);
     }
 
@@ -118,6 +121,7 @@ partial class PopupGameReviewController
         AddEntry(leftPage, index: 2, CharacterType.NED, starCount: 0);
 
         var rightPage = AddPage(direction: 1);
+        AddPagePicture(rightPage);
         BuildPlayerName(rightPage);
         BuildStarChoice(rightPage);
         openBook.AddCloseButton(ClosePopup).PinAt(Anchor.TopRight, size: new(52), offset: new(14, 14));
@@ -162,21 +166,24 @@ partial class PopupGameReviewController
         AddStars(starRow, starCount, starSize);
     }
 
-    /// <summary>Builds a picture, and below it the line on which the player's name is written.</summary>
-    static void BuildPlayerName(SceneObject page)
+    /// <summary>Adds a picture at the top of the page. Its upper and lower edge are cut off.</summary>
+    static void AddPagePicture(SceneObject page)
     {
         var visibleArea = page.AddChild("picture").PinAt(Anchor.Top, size: new(PageContentWidth, PagePictureHeight), offset: new(0, -Theme.SpacingL));
         visibleArea.Add<ClipMask>();
 
-        // the picture is higher than the visible area, which cuts off its upper and lower edge
-        const float pictureHeight = 186, labelHeight = 30, nameHeight = 50;
-        var pictureSize = new Vector2(PageContentWidth, pictureHeight);
-        visibleArea.AddPicture(Icons.GetPortrait("guest_book-scene"), pictureSize).PinAt(Anchor.Centre, size: pictureSize);
+        const float fullHeight = 186;
+        var fullSize = new Vector2(PageContentWidth, fullHeight);
+        visibleArea.AddPicture(Icons.GetPortrait("guest_book-scene"), fullSize).PinAt(Anchor.Centre, size: fullSize);
+    }
 
+    /// <summary>Builds the player's name, and a short text above it. The name looks handwritten.</summary>
+    static void BuildPlayerName(SceneObject page)
+    {
+        const float labelHeight = 30, nameHeight = 50;
         var label = page.AddText(GetLocalizedText("your_line"), Theme.Message);
         label.PinAt(Anchor.Top, size: new(PageContentWidth, labelHeight), offset: new(0, -SignatureLabelTop));
 
-        // the name looks handwritten; PlayerNameText fills in the player's own name
         var name = page.AddEmptyText(inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
         name.PinAt(Anchor.Top, size: new(PageContentWidth, nameHeight), offset: new(0, -PlayerNameTop));
         name.Object.Add<PlayerNameText>(player => player.text = name);

@@ -5,8 +5,12 @@ namespace Vantor.UI;
 /// </summary>
 public sealed partial class PopupGameReviewController : Component
 {
-    const float TurnSeconds = 0.25f, CoverSeconds = 0.8f, CoverPitch = 0.8f;
+    const float TurnSeconds = 0.25f, CoverSeconds = 0.8f;
 
+    /// <summary>The guest book closes with the same sound with which it opens, but lower.</summary>
+    const float ClosingPitch = 0.8f;
+
+    /// <summary>A page or cover with this scale is so narrow that it seems to be turned away from the player.</summary>
     static readonly Vector3 turnedAwayScale = new(0.1f, 1, 1);
 
     SceneObject questionPanel = null!, openBook = null!, closedBook = null!;
@@ -47,7 +51,7 @@ public sealed partial class PopupGameReviewController : Component
     /// </summary>
     async Task ShowInAppReview()
     {
-        // StoreRating ends this task with true, and OnExitPage with false
+        // SignGuestBook ends this task with true, and OnExitPage with false
         ratingTask = new();
         ShowOpenBook();
         var isSigned = await ratingTask.Task;
@@ -64,7 +68,7 @@ public sealed partial class PopupGameReviewController : Component
         ratingTask = null;
     }
 
-    /// <summary>Replaces the question with the open guest book, which seems to turn towards the player.</summary>
+    /// <summary>Replaces the question with the open guest book, which turns towards the player.</summary>
     void ShowOpenBook()
     {
         HelperCore.TriggerAudio("book_open");
@@ -73,8 +77,8 @@ public sealed partial class PopupGameReviewController : Component
         openBook.LocalScale = turnedAwayScale;
         openBook.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
 
-        // the game doesn't store how many stars the player has given
-        starChoice.Initialize(StarCount, callback: _ => StoreRating());
+        // the number of selected stars makes no difference
+        starChoice.Initialize(StarCount, callback: _ => SignGuestBook());
     }
 
     /// <summary>Turns the open book over to its cover, and shows the cover for a moment.</summary>
@@ -84,7 +88,7 @@ public sealed partial class PopupGameReviewController : Component
         if (IsDestroyed)
             return;
 
-        HelperCore.TriggerAudio("book_open", CoverPitch);
+        HelperCore.TriggerAudio("book_open", ClosingPitch);
         openBook.SetActive(false);
         closedBook.SetActive(true);
         closedBook.LocalScale = turnedAwayScale;
@@ -95,7 +99,7 @@ public sealed partial class PopupGameReviewController : Component
     /// <summary>
     /// Stores that the player has rated the game. Does this before the animation, so that the rating also counts if the player closes the popup meanwhile.
     /// </summary>
-    void StoreRating()
+    void SignGuestBook()
     {
         Review.SetHasReviewed();
         HelperCore.TriggerAudio("book_sign");

@@ -11,6 +11,12 @@ public sealed class StarChoiceController : Component
 
     Action<int>? callbackAmountStarsChoiced;
 
+    int SelectedStarCount
+    {
+        get => starsCountChoiced;
+        set => starsCountChoiced = value;
+    }
+
     protected override void OnCreated() => rateButton.button!.Clicked.Add(RateButtonEvent);
 
     /// <summary>Starts a new rating, in which no star is selected yet.</summary>
@@ -18,7 +24,7 @@ public sealed class StarChoiceController : Component
     public void Initialize(int amountStars, Action<int> callback)
     {
         callbackAmountStarsChoiced = callback;
-        starsCountChoiced = 0;
+        SelectedStarCount = 0;
         isRated = false;
 
         // replaces the stars of the previous rating
@@ -36,7 +42,7 @@ public sealed class StarChoiceController : Component
         if (isRated)
             return;
 
-        starsCountChoiced = number;
+        SelectedStarCount = number;
         UpdateViewStars();
 
         var pitch = 1 + 0.12f * (number - 1);
@@ -49,15 +55,15 @@ public sealed class StarChoiceController : Component
         if (isRated)
             return;
 
-        starsCountChoiced = number;
+        SelectedStarCount = number;
         UpdateViewStars();
     }
 
     void UpdateViewStars()
     {
         foreach (var star in starViews)
-            star.SetSelected(star.starPos <= starsCountChoiced);
-        rateButton.button!.IsInteractable = starsCountChoiced > 0;
+            star.SetSelected(star.starPos <= SelectedStarCount);
+        rateButton.button!.IsInteractable = SelectedStarCount > 0;
     }
 
     void RateButtonEvent()
@@ -66,7 +72,7 @@ public sealed class StarChoiceController : Component
             return;
 
         isRated = true;
-        callbackAmountStarsChoiced?.Invoke(starsCountChoiced);
+        callbackAmountStarsChoiced?.Invoke(SelectedStarCount);
     }
 }
 

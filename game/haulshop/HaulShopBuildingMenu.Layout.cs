@@ -12,15 +12,17 @@ partial class HaulShopBuildingMenu
     public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
     {
         var root = canvas.AddChild("haul_shop").FillParent();
-        var transition = root.AddFadeTransition();
-        root.Add<RoomPage>(page => page.transitions = [transition]);
+
+        // the page fades in and out
+        var fade = root.AddFadeTransition();
+        root.Add<RoomPage>(page => page.transitions = [fade]);
+
         return root.Add<HaulShopBuildingMenu>(menu =>
         {
             menu.haulShopController = shop;
 
             // after an upgrade of the building, the player returns to this page
             menu.previousPageUpgrade = BuildingPageRegistry.GetPageName(BuildingType.HAULSHOP);
-
             menu.BuildContent(root);
         });
     }
@@ -87,7 +89,7 @@ partial class HaulShopBuildingMenu
         return line.Rect;
     }
 
-    /// <summary>Creates a row of texts and buttons for each state that a car can have. The rows fill their price buttons when a car is shown.</summary>
+    /// <summary>Creates a row of texts and buttons for each state that a car can have.</summary>
     void BuildStateRows(SceneObject column)
     {
         BuildStateRow<SelectedCarHaulShopState>(column, HaulShopCarState.Selected, static (state, row) =>
@@ -115,7 +117,7 @@ partial class HaulShopBuildingMenu
     /// <summary>Adds the button with which the player buys more slots for the car.</summary>
     static CostButtonUI AddUpgradeButton(SceneObject row) => row.AddCostButton("", width: UpgradeButtonWidth, name: "enlarge");
 
-    /// <summary>Creates the row that is shown for cars in one state. It stays hidden until the player sees such a car.</summary>
+    /// <summary>Creates a row that is visible only while the page shows a car in the given state.</summary>
     /// <typeparam name="T">The component that fills the row for a car.</typeparam>
     /// <param name="buildRowContent">Adds the texts and buttons to the row, and stores them in the component.</param>
     void BuildStateRow<T>(SceneObject column, HaulShopCarState carState, Action<T, SceneObject> buildRowContent) where T : HaulShopStateBase, new()

@@ -96,15 +96,15 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         haulShopController.scrollCars.NullIfDestroyed()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
-    /// <summary>Marks all cars that the player can buy or upgrade as seen. The badge above the haul shop in the city ignores cars that are marked.</summary>
+    /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the badge in the city no longer announces them.</summary>
     void UpdateHaulNotification()
     {
         var seenCarIds = runtimeNotifications.Value.Data.haulCars;
         var wallet = runtimeWallet.Value.Data;
         foreach (var car in carSaveList)
         {
-            var isMarked = seenCarIds.Contains(car.haulShopCarConfigId);
-            if (!isMarked && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
+            var isSeen = seenCarIds.Contains(car.haulShopCarConfigId);
+            if (!isSeen && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
                 seenCarIds.Add(car.haulShopCarConfigId);
         }
     }
@@ -115,11 +115,11 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Shows what the player can do with the current car. If the player can't buy it yet, the room gets darker.</summary>
     public void RefreshStates()
     {
-        // each state has its own row of buttons
+        // shows the row of buttons that fits the current car, and hides the others
         foreach (var (carState, buttonRow) in stateMachineHaulShop.GetDictionary())
         {
-            var belongsToCurrentCar = buttonRow.CheckIsValidState();
-            if (belongsToCurrentCar)
+            var fitsCurrentCar = buttonRow.CheckIsValidState();
+            if (fitsCurrentCar)
             {
                 stateMachineHaulShop.SetState(carState);
                 break;

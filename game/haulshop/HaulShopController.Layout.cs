@@ -11,7 +11,7 @@ partial class HaulShopController
     /// <summary>The height on which the cars stand.</summary>
     const float TurntableTop = 0.17f;
 
-    static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0);
+    static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0), headlightPosition = new(1.5f, 1.2f, 5.4f);
 
     public static HaulShopController Build(SceneObject root)
     {
@@ -21,20 +21,25 @@ partial class HaulShopController
         root.AddCamera(cameraPosition, cameraTarget, fieldOfView: 30);
         return root.Add<HaulShopController>(shop =>
         {
-            // three lamps side by side, above the turntable and a little in front of it
-            const float lampDistance = 3.4f, lampHeight = 4.4f, lampZ = 2.4f;
-            shop.turntableLamps =
-            [
-                AddLamp(root, new(-lampDistance, lampHeight, lampZ)),
-                AddLamp(root, new(0, lampHeight, lampZ)),
-                AddLamp(root, new(lampDistance, lampHeight, lampZ)),
-            ];
+            shop.turntableLamps = AddTurntableLamps(root);
 
-            // a lamp in front of the car, which is lit only while the car flashes its headlights
-            shop.headlightLamp = AddLamp(root, new(1.5f, 1.2f, 5.4f));
+            // this lamp is lit only while a car flashes its headlights
+            shop.headlightLamp = AddLamp(root, headlightPosition);
             shop.headlightLamp.Enabled = false;
             shop.scrollCars = BuildCarScroll(root);
         });
+    }
+
+    /// <summary>Adds three lamps side by side, above the turntable and a little in front of it.</summary>
+    static Lamp[] AddTurntableLamps(SceneObject root)
+    {
+        const float spacing = 3.4f, height = 4.4f, distanceInFront = 2.4f;
+        return
+        [
+            AddLamp(root, new(-spacing, height, distanceInFront)),
+            AddLamp(root, new(0, height, distanceInFront)),
+            AddLamp(root, new(spacing, height, distanceInFront)),
+        ];
     }
 
     /// <summary>Creates the carousel with the cars. Three cells are enough for the car in view and its neighbours.</summary>

@@ -39,15 +39,14 @@ public partial class HaulShopController : Component
     /// <summary>Requests the state of the player's cars from the server, and links the cars to their settings.</summary>
     public async Task LoadHaul()
     {
-        // starts to load other data that the building needs, and doesn't wait for it
+        // other data that the building needs is loaded at the same time
         var preloadState = GameData.PreloadState;
         preloadState.LoadBuildingDependencies(BuildingType.HAULSHOP);
 
-        // the server's response updates haulShopData, so the result isn't needed here
         await haulShopData.Load();
         haulShopData.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
 
-        // tells the rest of the game that the data of the cars has arrived
+        // other parts of the game may be waiting for the data of the cars
         preloadState.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 
@@ -77,13 +76,13 @@ public partial class HaulShopController : Component
         // lights up the room and the car itself; the progress goes from 0 to 1
         void SetFlashProgress(float progress)
         {
-            // rises from 0 to 1 and falls back to 0 once for each flash
-            const float flashCount = 2;
+            // the strength rises from 0 to 1 and falls back to 0 once for each flash
+            const float flashCount = 2, maxLampIntensity = 4, maxHighlight = 0.4f;
             var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * flashCount));
-            headlightLamp.Intensity = 4 * flashStrength;
+            headlightLamp.Intensity = maxLampIntensity * flashStrength;
             foreach (var model in carModels)
                 if (!model.IsDestroyed)
-                    model.HighlightStrength = 0.4f * flashStrength;
+                    model.HighlightStrength = maxHighlight * flashStrength;
         }
     }
 

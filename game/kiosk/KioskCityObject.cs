@@ -5,14 +5,15 @@ public sealed class KioskCityObject : BaseCityObjectComponent
 {
     const float ButtonSize = 40;
 
+    /// <summary>The distance from the centre of the square to the kiosk. The clock tower stands on the same square.</summary>
+    static readonly Vector3 positionOnSquare = new(9.6f, 0.24f, -3.2f);
+
     readonly Listeners listeners = new();
     SceneObject buttonSign = null!, newsButton = null!, surveyButton = null!;
 
     public static void Build(SceneObject city)
     {
-        // the clock tower stands on the same square
         var centreOfSquare = CityModelBuilder.GetBlockCentre(column: 2, row: 2);
-        var positionOnSquare = new Vector3(9.6f, 0.24f, -3.2f);
         var kioskObject = new SceneObject("kiosk", city)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,

@@ -6,7 +6,8 @@ public sealed class KioskFeature : IFeature
     public void AddTo(World world)
     {
         CitySystemRegistry.RegisterSystem<KioskBuilder>(world);
-        // the survey popup asks the platform for its content. This game shows a personality quiz there
+
+        // all surveys of this game are personality quizzes
         world.GetSingleton<PlatformServices>().CreateSurveyView = PersonalityQuizView.CreateView;
 
         // both popups are created together with the city: the newspaper can open by itself, and the survey receives an event before it opens

@@ -33,18 +33,21 @@ public sealed class NewsEntry : Component
         if (textColumns.Length > 0)
             FillColumns(texts.description);
 
+        // a picture from the web is hidden until it has been downloaded
         if (IsWebAddress(news.image))
-        {
-            // hides the old picture until the new one has been downloaded
-            image.Style = PictureStyle.Cover;
-            SetTexture(null);
-            return;
-        }
-
-        var hasPicture = news.image.Length > 0;
-        image.Style = gamePictureStyle;
-        SetTexture(hasPicture ? Icons.GetPortrait(news.image) : null);
+            ShowPicture(picture: null, PictureStyle.Cover);
+        else
+            ShowPicture(FindGamePicture(news.image), gamePictureStyle);
     }
+
+    void ShowPicture(Picture? picture, PictureStyle style)
+    {
+        image.Style = style;
+        SetTexture(picture);
+    }
+
+    /// <summary>Returns a picture from the game's own files, or null if the newspaper has none.</summary>
+    static Picture? FindGamePicture(string name) => name.Length > 0 ? Icons.GetPortrait(name) : null;
 
     /// <summary>Shows a picture, or hides the picture if it is null.</summary>
     public void SetTexture(Picture? picture)

@@ -5,6 +5,12 @@ partial class PopUpSurvey
     const float SheetWidth = 800, SheetHeight = 604, SheetOffset = -38, HeaderHeight = 92;
     const float PhotoWidth = 170, PhotoHeight = 216, RewardHeight = 102, ButtonWidth = 240;
 
+    /// <summary>The width of the white frame below the picture of a photo, where the question mark is.</summary>
+    const float LowerFrameWidth = 44;
+
+    static readonly BoxStyle photoStyle =
+        NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, GradientBottomColour = null, ShadowWidth = 10, ShadowOffset = 4 };
+
     static LocalizedText GetLocalizedText(string key) => new(TextTables.KioskTableName, key);
 
     /// <summary>Builds the popup: a newspaper sheet in front of a dark veil. The sheet contains the pages of the survey.</summary>
@@ -15,7 +21,8 @@ partial class PopUpSurvey
         ScenePages.AddLayerBelowTopBar(window, "veil").Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var popup = root.Add<PopUpSurvey>(created => created.BuildSheet(window));
 
-        var page = root.AddWindowTransition(window, popup.sheet).AddWindowSounds().ConvertToPage(PageName);
+        var transition = root.AddWindowTransition(window, popup.sheet).AddWindowSounds();
+        var page = transition.ConvertToPage(PageName);
         page.onEnterPage.Add(popup.Init);
         page.onExitPage.Add(popup.Close);
         return page;
@@ -26,9 +33,7 @@ partial class PopUpSurvey
     {
         sheet = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(0, SheetOffset));
         BuildHeader();
-
-        // this is the page for the questions. It stays empty until the survey begins
-        reference = AddPage("answers");
+        QuestionPage = AddPage("answers");
         BuildOfferPage();
         BuildThanksPage();
 
@@ -105,20 +110,23 @@ partial class PopUpSurvey
     {
         var photo = resultPhotos.AddChild("photo").SetSize(PhotoWidth, PhotoHeight);
         photo.Add<CachedUiLayer>();
-        photo.AddBackground(
-            NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, GradientBottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
+        photo.AddBackground(photoStyle);
         photo.LocalEulerAngles = new(0, 0, tiltDegrees);
+        AddPictureInFrame(photo, pictureName);
 
-        // the white frame is wider below the picture, where the question mark is
-        const float frameWidth = 10, lowerFrameWidth = 44;
-        const float pictureWidth = PhotoWidth - 2 * frameWidth, pictureHeight = PhotoHeight - frameWidth - lowerFrameWidth;
+        const float questionMarkHeight = 36;
+        var questionMark = photo.AddText("?", NewspaperStyle.HeadlineTextStyle with { FontSize = 28 });
+        questionMark.PinAt(Anchor.Bottom, size: new(PhotoWidth, questionMarkHeight), offset: new(0, (LowerFrameWidth - questionMarkHeight) / 2));
+    }
+
+    /// <summary>Adds the picture of a photo. The white frame around it is wider at the lower edge.</summary>
+    static void AddPictureInFrame(SceneObject photo, string pictureName)
+    {
+        const float frameWidth = 10;
+        const float pictureWidth = PhotoWidth - 2 * frameWidth, pictureHeight = PhotoHeight - frameWidth - LowerFrameWidth;
         var pictureArea = photo.AddChild("frame").PinAt(Anchor.Top, size: new(pictureWidth, pictureHeight), offset: new(0, -frameWidth));
         pictureArea.AddBackground(NewspaperStyle.PictureBackgroundStyle);
         pictureArea.Add<ClipMask>();
         pictureArea.AddPicture(Icons.GetPortrait(pictureName), pictureWidth).PinAt(Anchor.Bottom, size: new(pictureWidth));
-
-        const float questionMarkHeight = 36;
-        var questionMark = photo.AddText("?", NewspaperStyle.HeadlineTextStyle with { FontSize = 28 });
-        questionMark.PinAt(Anchor.Bottom, size: new(PhotoWidth, questionMarkHeight), offset: new(0, (lowerFrameWidth - questionMarkHeight) / 2));
     }
 }

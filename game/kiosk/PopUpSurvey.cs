@@ -9,8 +9,12 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>The three pages of the popup, of which one is visible: the offer, the survey itself (<see cref="reference"/>), and the thanks.</summary>
     public SceneObject openSurveyContent = null!, reference = null!, completedSurveyContent = null!;
 
-    /// <summary>The page on which the player answers the questions of the survey.</summary>
-    SceneObject QuestionPage => reference;
+    /// <summary>The page on which the player answers the questions of the survey. It stays empty until the survey begins.</summary>
+    SceneObject QuestionPage
+    {
+        get => reference;
+        set => reference = value;
+    }
 
     /// <summary>The rewards on the page with the offer, and on the page with the thanks.</summary>
     public RewardRow rewardContent = null!, rewardsReceived = null!;
@@ -53,8 +57,9 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Called when the popup opens. Offers the survey that was chosen with <see cref="TriggerSurvey"/>, or else the first available one.</summary>
     public void Init()
     {
-        // keeps a survey that the player has already begun, because this method also runs when the player returns to the popup from the store or the settings
-        if (surveyView is not null)
+        // the player has returned to the popup from the store or the settings, and can go on with the survey
+        var isSurveyRunning = surveyView is not null;
+        if (isSurveyRunning)
             return;
 
         completed = false;
@@ -154,8 +159,10 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Called when the popup closes, and also when another popup covers it. In the second case, a survey that has begun goes on later.</summary>
     public void Close()
     {
+        // popups that are only covered stay in the stack
         var isOnlyCovered = GameData.Pages.popupStack.Contains(PageName);
-        if (surveyView is not null && isOnlyCovered)
+        var isSurveyRunning = surveyView is not null;
+        if (isOnlyCovered && isSurveyRunning)
             return;
 
         CloseSurveyView();

@@ -4,8 +4,8 @@ partial class PopupNews
 {
     const float SheetWidth = 800, SheetHeight = 608, PhotoHeight = 284, PhotoTop = 174, SmallPaperWidth = 136, SmallPaperHeight = 176;
 
-    /// <summary>Distance of the open newspaper from the middle of the screen. It lies further left, because the small newspapers hang at its right.</summary>
-    const float SheetOffset = -150;
+    /// <summary>Position of the open newspaper at the left of the middle of the screen. The small newspapers hang at its right.</summary>
+    const float SheetX = -150;
 
     /// <summary>Width of the open newspaper without its margins.</summary>
     const float ContentWidth = SheetWidth - 2 * NewspaperStyle.SheetMargin;
@@ -28,7 +28,7 @@ partial class PopupNews
 
         var popup = root.Add<PopupNews>(popup =>
         {
-            // downloads the pictures of the articles, each with an object of the given template
+            // downloads the pictures of articles, each with a copy of the template
             popup.webImagePreloader = root.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = webImageTemplate);
             popup.BuildWindow(window);
             popup.thisPage = popup.AddPageComponent(window);
@@ -36,10 +36,9 @@ partial class PopupNews
         return popup.thisPage;
     }
 
-    /// <summary>Builds an object that downloads a picture from the web. It needs an image for the picture, which must not be visible here.</summary>
+    /// <summary>Builds an object that downloads a picture from the web. It also shows the picture, but is too small to be seen.</summary>
     static WebImageEntry BuildWebImageEntry(SceneObject parent)
     {
-        // too small to be seen
         var image = parent.AddEmptyPicture(size: 1);
         var webLoadedImage = image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image);
         return image.Object.Add<WebImageEntry>(entry =>
@@ -49,23 +48,23 @@ partial class PopupNews
         });
     }
 
-    /// <summary>Builds the strings for the small newspapers, the large open newspaper, and the cross that closes the popup.</summary>
+    /// <summary>Builds the strings on which the small newspapers hang, the large open newspaper, and the cross that closes the popup.</summary>
     void BuildWindow(SceneObject window)
     {
         entriesParent = BuildStringsForNewspapers(window);
-        openNewspaper = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(SheetOffset, 0));
+        openNewspaper = NewspaperStyle.AddNewspaperSheet(window, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
         newsContent = BuildOpenNewspaper(openNewspaper);
 
-        // the cross lies on the upper right corner of the open newspaper, but doesn't spin with it
+        // the cross lies on the upper right corner of the open newspaper. It belongs to the window, so that it doesn't spin with the newspaper
         const float distanceFromCorner = 8;
-        var newspaperCorner = new Vector2(SheetOffset + SheetWidth / 2, SheetHeight / 2);
+        var newspaperCorner = new Vector2(SheetX + SheetWidth / 2, SheetHeight / 2);
         window.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: newspaperCorner - new Vector2(distanceFromCorner));
     }
 
     /// <summary>Adds the component that fades the popup in and out, and fills it when it opens.</summary>
     UIPage AddPageComponent(SceneObject window)
     {
-        // The newspaper spins while the window fades in. With a fade of its own, it needn't be painted again in each frame.
+        // the newspaper fades separately, so that it needn't be painted again in each frame while it spins
         var windowFade = window.AddFadeTransition();
         var newspaperFade = openNewspaper.AddFadeTransition();
         return Object.Add<UIPage>(page =>

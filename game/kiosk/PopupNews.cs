@@ -40,7 +40,7 @@ public sealed partial class PopupNews : Component
     {
         yield return new WaitUntil(static () => GameData.City.isCityLoaded);
 
-        // this object stays in memory when the city is built again, and this popup with it
+        // this state remains when the popup is built again together with the city
         var popupState = World.GetSingleton<NewspaperPopupState>();
         if (popupState.alreadyQueuedOpening || !HasUnseenNews)
             yield break;

@@ -43,7 +43,9 @@ public sealed class LeagueController : Component
 
     void BuildContent(SceneObject plate)
     {
-        plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
+        // replaces the style that all picture buttons have
+        var background = plate.Get<BoxGraphic>()!;
+        background.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
 
         const float emblemSize = 76, titleTop = 12;
         var emblem = plate.AddEmptyPicture(emblemSize);
@@ -102,11 +104,11 @@ public sealed class LeagueController : Component
         var hasLeague = league.playerLeague is not null && league.CheckLeagueRequirements(GameData.Player);
         state = hasLeague ? league.GetLeagueState() : LeagueState.NONE;
 
-        // hides the button if there is no league for the player, or if the league has ended
-        var isVisible = state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY);
-        buttonObject.SetActive(isVisible);
+        // the player needs no button if there is no league, or if it has ended; the page with its result opens by itself
+        var isButtonNeeded = state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY);
+        buttonObject.SetActive(isButtonNeeded);
         OpenResultPageIfReady();
-        if (!isVisible)
+        if (!isButtonNeeded)
             return;
 
         button.IsInteractable = league.CanOpenLeague(GameData.Player);
@@ -122,17 +124,17 @@ public sealed class LeagueController : Component
     /// <summary>When the league has ended, lets the page with the player's result open by itself, once for each result.</summary>
     void OpenResultPageIfReady()
     {
-        if (state != LeagueState.REWARD_READY)
+        var isResultReady = state == LeagueState.REWARD_READY;
+        if (!isResultReady)
         {
             isResultQueued = false;
             return;
         }
 
-        // while the player isn't on the city page, this component is inactive. OnEnabled tries it again later
+        // this component is inactive while another page covers the city. OnEnabled tries it again later
         if (isResultQueued || !IsActiveAndEnabled)
             return;
 
-        // the page opens as soon as nothing else needs the player's attention
         isResultQueued = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
     }
@@ -190,6 +192,7 @@ public sealed class LeagueController : Component
             phaseTimer.SetTimer(GameData.League.RegistrationEnd, UpdateVisual);
     }
 
+    /// <summary>Opens the league's page. Also called when <see cref="TriggerClickLeagueButton"/> is sent, even if the button is hidden.</summary>
     void OnClick()
     {
         if (!buttonObject.IsActiveSelf || !button.IsInteractable)
@@ -203,8 +206,7 @@ public sealed class LeagueController : Component
     /// <summary>Removes the badge that the button has from the player's registration until the player opens the league.</summary>
     static void RemoveNewMemberBadge() => RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
 
-    /// <summary>Reloads the league's state every two minutes while the player takes part in the league or can still join it late.
-    /// Once the league's week is over, reloads it every few seconds.</summary>
+    /// <summary>Reloads the league's state regularly while other players or the end of the league's week can change it.</summary>
     protected override void OnStep()
     {
         var league = GameData.League;
@@ -233,6 +235,13 @@ public sealed class LeagueController : Component
         return secondsSinceReload >= EndCheckSeconds;
     }
 
+    /// <summary>The number of failed attempts since the player has begun to join the league.</summary>
+    static int FailedRegistrationAttempts
+    {
+        get => RuntimeLeagueData.DeviceData.asyncRegistrationAttempts;
+        set => RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = value;
+    }
+
     /// <summary>Repeats the registration until the server has found a league group for the player.</summary>
     IEnumerator FinishRegistration()
     {
@@ -247,8 +256,7 @@ public sealed class LeagueController : Component
                     yield return TryRegisterSync();
             }
 
-            // TryRegisterSync counts its failed attempts here
-            RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = 0;
+            FailedRegistrationAttempts = 0;
         }
         finally
         {
@@ -265,15 +273,14 @@ public sealed class LeagueController : Component
         if (result.isSuccess)
             return;
 
-        // FinishRegistration sets this number to 0 when the player has a group
-        var failedAttempts = RuntimeLeagueData.DeviceData.asyncRegistrationAttempts;
-        if (failedAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
+        var hasFailedTooOften = FailedRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR;
+        if (hasFailedTooOften)
         {
             var league = GameData.League.league;
             VtrLogger.LogException("Multiple attempts at synchronous registration in the league without success."
-                + $"LeagueId:{league.id}Season:{league.season}Attemps{failedAttempts}");
+                + $"LeagueId:{league.id}Season:{league.season}Attemps{FailedRegistrationAttempts}");
         }
 
-        RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = failedAttempts + 1;
+        FailedRegistrationAttempts++;
     }
 }

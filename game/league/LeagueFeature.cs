@@ -18,7 +18,7 @@ public sealed class LeagueFeature : IFeature
         preloadPlan.DataToPreload.Add(new(leagueState, EndpointType.GetPlayerLeagueInfo, featureName: LeaguePageNames.MainPage));
     }
 
-    /// <summary>Adds an empty page to the city. When it opens, it loads the league's scene, and opens the page with the same name there.</summary>
+    /// <summary>Adds the page that leads from the city to the league. It is empty, and loads the league's scene, which has a page with the same name.</summary>
     static void AddEntryPageInCity(World world)
     {
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage, BuildEntryPage)
@@ -44,8 +44,10 @@ public sealed class LeagueFeature : IFeature
             CoversCity = true,
         });
 
-        // called after LeagueHall.Build, so the hall exists
-        UIBasePage BuildMainPage(SceneObject canvas) =>
-            BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall!));
+        UIBasePage BuildMainPage(SceneObject canvas)
+        {
+            var menu = LeagueMenuController.Build(canvas, hall!);
+            return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);
+        }
     }
 }

@@ -40,7 +40,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
         await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
 
-        // marks the player's current league as finished, because the page with the divisions doesn't open while the player takes part in a league
+        // the page with the divisions opens only if the player takes part in no league
         if (menu == LeagueMenu.DIVISIONS_MENU)
             GameData.League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
         LeagueMenuController.CurrentPage!.SetMenu(menu, reload: false);

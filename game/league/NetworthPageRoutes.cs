@@ -31,7 +31,7 @@ public sealed class NetworthPageRoutes : IPageRoutes
         var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
         levelUp.SetLevelUp(new(newLevel: status.levelNetworth, oldLevel: status.levelNetworth - 1));
 
-        // the page shows the highest level whose mystery box the player hasn't collected yet
+        // the page shows the highest level whose mystery box isn't collected, which must be the current one
         GameData.Player.playerMilestones.collectedLevels.Remove(status.highestLevelNetworth);
         await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);
     }

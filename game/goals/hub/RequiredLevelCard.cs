@@ -13,6 +13,9 @@ public sealed class RequiredLevelCard : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Hides the card, because no level is required.</summary>
+    public void Hide() => ShowRequiredLevel(0);
+
     /// <summary>Shows a required level and the player's progress towards it. Hides the card if the player has already reached this level.</summary>
     public void ShowRequiredLevel(int level)
     {
@@ -39,16 +42,19 @@ public sealed class RequiredLevelCard : Component
         return paper.Add<RequiredLevelCard>(card =>
         {
             var row = paper.AddRow(spacing: Theme.SpacingM, padding: new Insets(18, 8), name: "content").FillParent().CentreChildrenVertically();
-            row.AddColumn(column =>
-            {
-                card.titleText = column.AddEmptyText(Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
-                card.titleText.Object.SetSize(height: 28);
-                card.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
-            }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
-
-            // leads to the auctions on the map, in which the player gets experience
-            row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
-                static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToMap()), 150, 54).PressOnEnterKey();
+            card.AddTextAndProgress(row);
+            row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoToAuctions, width: 150, height: 54).PressOnEnterKey();
         });
     }
+
+    void AddTextAndProgress(SceneObject row)
+    {
+        var column = row.AddColumn(spacing: Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
+        titleText = column.AddEmptyText(Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
+        titleText.Object.SetSize(height: 28);
+        progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
+    }
+
+    /// <summary>Opens the map, because the player gets experience in auctions.</summary>
+    static void GoToAuctions() => HubTasksController.CloseAndGo(static () => HelperCore.GoToMap());
 }

@@ -9,7 +9,9 @@ public sealed class MissionChapterCompletedMenu : Component
     const int RocketCount = 5;
 
     MissionChapterAnnouncementView chapterView = null!;
-    Task<bool>? collectTask;
+
+    /// <summary>Its result is true if the player has the reward at the end.</summary>
+    Task<bool> collectTask = Task.FromResult(false);
     bool isContinuing;
 
     /// <param name="watchedAd">True if the player has watched an ad for a larger reward.</param>
@@ -39,16 +41,16 @@ public sealed class MissionChapterCompletedMenu : Component
         StartRoutine(nameof(PlayCelebration), PlayCelebration());
     }
 
-    /// <summary>Collects the reward, unless the player already has it. The task returns whether the player has the reward at the end.</summary>
-    /// <returns>Null if the reward can't be collected.</returns>
-    static Task<bool>? CollectRewardOnce(MissionsChapterData chapter, CompletedChapter completed)
+    /// <summary>Collects the reward, unless the player already has it. Returns whether the player has the reward at the end.</summary>
+    static Task<bool> CollectRewardOnce(MissionsChapterData chapter, CompletedChapter completed)
     {
-        // with the reward, the player also gets the next chapter. This can happen while the store covers this page, which is then filled again
+        // together with the reward, the player gets the next chapter
         var hasReward = GameData.PlayerMission.chapterOrder != chapter.order;
         if (hasReward)
             return Task.FromResult(true);
 
-        return GameData.PlayerMission.CanCollectMission() ? CollectReward(completed) : null;
+        var canCollect = GameData.PlayerMission.CanCollectMission();
+        return canCollect ? CollectReward(completed) : Task.FromResult(false);
     }
 
     /// <summary>Returns the rewards for the last mission of a chapter. They are larger if the player has watched an ad.</summary>
@@ -94,19 +96,23 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
 
         isContinuing = true;
-        var isCollected = collectTask is not null && await collectTask;
+        var isCollected = await collectTask;
         if (isCollected)
-        {
-            // applies the response that CollectReward has delayed, and waits two seconds, in which the player sees the rewards.
-            // Meanwhile, an invisible loading screen keeps taps away
-            HelperCore.ApplyDelayedUpdates();
-            await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
-        }
+            await ShowCollectedReward();
 
         if (isCollected && GameData.PlayerMission.HasMission())
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
         else
             HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
+    }
+
+    /// <summary>Applies the server's response, which CollectReward has delayed. Then leaves the player two seconds to see the rewards.</summary>
+    static Task ShowCollectedReward()
+    {
+        HelperCore.ApplyDelayedUpdates();
+
+        // the invisible loading screen keeps taps away meanwhile
+        return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
     }
 
     public static UIPage Build(SceneObject canvas) =>
@@ -137,13 +143,16 @@ public sealed class MissionChapterUnlockedMenu : Component
 
     public static bool HasIntroduced(MissionsChapterData chapter) => World.Current.GetSingleton<LastIntroducedChapter>().ChapterOrder == chapter.order;
 
+    void MarkAsIntroduced(MissionsChapterData chapter) => World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
+
+    /// <summary>Shows the player's current chapter, which is new.</summary>
     void Fill()
     {
         var chapter = GameData.MissionSettings.GetChapterByOrder(GameData.PlayerMission.chapterOrder);
         if (chapter is null)
             return;
 
-        World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
+        MarkAsIntroduced(chapter);
         chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
 
         // only the postcards of completed chapters are coloured

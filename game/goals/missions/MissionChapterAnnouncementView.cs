@@ -23,23 +23,26 @@ public sealed class MissionChapterAnnouncementView : Component
         character.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
     }
 
-    /// <summary>Launches a firework rocket, which explodes into confetti.</summary>
+    /// <summary>Launches a firework rocket from the lower edge of the sky. It explodes into confetti.</summary>
     public void LaunchRocket()
     {
-        // each rocket starts at another place of the lower edge, between 5 % and 95 % of its width. The order of these places looks random
-        var startFraction = (rocketCount * 0.37f + 0.14f) % 0.9f + 0.05f;
-        var startPoint = new Vector2(startFraction, 0);
-        var rocket = fireworkArea.AddIcon("glow", 46);
+        const float rocketSize = 46;
+        var startPoint = new Vector2(GetStartFraction(rocketCount), 0);
+        var rocket = fireworkArea.AddIcon("glow", rocketSize);
         rocket.Tint = fireworkColours[rocketCount % fireworkColours.Length];
-        rocket.PinAt(startPoint, size: new(46), offset: new(0, 60));
+        rocket.PinAt(startPoint, size: new(rocketSize), offset: new(0, 60));
         rocketCount++;
         HelperCore.TriggerAudio(AudioList.GOALS_ROCKET);
 
-        // they explode at one of three heights
-        var height = 430 + rocketCount % 3 * 50;
-        var top = rocket.Object.LocalPosition + new Vector3(0, height, 0);
-        rocket.Object.TweenLocalPosition(top, 0.6f, Ease.QuadOut).OnEnd = () => Explode(rocket);
+        // the rockets explode at three different heights
+        const int lowestHeight = 430, heightDifference = 50;
+        var height = lowestHeight + rocketCount % 3 * heightDifference;
+        var highestPoint = rocket.Object.LocalPosition + new Vector3(0, height, 0);
+        rocket.Object.TweenLocalPosition(highestPoint, 0.6f, Ease.QuadOut).OnEnd = () => Explode(rocket);
     }
+
+    /// <summary>Returns the place where a rocket starts, from 0 at the left edge to 1 at the right edge. The places seem to be random.</summary>
+    static float GetStartFraction(int rocketIndex) => (rocketIndex * 0.37f + 0.14f) % 0.9f + 0.05f;
 
     /// <summary>Replaces a rocket by a ring of light and confetti.</summary>
     void Explode(Image rocket)
@@ -51,11 +54,13 @@ public sealed class MissionChapterAnnouncementView : Component
         var confetti = fireworkArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
         confetti.Position = rocket.Object.Position;
         confetti.Add<Confetti>().Play();
-
-        // this animation changes nothing. It only waits four seconds, and then destroys the confetti
-        confetti.TweenScale(Vector3.One, seconds: 0, delay: 4).OnEnd = confetti.Destroy;
+        DestroyLater(confetti, seconds: 4);
         rocket.Object.Destroy();
     }
+
+    /// <summary>Destroys an object after some seconds. The animation doesn't change its size, and only serves as a timer.</summary>
+    static void DestroyLater(SceneObject target, float seconds) =>
+        target.TweenScale(Vector3.One, seconds: 0, delay: seconds).OnEnd = target.Destroy;
 
     /// <summary>Builds a page with these parts and a component of its own.</summary>
     /// <param name="build">Connects the page's own component with these parts, and adds buttons to the row that it gets.</param>
@@ -98,11 +103,12 @@ public sealed class MissionChapterAnnouncementView : Component
     {
         character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
 
-        // shows no character at first, because ShowChapter chooses one
+        // the picture stays empty until ShowChapter chooses a character
         character.onAwake = false;
 
-        // pictures of whole characters are 1.75 units wide and 2.6 units high
-        const float characterWidth = CharacterHeight * 1.75f / 2.6f;
+        // all pictures of whole characters have this shape
+        const float pictureWidth = 1.75f, pictureHeight = 2.6f;
+        const float characterWidth = CharacterHeight * pictureWidth / pictureHeight;
         character.PinAt(Anchor.BottomLeft, size: new(characterWidth, CharacterHeight), offset: new(60, 0));
     }
 

@@ -9,6 +9,10 @@ public sealed class MissionChapterCard : Component
     /// <summary>Height of the area below the postcard, which contains the number and the name of the chapter, and a button.</summary>
     const float LowerAreaHeight = 140;
 
+    static readonly BoxStyle
+        backStyle = new() { FillColour = Colour.FromHex("EFE4CC"), GradientBottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 },
+        emptyStampStyle = new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 };
+
     UIMissionChapter chapterPostcard = null!;
     SceneObject postcardBack = null!;
     Text lockedText = null!;
@@ -36,14 +40,19 @@ public sealed class MissionChapterCard : Component
         var isLocked = state == MissionChapterState.LOCKED;
         chapterPostcard.Object.SetActive(!isLocked);
         postcardBack.SetActive(isLocked);
+        FillLockedText();
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
+    }
 
-        // the text on the back says why the chapter is locked: the player's level is too low, or the previous chapter isn't completed
+    /// <summary>Writes on the back of the postcard what the player must reach first: a level, or the end of the previous chapter.</summary>
+    void FillLockedText()
+    {
         var isLevelTooLow = chapterData.minimumLevel > GameData.PlayerStatus.level;
+        var previousChapter = chapterData.order - 1;
         if (isLevelTooLow)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
         else
-            lockedText.Localize(new(TextTables.Missions, "unlock_after"), chapterData.order - 1);
+            lockedText.Localize(new(TextTables.Missions, "unlock_after"), previousChapter);
     }
 
     /// <summary>Lets the postcard of the current chapter swing.</summary>
@@ -58,41 +67,43 @@ public sealed class MissionChapterCard : Component
         var postcardSize = MissionPostcardFactory.GetPostcardSize(width);
         var root = parent.AddChild("chapter").SetFixedSize(width, postcardSize.Y + LowerAreaHeight);
         root.Add<CachedUiLayer>();
-        return root.Add<MissionChapterCard>(view =>
+        return root.Add<MissionChapterCard>(card =>
         {
-            view.BuildFront(root, postcardSize);
-            view.BuildBack(root, postcardSize);
-            AddPeg(view.chapterPostcard.Object);
-            AddPeg(view.postcardBack);
-
-            view.goButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"), width: 200, height: 52);
-            view.goButton.PinAt(Anchor.Bottom, size: new(210, 52), offset: new(0, 14));
+            card.BuildFront(root, postcardSize);
+            card.BuildBack(root, postcardSize);
+            card.goButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"));
+            card.goButton.PinAt(Anchor.Bottom, size: new(210, 52), offset: new(0, 14));
         });
     }
 
     /// <summary>Builds the picture side of the postcard, and below it the number and the name of the chapter.</summary>
     void BuildFront(SceneObject root, Vector2 size)
     {
+        // heights above the lower edge of the card
+        const float numberY = 108, nameY = 78;
         var number = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-        number.PinAt(Anchor.Bottom, size: new(size.X, 22), offset: new(0, 108));
+        number.PinAt(Anchor.Bottom, size: new(size.X, 22), offset: new(0, numberY));
         var name = root.AddEmptyText(Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
-        name.PinAt(Anchor.Bottom, size: new(size.X, 30), offset: new(0, 78));
+        name.PinAt(Anchor.Bottom, size: new(size.X, 30), offset: new(0, nameY));
 
         // the postcard swings around the middle of its upper edge, because it is pinned there
         chapterPostcard = root.AddMissionChapterPostcard(size.X, number, name);
         chapterPostcard.PinAt(Anchor.Top, size: size);
+        AddPeg(chapterPostcard.Object);
     }
 
-    /// <summary>Builds the back of the postcard, which is shown while the chapter is locked.</summary>
+    /// <summary>Builds the back of the postcard, which is shown while the chapter is locked. It has a frame for the stamp, a lock, and a text.</summary>
     void BuildBack(SceneObject root, Vector2 size)
     {
         postcardBack = root.AddChild("back").PinAt(Anchor.Top, size: size);
-        postcardBack.AddBackground(new() { FillColour = Colour.FromHex("EFE4CC"), GradientBottomColour = Colour.FromHex("E2D3B3"), CornerRadius = 6 });
-        postcardBack.AddChild("stamp").PinAt(Anchor.TopRight, size: new(48, 58), offset: new(-14, -14))
-            .AddBackground(new() { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.PaperEdge, CornerRadius = 4 });
+        postcardBack.AddBackground(backStyle);
+        var stampFrame = postcardBack.AddChild("stamp").PinAt(Anchor.TopRight, size: new(48, 58), offset: new(-14, -14));
+        stampFrame.AddBackground(emptyStampStyle);
         postcardBack.AddIcon("lock").PinAt(Anchor.Centre, size: new(54), offset: new(0, 14));
+
         lockedText = postcardBack.AddEmptyText(Theme.CardName with { FontSize = 16 });
         lockedText.PinAt(Anchor.Bottom, size: new(size.X - 30, 40), offset: new(0, 18));
+        AddPeg(postcardBack);
     }
 
     /// <summary>Adds the clothes peg that fixes the postcard to the string.</summary>

@@ -8,7 +8,10 @@ public sealed class MissionChaptersPageView : Component
 {
     public const string PageName = "IN_MISSION_CHAPTERS";
 
-    const float CardWidth = 430, CardSpacing = 30, StringHeight = 26;
+    const float CardWidth = 430, CardSpacing = 30;
+
+    /// <summary>The space above the postcards, into which their pegs extend.</summary>
+    const float SpaceForPegs = 26;
 
     readonly List<MissionChapterCard> chapterCardList = [];
     ScrollView scroll = null!;
@@ -56,17 +59,11 @@ public sealed class MissionChaptersPageView : Component
         root.Add<MissionChaptersPageView>(view =>
         {
             var window = root.AddChild("window").FillParent();
-            var veil = window.AddChild("veil").FillParent();
-            veil.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1280, 640), offset: new(0, -16));
-            var titleStyle = Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false };
-            content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"), titleStyle)
-                .PinAt(Anchor.Top, size: new(900, 46), offset: new(0, 20));
+            AddTitle(content);
             view.BuildCardList(content);
-
-            var closeButton = window.AddCloseButton(static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
-            closeButton.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-24, -24));
+            AddCloseButton(window);
 
             page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
             page.onEnterPage.Add(view.Fill);
@@ -74,16 +71,34 @@ public sealed class MissionChaptersPageView : Component
         return page;
     }
 
+    static void AddTitle(SceneObject content)
+    {
+        var style = Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false };
+        var title = content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"), style);
+        title.PinAt(Anchor.Top, size: new(900, 46), offset: new(0, 20));
+    }
+
+    /// <summary>Adds the cross that leads back to the page with the current mission.</summary>
+    static void AddCloseButton(SceneObject window)
+    {
+        var cross = window.AddCloseButton(static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
+        cross.PinAt(Anchor.TopRight, size: new(48, 50), offset: new(-24, -24));
+    }
+
     /// <summary>Builds the string on which the postcards hang, and the empty list of postcards.</summary>
     void BuildCardList(SceneObject content)
     {
-        // distances from the upper edge of the page's content. The string is just below the upper edges of the postcards
-        const float listTop = 70, postcardTop = listTop + StringHeight, stringTop = postcardTop + 4;
-        content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -stringTop))
-            .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
+        // distances from the upper edge of the page's content
+        const float listTop = 70, postcardTop = listTop + SpaceForPegs;
+
+        // the string is a little below the upper edges of the postcards
+        const float stringTop = postcardTop + 4;
+        var stringObject = content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -stringTop));
+        stringObject.AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
 
         var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -listTop));
-        scroll = list.AddScrollView(isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
+        var padding = new Insets(Left: 40, Top: SpaceForPegs, Right: 40, Bottom: 20);
+        scroll = list.AddScrollView(isHorizontal: true, spacing: CardSpacing, padding: padding);
         scroll.FillParent();
         scroll.Content.Object.AlignChildren(Anchor.TopLeft);
     }

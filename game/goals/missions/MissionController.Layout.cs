@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class MissionController
 {
-    const float CharacterHeight = 420, SheetWidth = 452, SheetHeight = 266, NextSheetOffset = 32, PostcardWidth = 250, ColumnWidth = 310;
+    const float CharacterHeight = 420, SheetWidth = 452, SheetHeight = 266, PostcardWidth = 250, ColumnWidth = 310;
 
     /// <summary>The distance of the sheets and speech bubbles from the left edge of the page, where the character stands.</summary>
     const float SheetX = 318;
@@ -15,15 +15,9 @@ partial class MissionController
         var page = root.Add<UIPage>();
         root.Add<MissionController>(controller =>
         {
-            var missionPart = root.AddChild("mission").FillParent();
-            controller.BuildMissionCharacter(missionPart);
-            controller.BuildSheet(missionPart);
-            controller.BuildChapterColumn(missionPart);
-            controller.missionTransition = missionPart.AddStaggeredTransition();
-
-            var noMissionPart = root.AddChild("no mission").FillParent();
-            controller.BuildNoMission(noMissionPart);
-            controller.noMissionTransition = noMissionPart.AddStaggeredTransition();
+            // the page shows one of these two parts
+            controller.missionTransition = controller.BuildMissionPart(root);
+            controller.noMissionTransition = controller.BuildNoMissionPart(root);
 
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(controller.OnEnterPage);
@@ -32,25 +26,47 @@ partial class MissionController
         return page;
     }
 
-    /// <summary>Builds the character who gives the player the mission, at the left edge of the page and in the same size as in dialogs.</summary>
-    void BuildMissionCharacter(SceneObject parent)
+    /// <summary>Builds the part that is shown while the player has a mission: its character, its sheet, and its chapter.</summary>
+    StaggeredTransition BuildMissionPart(SceneObject root)
     {
-        missionCharacter = BuildCharacter(parent);
-        contextMissionText = BuildSpeechBubble(parent, y: 4);
+        var part = root.AddChild("mission").FillParent();
+        missionCharacter = BuildCharacter(part);
+        contextMissionText = BuildSpeechBubble(part, y: 4);
+        BuildSheets(part);
+        BuildChapterColumn(part);
+        return part.AddStaggeredTransition();
     }
 
+    /// <summary>Builds the part that is shown while the player has no mission: the next chapter and its required level.</summary>
+    StaggeredTransition BuildNoMissionPart(SceneObject root)
+    {
+        // positions below the upper edge of the page
+        const float bubbleY = -84, levelCardY = -200;
+        var part = root.AddChild("no mission").FillParent();
+        nextChapterCharacter = BuildCharacter(part);
+        noMissionText = BuildSpeechBubble(part, bubbleY);
+
+        var levelCardSize = new Vector2(SheetWidth, 100);
+        requiredLevelCard = RequiredLevelCard.Build(part, levelCardSize);
+        requiredLevelCard.PinAt(Anchor.TopLeft, size: levelCardSize, offset: new(SheetX, levelCardY));
+
+        var column = AddRightColumn(part);
+        missionNextChapterUI = AddPostcard(column, width: 306);
+        AddAllChaptersButton(column);
+        return part.AddStaggeredTransition();
+    }
+
+    /// <summary>Adds a character at the left edge of the page. The picture stays empty until FillMission chooses the character.</summary>
     static UICharacter BuildCharacter(SceneObject parent)
     {
         var character = parent.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
+        character.onAwake = false;
 
         // the picture extends a little beyond the left and the lower edge of the page
-        character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
-
-        // the picture is empty until FillMission chooses a character
-        character.onAwake = false;
-        return character;
+        return character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
     }
 
+    /// <param name="y">The position of the bubble above (positive) or below (negative) the upper edge of the page.</param>
     static Text BuildSpeechBubble(SceneObject parent, float y)
     {
         var bubble = parent.AddChild("speech").PinAt(Anchor.TopLeft, size: new(SheetWidth, 80), offset: new(SheetX, y));
@@ -68,20 +84,25 @@ partial class MissionController
     }
 
     /// <summary>Builds the sheet of the current mission, and behind it those of the next two missions.</summary>
-    void BuildSheet(SceneObject parent)
+    void BuildSheets(SceneObject parent)
     {
         var stack = parent.AddChild("sheets").PinAt(Anchor.TopLeft, size: new(SheetWidth, 330), offset: new(SheetX, -90));
-        nextMissionTexts = [BuildNextSheet(stack, index: 0), BuildNextSheet(stack, index: 1)];
+        nextMissionTexts = BuildNextSheets(stack);
 
-        missionSheet = stack.AddPaperSheet(new(SheetWidth, SheetHeight), tiltDegrees: -0.8f);
-        missionSheet.PinAt(Anchor.Top, size: new(SheetWidth, SheetHeight));
-        var column = missionSheet.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(20, 18, 20, 14), name: "content").FillParent();
+        var sheetSize = new Vector2(SheetWidth, SheetHeight);
+        missionSheet = stack.AddPaperSheet(sheetSize, tiltDegrees: -0.8f).PinAt(Anchor.Top, size: sheetSize);
+        var padding = new Insets(Left: 20, Top: 18, Right: 20, Bottom: 14);
+        var column = missionSheet.AddColumn(spacing: Theme.SpacingXS, padding: padding, name: "content").FillParent();
         column.AddRow(AddDescription).CentreChildrenVertically();
         missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         AddRewards(column);
         column.AddRow(AddMissionButtons, name: "buttons").ShareWidthAmongChildren();
+        BuildDoneStamp();
+    }
 
-        // this stamp is hidden until the player collects the reward
+    /// <summary>Builds the stamp on the mission's sheet. It is hidden until the player collects the reward.</summary>
+    void BuildDoneStamp()
+    {
         var stampSize = new Vector2(190, 92);
         doneStamp = missionSheet.AddDoneStamp(stampSize, fontSize: 38);
         doneStamp.PinAt(Anchor.Centre, size: stampSize, offset: new(90, 30));
@@ -110,35 +131,37 @@ partial class MissionController
     void AddMissionButtons(SceneObject row)
     {
         goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoToMission, height: 54).PressOnEnterKey();
+
+        // the mission tutorial points at this button in its step "Go there"
         TutorialReferencesController.AddTo(goButton.Object, TutorialStageType.Mission, "Go there");
         collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), Collect, height: 54).PressOnEnterKey();
-
-        // this button shows an ad first, and then collects a reward that is larger by the factor in the button's text
-        var rewardFactor = GameData.EconomySettings.missionRewardMultiplier?.adMultiplier;
-        var adButtonText = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"), rewardFactor);
-        collectAdButton = row.AddAdButton(label: "", AdLocationIds.MissionReward, width: 200);
-        collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward, adButtonText);
+        AddCollectAdButton(row);
     }
 
-    /// <summary>Builds the pale sheet of a later mission, behind the sheets of the missions before it. Only its lower end is visible.</summary>
-    /// <param name="index">0 for the mission that follows the current one, 1 for the one after it.</param>
-    /// <returns>The text that describes the mission.</returns>
-    static Text BuildNextSheet(SceneObject stack, int index)
+    /// <summary>Adds the button that first shows an ad, and then collects a larger reward. Its text says by which factor.</summary>
+    void AddCollectAdButton(SceneObject row)
     {
-        // the sheet of the current mission covers this part of the first sheet
-        const float Height = 120, CoveredHeight = 82;
-        const float TopOfFirstSheet = SheetHeight - CoveredHeight;
+        var rewardFactor = GameData.EconomySettings.missionRewardMultiplier?.adMultiplier;
+        var text = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"), rewardFactor);
+        collectAdButton = row.AddAdButton(label: "", AdLocationIds.MissionReward, width: 200);
+        collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward, text);
+    }
 
-        // the second sheet is narrower and lower
-        var size = new Vector2(SheetWidth - 30 - 26 * index, Height);
-        var top = TopOfFirstSheet + NextSheetOffset * index;
+    /// <summary>Builds the pale sheets of the next two missions. Only their lower ends are visible below the sheet of the current mission.</summary>
+    /// <returns>The texts that describe the two missions.</returns>
+    static Text[] BuildNextSheets(SceneObject stack) =>
+    [
+        BuildNextSheet(stack, "next 1", width: SheetWidth - 30, visibleHeight: 38, x: 6, tiltDegrees: 1.2f),
+        BuildNextSheet(stack, "next 2", width: SheetWidth - 56, visibleHeight: 70, x: -4, tiltDegrees: -1),
+    ];
 
-        // the two sheets are tilted and displaced in opposite directions
-        var isFirst = index == 0;
-        var tiltDegrees = isFirst ? 1.2f : -1;
-        var x = isFirst ? 6 : -4;
-        var sheet = stack.AddPaperSheet(size, tiltDegrees, name: $"next {index + 1}");
-        sheet.PinAt(Anchor.Top, size: size, offset: new(x, -top));
+    static Text BuildNextSheet(SceneObject stack, string name, float width, float visibleHeight, float x, float tiltDegrees)
+    {
+        const float height = 120;
+        var sheetSize = new Vector2(width, height);
+        var distanceFromTop = SheetHeight + visibleHeight - height;
+        var sheet = stack.AddPaperSheet(sheetSize, tiltDegrees, name);
+        sheet.PinAt(Anchor.Top, size: sheetSize, offset: new(x, -distanceFromTop));
 
         // draws this sheet behind those that were added before
         sheet.SetAsFirstSibling();
@@ -194,17 +217,4 @@ partial class MissionController
     static void AddAllChaptersButton(SceneObject column) =>
         column.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.HubTasks, "all_chapters"),
             static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
-
-    /// <summary>Builds the part of the page that is shown while the player has no mission: the next chapter and its required level.</summary>
-    void BuildNoMission(SceneObject parent)
-    {
-        nextChapterCharacter = BuildCharacter(parent);
-        noMissionText = BuildSpeechBubble(parent, y: -84);
-        requiredLevelCard = RequiredLevelCard.Build(parent, new(SheetWidth, 100));
-        requiredLevelCard.PinAt(Anchor.TopLeft, size: new(SheetWidth, 100), offset: new(SheetX, -200));
-
-        var column = AddRightColumn(parent);
-        missionNextChapterUI = AddPostcard(column, width: 306);
-        AddAllChaptersButton(column);
-    }
 }

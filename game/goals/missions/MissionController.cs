@@ -49,35 +49,48 @@ public partial class MissionController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows the player's current mission. Does nothing while the animation of a collected mission is running.
-    /// After the animation, this method is called again.</summary>
+    /// <summary>Shows the player's current mission or, if there is none, the next chapter.</summary>
     void FillMission()
     {
+        // the collected mission stays visible until its animation has ended
         if (isCollecting)
             return;
 
         mission = GameData.PlayerMission.HasMission() ? GameData.PlayerMission.CreateMission() : null;
-
-        // shows one of the page's two parts: the first for a mission, the second for the time without a mission
-        missionTransition.DoTween(doEnable: mission is not null);
-        noMissionTransition.DoTween(doEnable: mission is null);
         if (mission is not null)
+        {
+            missionTransition.Show();
+            noMissionTransition.Hide();
             FillPlayerMission(mission);
+        }
         else
+        {
+            missionTransition.Hide();
+            noMissionTransition.Show();
             ShowNextChapter();
+        }
     }
 
     /// <summary>Shows the mission with its character, the missions that follow, and their chapter.</summary>
     void FillPlayerMission(MissionBase currentMission)
     {
-        // the character who gives the mission to the player
         var chapter = currentMission.missionsChapterData;
         var canCollect = GameData.PlayerMission.CanCollectMission();
         var expression = canCollect ? ExpressionType.HAPPY : ExpressionType.NEUTRAL;
         missionCharacter.FillCharacter(chapter.character, expression).Forget();
         contextMissionText.Content = currentMission.GetMissionContextText();
+        FillMissionSheet(currentMission, canCollect);
+        ShowLaterMissions(chapter, currentMission.settingsMissionData.order);
 
-        // the sheet of the mission, and those of the following missions
+        // the chapter's postcard stays grey until the chapter is completed; the progress bar is below it
+        missionChapterUI.Fill(chapter);
+        missionChapterUI.SetColour(saturation: 0);
+        FillTrailMissions(chapter);
+    }
+
+    /// <summary>Shows the text, the progress and the rewards of the mission, and the buttons that the player can use now.</summary>
+    void FillMissionSheet(MissionBase currentMission, bool canCollect)
+    {
         descriptionText.Content = currentMission.GetMissionDescriptionText();
         missionBar.SetValues(GameData.PlayerMission.progress, GameData.PlayerMission.goal);
         rewardsView.FillRewards(currentMission.rewards);
@@ -85,12 +98,6 @@ public partial class MissionController : Component
         goButton.Object.SetActive(!canCollect && currentMission.HasGoTo());
         collectButton.Object.SetActive(canCollect);
         collectAdButton.Object.SetActive(canCollect && collectAdButton.IsAdActive());
-        ShowLaterMissions(chapter, currentMission.settingsMissionData.order);
-
-        // the chapter's postcard, which stays grey until the chapter is completed
-        missionChapterUI.Fill(chapter);
-        missionChapterUI.SetColour(saturation: 0);
-        FillTrailMissions(chapter);
     }
 
     /// <summary>Shows the missions that follow the current one in its chapter. Hides the sheets for which there is no mission.</summary>
@@ -101,24 +108,28 @@ public partial class MissionController : Component
         {
             var text = nextMissionTexts[index];
             var sheet = text.Object.Parent!;
-            var hasMission = index < laterMissions.Length;
-            sheet.SetActive(hasMission);
-            if (!hasMission)
-                continue;
-
-            var laterMission = GameData.PlayerMission.CreateMission(chapter, laterMissions[index]);
-            text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"), laterMission.GetMissionDescriptionText());
+            var laterMission = laterMissions.ElementAtOrDefault(index);
+            sheet.SetActive(laterMission is not null);
+            if (laterMission is not null)
+                text.Content = GetLaterMissionText(chapter, laterMission);
         }
+    }
+
+    static string GetLaterMissionText(MissionsChapterData chapter, MissionData laterMission)
+    {
+        var description = GameData.PlayerMission.CreateMission(chapter, laterMission).GetMissionDescriptionText();
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"), description);
     }
 
     /// <summary>Shows on the progress bar how many missions of the chapter are completed, and the progress of the current one.</summary>
     void FillTrailMissions(MissionsChapterData chapter)
     {
-        // each chapter needs its own number of marks on the progress bar
         var isNewChapter = chapter.order != lastChapterOrderTrail;
         if (isNewChapter)
         {
             lastChapterOrderTrail = chapter.order;
+
+            // creates a mark for each mission. The progress bar reaches it when the mission is completed
             trail.CreateTrailItems(chapter.missions.Count, startAtTheTip: false);
         }
 
@@ -128,32 +139,34 @@ public partial class MissionController : Component
         trail.SetTrailProgress(completedCount + missionProgress);
     }
 
-    /// <summary>Shows the postcard of the next chapter. If all chapters are completed, shows the postcard of the last chapter in colour.</summary>
+    /// <summary>Shows the next chapter and its required level. If all chapters are completed, shows the last one.</summary>
     void ShowNextChapter()
     {
-        // when a chapter is completed, the player's record changes to the next one, even if the player's level is too low for it
+        // the player's record already names the next chapter, even if the player's level is too low for it
         var chapter = GameData.MissionSettings.GetChapterByOrder(GameData.PlayerMission.chapterOrder);
         var areAllCompleted = GameData.PlayerMission.status == MissionStatus.ENDED;
         missionNextChapterUI.Object.SetActive(chapter is not null);
         if (chapter is not null)
+            ShowPostcardAndCharacter(chapter, areAllCompleted);
+
+        if (chapter is null || areAllCompleted)
         {
-            missionNextChapterUI.Fill(chapter);
-            missionNextChapterUI.SetColour(saturation: areAllCompleted ? 1 : 0);
-            nextChapterCharacter.FillCharacter(chapter.character, areAllCompleted ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
+            requiredLevelCard.Hide();
+            noMissionText.Content = StringTables.Get(TextTables.Missions, "wait_new_mission");
+            return;
         }
 
-        if (areAllCompleted || chapter is null)
-        {
-            // hides the card, because there is no next chapter
-            requiredLevelCard.ShowRequiredLevel(0);
-            noMissionText.Content = StringTables.Get(TextTables.Missions, "wait_new_mission");
-        }
-        else
-        {
-            requiredLevelCard.ShowRequiredLevel(chapter.minimumLevel);
-            noMissionText.Content =
-                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "unlock_next_mission"), chapter.minimumLevel);
-        }
+        requiredLevelCard.ShowRequiredLevel(chapter.minimumLevel);
+        noMissionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "unlock_next_mission"), chapter.minimumLevel);
+    }
+
+    /// <summary>Shows a chapter's postcard and its character. If the chapter is completed, the postcard is coloured, and the character looks happy.</summary>
+    void ShowPostcardAndCharacter(MissionsChapterData chapter, bool isCompleted)
+    {
+        missionNextChapterUI.Fill(chapter);
+        missionNextChapterUI.SetColour(saturation: isCompleted ? 1 : 0);
+        var expression = isCompleted ? ExpressionType.HAPPY : ExpressionType.NEUTRAL;
+        nextChapterCharacter.FillCharacter(chapter.character, expression).Forget();
     }
 
     public void GoToMission()
@@ -189,7 +202,7 @@ public partial class MissionController : Component
     {
         isCollecting = true;
 
-        // a tap on this button now starts no ad, because the reward is already being collected
+        // the player no longer needs an ad
         collectAdButton.watchAdOnClick = false;
         try
         {
@@ -204,15 +217,20 @@ public partial class MissionController : Component
         }
         finally
         {
-            // shows the next mission, or the same one again if its reward couldn't be collected
-            isCollecting = false;
-            if (!IsDestroyed)
-            {
-                doneStamp.SetActive(false);
-                collectAdButton.watchAdOnClick = true;
-                FillMission();
-            }
+            EndCollecting();
         }
+    }
+
+    /// <summary>Shows the next mission or, if the reward couldn't be collected, the same mission without the stamp.</summary>
+    void EndCollecting()
+    {
+        isCollecting = false;
+        if (IsDestroyed)
+            return;
+
+        doneStamp.SetActive(false);
+        collectAdButton.watchAdOnClick = true;
+        FillMission();
     }
 
     void DropStamp()

@@ -5,6 +5,18 @@ public static class MissionTrackingExtensions
 {
     const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";
 
+    /// <summary>Sends an event about the start of a mission, and stores the time. Does so only once, even if the game is closed and started again.</summary>
+    static void ReportStartOnce(PlayerMissionData mission)
+    {
+        var isReported = PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == mission.GetPlayerMissionID();
+        if (!mission.HasMission() || isReported)
+            return;
+
+        Send(new OnMissionStarted(mission.chapterOrder, mission.missionOrder));
+        PlayerPrefs.SetString(LAST_SAVED_MISSION_ID, mission.GetPlayerMissionID());
+        PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
+    }
+
     extension(PlayerMissionData record)
     {
         /// <summary>Returns whether the mission is the last one of its chapter.</summary>
@@ -17,6 +29,7 @@ public static class MissionTrackingExtensions
         /// <summary>Returns whether the player hasn't seen the mission yet.</summary>
         public bool IsNew() => record.HasMission() && PlayerPrefs.GetInt(IS_NEW_MISSION, 1) == 1;
 
+        /// <summary>Stores whether the player has yet to see the current mission.</summary>
         public void MarkIsNew(bool isNew) => PlayerPrefs.SetInt(IS_NEW_MISSION, isNew ? 1 : 0);
 
         /// <summary>Returns the time since the player got the mission, or zero if that isn't known.</summary>
@@ -30,21 +43,12 @@ public static class MissionTrackingExtensions
         public void CheckChanges(PlayerMissionData received)
         {
             var isSameMission = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
-            if (isSameMission && record.progress != received.progress)
-                Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
-
-            // the received mission becomes the player's current one. There is only one mark, which says whether the player has seen the current mission
             if (!isSameMission)
                 received.MarkIsNew(true);
+            else if (record.progress != received.progress)
+                Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
 
-            // the ID of the last mission is stored, so that its start is reported only once, even if the game is closed meanwhile
-            var isStartReported = PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID();
-            if (!received.HasMission() || isStartReported)
-                return;
-
-            Send(new OnMissionStarted(received.chapterOrder, received.missionOrder));
-            PlayerPrefs.SetString(LAST_SAVED_MISSION_ID, received.GetPlayerMissionID());
-            PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
+            ReportStartOnce(received);
         }
 
         /// <summary>Collects the mission's reward and returns the response.

@@ -5,6 +5,7 @@ public class UIMissionChapter : Component, IDisposable
 {
     const string CHAPTER_TITLE_LOCALIZATION = "chapter_number";
 
+    /// <summary>The texts for the number of the chapter, for its name, and for the greeting on the postcard.</summary>
     public Text? chapterTitleText, chapterSubTtitleText, chapterIconText;
     public UICharacter? charater;
     public Image? chapterIcon;
@@ -23,18 +24,20 @@ public class UIMissionChapter : Component, IDisposable
 
     public void Fill(MissionsChapterData chapter)
     {
-        // Dispose removes the picture and the data of the previous chapter
         var isOtherChapter = missionsChapterData?.order != chapter.order;
         if (isOtherChapter)
-            Dispose();
+            RemoveShownChapter();
 
         missionsChapterData = chapter;
         FillTexts();
 
         // the same chapter has the same character and picture as before
-        if (!isOtherChapter)
-            return;
+        if (isOtherChapter)
+            ShowCharacterAndPicture(chapter);
+    }
 
+    void ShowCharacterAndPicture(MissionsChapterData chapter)
+    {
         charater?.FillCharacter(chapter.character, ExpressionType.NONE).Forget();
         if (chapterIcon is not null)
             ShowPicture(chapterIcon, chapter.chapterIconAddressableId).Forget();
@@ -58,6 +61,8 @@ public class UIMissionChapter : Component, IDisposable
 
         var chapterNumber = GameData.MissionSettings.GetChapterIndex(chapter.order) + 1;
         chapterTitleText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, CHAPTER_TITLE_LOCALIZATION), chapterNumber);
+
+        // the name of the chapter, and the greeting on its postcard
         chapterSubTtitleText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterTitleLocalization);
         chapterIconText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterIconLocalization);
     }
@@ -66,8 +71,10 @@ public class UIMissionChapter : Component, IDisposable
     /// <param name="saturation">0 for a grey picture, up to 1 for full colours.</param>
     public void SetColour(float saturation) => chapterIcon?.Style = chapterIcon.Style with { Greyness = 1 - saturation };
 
-    /// <summary>Removes the data of the mission chapter that was shown, and releases its picture.</summary>
-    public void Dispose()
+    public void Dispose() => RemoveShownChapter();
+
+    /// <summary>Removes the data of the chapter that was shown, and releases its picture.</summary>
+    void RemoveShownChapter()
     {
         chapterIconAsset?.Release();
         chapterIconAsset = null;

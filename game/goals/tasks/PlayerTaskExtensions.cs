@@ -5,6 +5,16 @@ public static class PlayerTaskExtensions
 {
     static TaskConfigData? GetConfig(TaskSaveData task) => GameData.TaskSettings.GetTaskConfigDataById(task.taskConfigId);
 
+    /// <summary>Stores the player's tasks. At its next start, the game reports only tasks that aren't among them.</summary>
+    static void StoreKnownTasks(PlayerTaskData record) => PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, record);
+
+    /// <summary>Replaces a task in the list of its scope. The tasks of the day and those of the season are in separate lists.</summary>
+    static void ReplaceInList(PlayerTaskData record, TaskConfigType scope, TaskSaveData oldTask, TaskSaveData newTask)
+    {
+        var tasksOfSameScope = record.GetTasksDataByType(scope).tasks;
+        tasksOfSameScope[tasksOfSameScope.IndexOf(oldTask)] = newTask;
+    }
+
     extension(TaskSaveData task)
     {
         /// <summary>Returns whether the player hasn't seen the task yet.</summary>
@@ -24,7 +34,7 @@ public static class PlayerTaskExtensions
                 return;
 
             Send(new OnAddNewTask(newTasks));
-            PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, received);
+            StoreKnownTasks(received);
 
             IEnumerable<TaskItem> FindNewTasks(TaskConfigType scope)
             {
@@ -53,8 +63,7 @@ public static class PlayerTaskExtensions
                 if (oldTask.progress != newTask.progress)
                     Send(new TriggerToastNotification(new TasksToastNotificationData(scope, newTask, oldTask.progress)));
 
-                var tasksOfSameScope = record.GetTasksDataByType(scope).tasks;
-                tasksOfSameScope[tasksOfSameScope.IndexOf(oldTask)] = newTask;
+                ReplaceInList(record, scope, oldTask, newTask);
             }
         }
 
@@ -83,13 +92,9 @@ public static class PlayerTaskExtensions
             if (oldTask is null || oldTask.id == newTask.id)
                 return;
 
-            // the season's tasks and those of the day are in separate lists
-            var tasksOfSameScope = latestRecord.GetTasksDataByType(scope).tasks;
-            tasksOfSameScope[tasksOfSameScope.IndexOf(oldTask)] = newTask;
+            ReplaceInList(latestRecord, scope, oldTask, newTask);
             Send(new OnAddNewTask([new(scope, newTask, GetConfig(newTask)!)]));
-
-            // at its next start, the game compares the player's tasks with this copy, and reports only those that are new
-            PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, latestRecord);
+            StoreKnownTasks(latestRecord);
         }
     }
 }

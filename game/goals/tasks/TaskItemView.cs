@@ -40,7 +40,7 @@ public sealed class TaskItemView : Component
 
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
-        rewardText.Content = PaperSheetFactory.CreateRewardText(GetUsefulRewards(data));
+        rewardText.Content = PaperSheetFactory.CreateRewardText(GetObtainableRewards(data));
 
         var isCompleted = data.IsCompleted();
         background.Style = isCompleted ? completedTagStyle : tagStyle;
@@ -50,8 +50,8 @@ public sealed class TaskItemView : Component
         newTaskNotification.SetActive(data.IsNew());
     }
 
-    /// <summary>Returns the rewards of a task. Leaves out season points if no season is in progress.</summary>
-    static IEnumerable<RewardValueDataWithString> GetUsefulRewards(TaskSaveData task)
+    /// <summary>Returns the rewards that the player can get for a task. Season points are among them only during a season.</summary>
+    static IEnumerable<RewardValueDataWithString> GetObtainableRewards(TaskSaveData task)
     {
         var seasonStatus = GameData.Get<SettingsSeasonPassScriptable>().Data
             .GetSeasonStatus(GameData.PlayerStatus.level, GameTimeController.GetServerCurrentTime());
@@ -76,17 +76,25 @@ public sealed class TaskItemView : Component
             view.background = tag.AddBackground(tagStyle);
             AddHoleAndLoop(tag);
 
-            var column = tag.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(12, 38, 12, 14), name: "content").FillParent();
-            view.taskText = column.AddEmptyText(Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
-            view.taskText.Object.SetSize(height: 66);
-            view.progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 24);
-            view.rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 16, MinFontSize = 10 });
-            view.rewardText.Object.SetSize(height: 38);
+            // the content begins below the hole
+            var padding = new Insets(Left: 12, Top: 38, Right: 12, Bottom: 14);
+            var column = tag.AddColumn(spacing: Theme.SpacingXS, padding: padding, name: "content").FillParent();
+            view.AddTextsAndProgress(column);
             column.AddRow(row => view.AddButtons(row, page), spacing: 6, name: "buttons");
 
             view.newTaskNotification = tag.AddChild("new").PinAt(Anchor.TopRight, size: new(18), offset: new(2, 2));
             view.newTaskNotification.AddBackground(Theme.Badge);
         });
+    }
+
+    /// <summary>Adds the text of the task, the progress bar below it, and then the rewards.</summary>
+    void AddTextsAndProgress(SceneObject column)
+    {
+        taskText = column.AddEmptyText(Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
+        taskText.Object.SetSize(height: 66);
+        progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 24);
+        rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 16, MinFontSize = 10 });
+        rewardText.Object.SetSize(height: 38);
     }
 
     /// <summary>Adds the hole of the luggage tag, and the loop on which it hangs.</summary>

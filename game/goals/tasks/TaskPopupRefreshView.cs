@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Popup that asks whether the player wants to pay for replacing a task with another one.</summary>
 public sealed class TaskPopupRefreshView : Component
 {
-    GroupTransition transition = null!;
+    /// <summary>Shows and hides the popup.</summary>
+    BaseTransition transition = null!;
     CostButtonUI refreshTaskButtonCost = null!;
 
     public void Open() => transition.Show();
@@ -20,11 +21,7 @@ public sealed class TaskPopupRefreshView : Component
     {
         var root = parent.AddChild("another task").FillParent();
         return root.Add<TaskPopupRefreshView>(popup =>
-        {
-            // AddDialog returns the transition that shows and hides the dialog
-            var transition = root.AddDialog(new(TextTables.HubTasks, "replace_title"), popup.FillDialog, width: 440, close: popup.Close);
-            popup.transition = (GroupTransition)transition;
-        });
+            popup.transition = root.AddDialog(new(TextTables.HubTasks, "replace_title"), popup.FillDialog, width: 440, close: popup.Close));
     }
 
     void FillDialog(SceneObject panel)

@@ -73,28 +73,34 @@ partial class TasksPage
         var chestArea = parent.AddChild("chest").PinAt(Anchor.Bottom, size: new(1100, 148), offset: new(0, -4));
 
         // the chest is a mystery box (mb). The glow is behind it, and the locks are in front of it
-        mbGlow = chestArea.AddIcon("glow", 250).Object.PinAt(Anchor.Centre, size: new(250), offset: new(0, 10));
+        const float glowSize = 250;
+        mbGlow = chestArea.AddIcon("glow", glowSize).Object.PinAt(Anchor.Centre, size: new(glowSize), offset: new(0, 10));
         mbIcon = chestArea.AddEmptyPicture(ChestSize);
         mbIcon.PinAt(Anchor.Centre, size: new(ChestSize), offset: new(0, 4));
         chestLocks = [.. Enumerable.Range(0, LockCount).Select(index => AddLock(chestArea, index))];
-
-        // beside the chest, there is either the button that opens it, or a text
-        mbButton = chestArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "chest_ready"), CollectMB, 190, 54);
-        mbButton.PinAt(Anchor.Centre, size: new(190, 54), offset: new(210, 0));
-        chestText = chestArea.AddEmptyText(Theme.CreateTextOnColour(18, textOutlineColour, TextAlign.Left) with { Wraps = false });
-        chestText.PinAt(Anchor.Centre, size: new(330, 30), offset: new(276, 0));
-
+        AddChestButton(chestArea);
         AddTimer(chestArea);
+    }
+
+    /// <summary>Adds the button that opens the chest, at the right of it, and the text that replaces the button while the chest can't be opened.</summary>
+    void AddChestButton(SceneObject chestArea)
+    {
+        // distances from the middle of the chest
+        const float buttonX = 210, textX = 276;
+        mbButton = chestArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "chest_ready"), CollectMB);
+        mbButton.PinAt(Anchor.Centre, size: new(190, 54), offset: new(buttonX, 0));
+        chestText = chestArea.AddEmptyText(Theme.CreateTextOnColour(18, textOutlineColour, TextAlign.Left) with { Wraps = false });
+        chestText.PinAt(Anchor.Centre, size: new(330, 30), offset: new(textX, 0));
     }
 
     static SceneObject AddLock(SceneObject chestArea, int index)
     {
         const float lockSize = 34, lockSpacing = 30;
-        var distanceFromCentre = (index - (LockCount - 1) / 2f) * lockSpacing;
+        var x = (index - (LockCount - 1) / 2f) * lockSpacing;
 
-        // every second lock hangs a little lower
-        var y = -30 - 7 * (index % 2);
-        return chestArea.AddIcon("lock", lockSize).Object.PinAt(Anchor.Centre, size: new(lockSize), offset: new(distanceFromCentre, y));
+        // the locks are below the middle of the chest, and every second one hangs a little lower
+        var y = index % 2 == 0 ? -30 : -37;
+        return chestArea.AddIcon("lock", lockSize).Object.PinAt(Anchor.Centre, size: new(lockSize), offset: new(x, y));
     }
 
     /// <summary>Adds the time until new tasks arrive.</summary>

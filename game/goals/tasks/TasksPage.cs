@@ -15,8 +15,12 @@ public abstract partial class TasksPage : Component
     readonly Listeners listeners = new();
     readonly SingleTaskRunner collectRunner = new();
     AddressableAsset<Picture>? chestPictureAsset;
+
+    /// <summary>True if the chest's picture shows it open; null before the first picture.</summary>
     bool? mbLoadedIsOpen;
-    int shownOpenLockCount = -1;
+
+    /// <summary>The number of open locks that the page shows; null before the first update.</summary>
+    int? shownOpenLockCount;
 
     /// <summary>The kind of tasks that the page shows.</summary>
     protected abstract TaskConfigType currentTaskConfig { get; }
@@ -41,8 +45,9 @@ public abstract partial class TasksPage : Component
     {
         listeners.RemoveAll();
 
-        // while the store covers the notice board, the player may be buying gems to replace a task, so the popup for this stays open
-        if (!HubTasksController.IsCoveredByPopup)
+        // the popup for replacing a task stays open below the store, because the player may be buying gems for this
+        var isOnlyCovered = HubTasksController.IsCoveredByPopup;
+        if (!isOnlyCovered)
             popupRefreshView.HideImmediately();
 
         GameData.PlayerTasks.MarkAllTasksAsSeen();
@@ -84,22 +89,29 @@ public abstract partial class TasksPage : Component
         }
 
         var isOpen = ShownTasks.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
-        var canOpen = CanOpenChest(ShownTasks, config);
-        mbGlow.SetActive(canOpen);
-        mbButton.Object.SetActive(canOpen);
+        ShowChestButtonOrText(canOpen: CanOpenChest(ShownTasks, config), isOpen);
 
-        // a text replaces the button while the player can't open the chest
-        var isChestDone = isOpen || ShownTasks.tasks.Count == 0;
-        chestText.Object.SetActive(!canOpen);
-        chestText.Localize(new(TextTables.HubTasks, isChestDone ? "chest_done" : "chest_waits"));
-
-        var openLockCount = isOpen ? chestLocks.Length : CountOpenLocks(config.amountToChest);
+        var openLockCount = isOpen ? chestLocks.Length : CountOpenLocks(requiredTaskCount: config.amountToChest);
         UpdateLocks(openLockCount);
 
         // the open chest and the closed one have different pictures
-        var isPictureOutdated = mbLoadedIsOpen != isOpen;
-        if (isPictureOutdated)
+        if (mbLoadedIsOpen != isOpen)
+        {
+            mbLoadedIsOpen = isOpen;
             ShowChestPicture(config.chestMysteryBoxId, isOpen).Forget();
+        }
+    }
+
+    /// <summary>Shows the button if the player can open the chest now, otherwise a text that says what the chest waits for.</summary>
+    void ShowChestButtonOrText(bool canOpen, bool isOpen)
+    {
+        mbGlow.SetActive(canOpen);
+        mbButton.Object.SetActive(canOpen);
+        chestText.Object.SetActive(!canOpen);
+
+        // an open chest waits for new tasks, and a closed one for tasks that the player completes
+        var waitsForNewTasks = isOpen || ShownTasks.tasks.Count == 0;
+        chestText.Localize(new(TextTables.HubTasks, waitsForNewTasks ? "chest_done" : "chest_waits"));
     }
 
     /// <summary>Returns how many locks the completed tasks have opened. All are open when the required number of tasks is completed.</summary>
@@ -112,13 +124,14 @@ public abstract partial class TasksPage : Component
     /// <summary>Shows how many of the chest's locks are still closed. Locks that have opened since the last call shrink and disappear.</summary>
     void UpdateLocks(int openCount)
     {
-        var isFirstUpdate = shownOpenLockCount < 0;
+        // during the first update, no lock is opening, because the page hasn't shown it closed
+        var previousOpenCount = shownOpenLockCount ?? openCount;
         for (var index = 0; index < chestLocks.Length; index++)
         {
             var lockObject = chestLocks[index];
             var isOpen = index < openCount;
-            var wasClosed = !isFirstUpdate && index >= shownOpenLockCount;
-            if (isOpen && wasClosed)
+            var wasOpen = index < previousOpenCount;
+            if (isOpen && !wasOpen)
             {
                 HelperCore.TriggerAudio(AudioList.GOALS_LOCK);
                 lockObject.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => lockObject.SetActive(false);
@@ -136,7 +149,6 @@ public abstract partial class TasksPage : Component
     /// <summary>Loads the picture of the chest. Shows it only if the chest still needs this picture when loading has finished.</summary>
     async Task ShowChestPicture(string boxId, bool isOpen)
     {
-        mbLoadedIsOpen = isOpen;
         chestPictureAsset?.Release();
         var box = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId);
         if (box is null)
@@ -179,7 +191,7 @@ public abstract partial class TasksPage : Component
             if (!IsDestroyed)
                 popupRefreshView.Close();
 
-            // this page gets the event, too, and shows the tasks again
+            // this page shows the tasks again when it gets the event
             Send(new OnUpdateTasks());
         }
     }

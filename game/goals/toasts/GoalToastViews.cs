@@ -57,6 +57,8 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 public sealed class BigTasksToastNotificationView : HubTasksToastNotificationView
 {
     BigTaskBase? bigTaskBase;
+
+    /// <summary>The map pin of the auction that the task unlocks.</summary>
     string? gameplayPinId;
 
     /// <summary>True if the set of tasks that is selected on the notice board contains this task, or if no set is selected yet.</summary>
@@ -88,15 +90,16 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     public override void Initialize(ToastNotificationData data)
     {
         var toast = (BigTasksToastNotificationData)data;
-        var task = toast.task;
-
-        // the map pin of the auction that the task unlocks
         gameplayPinId = FindSet(toast.bigTasksId)?.gameplayPinId;
-
-        // creates the object that describes the task and leads the player to its place. It needs the task in the form of settings
-        var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
-        bigTaskBase = BigTasksFactory.CreateBigTask(taskSettings);
+        bigTaskBase = CreateTask(toast.task);
         base.Initialize(data);
+    }
+
+    /// <summary>Creates the object that describes a task and leads the player to its place.</summary>
+    static BigTaskBase? CreateTask(BigTaskData task)
+    {
+        var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
+        return BigTasksFactory.CreateBigTask(taskSettings);
     }
 
     protected override string GetDescription() => bigTaskBase?.GetTaskDescription() ?? "";

@@ -61,6 +61,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         SetValueBar(ProgressValues.Previous, force: true);
         doneStamp.SetActive(false);
         isCollected = false;
+
+        // shows the button for this goal
         Refresh();
     }
 
@@ -72,20 +74,24 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         collectHereButton.Object.SetActive(isCompleted && CollectsDirectly);
         openPageButton.Object.SetActive(isCompleted && !CollectsDirectly);
 
-        // hides the area of the buttons if it contains no visible button, so that the text can use the full width
+        // without a visible button, the text uses the full width
         var buttonArea = goButton.Object.Parent!;
         buttonArea.SetActive(isCompleted || CanGoTo());
         CollectButton.SetEnabled(true);
+        PreventAccidentalTap(isCompleted);
+    }
 
-        // a new button may have appeared where the player is just tapping, so the buttons ignore taps for a moment
+    /// <summary>If a new button has appeared, lets it ignore taps for a moment, because they may be meant for the previous button.</summary>
+    void PreventAccidentalTap(bool isCompleted)
+    {
         var goalId = data!.subject;
         var newState = (goalId, isCompleted);
-        if (newState != shownState)
-        {
-            shownState = newState;
-            goButton.tapGuard!.Restart();
-            CollectButton.tapGuard!.Restart();
-        }
+        if (newState == shownState)
+            return;
+
+        shownState = newState;
+        goButton.tapGuard!.Restart();
+        CollectButton.tapGuard!.Restart();
     }
 
     /// <summary>Updates the progress of the goal that the card already shows.</summary>
@@ -101,12 +107,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     void SetValueBar(int progress, bool force) => progressBar.SetValues(Math.Min(progress, ProgressValues.Goal), ProgressValues.Goal, force: force);
 
-    /// <summary>Shows the card and its new progress. Ends when the card can be hidden again: after some seconds or, if the goal is completed, when the player
-    /// has collected the reward.</summary>
+    /// <summary>Shows the card and its new progress. Ends when the card can be hidden again.</summary>
     public override IEnumerator ShowToastAsync()
     {
         transition.Show();
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
+
+        // the progress changes when the card has appeared
         yield return new WaitSeconds(enterDuration + progressBarDelay);
         SetValueBar(ProgressValues.Progress, force: false);
         yield return new WaitUntil(progressBar.FillIsComplete);
@@ -122,6 +129,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         yield return new WaitSeconds(StampSeconds);
         HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
 
+        // the card stays until the player has collected the reward
         var shownSeconds = 0;
         while (HasUncollectedReward() && !MustMakeRoomForTutorial(shownSeconds))
         {
@@ -153,9 +161,12 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (IsDestroyed)
             return;
 
-        // if the request has failed, the goal is still up to date, and the player can try again
+        // a goal is out of date as soon as its reward is collected
         isCollected = !IsUpToDate(data!);
-        tappedButton.SetEnabled(!isCollected);
+
+        // the player can try again if the request has failed
+        var canTryAgain = !isCollected;
+        tappedButton.SetEnabled(canTryAgain);
     }
 
     /// <param name="isQuiet">True for a less prominent button and a simple fade, so that the card doesn't distract from the page around it.</param>
@@ -199,9 +210,9 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;
         goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(GoTo));
 
-        // the reward of a completed goal is collected either here or on the notice board. In the second case, Collect only opens the notice board
-        collectHereButton = AddButton(ButtonStyle.Primary, "collect", StartCollecting);
-        openPageButton = AddButton(navigationStyle, "see_missions", StartCollecting);
+        // these two are for completed goals. Collect either collects the reward here, or opens the notice board, where the player can collect it
+        collectHereButton = AddButton(ButtonStyle.Primary, "collect", RunCollect);
+        openPageButton = AddButton(navigationStyle, "see_missions", RunCollect);
 
         ButtonUI AddButton(ButtonStyle style, string textKey, Action action)
         {
@@ -210,7 +221,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             return button.AddAccidentalTapGuard(restartsWhenPageOpens: false);
         }
 
-        void StartCollecting() => collectRunner.RunUnlessBusy(CollectReward).Forget();
+        void RunCollect() => collectRunner.RunUnlessBusy(CollectReward).Forget();
     }
 
     /// <summary>Builds the picture at the left edge of the card.</summary>

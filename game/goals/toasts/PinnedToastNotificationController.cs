@@ -25,7 +25,7 @@ public sealed class PinnedToastNotificationController : Component
     string? openPageName;
 
     /// <summary>True if the player can collect a reward on the open page.</summary>
-    bool hasPageRewards;
+    bool hasOpenPageRewards;
     SceneObject cardContainer = null!;
     TabGroup boardTabs = null!;
 
@@ -39,14 +39,15 @@ public sealed class PinnedToastNotificationController : Component
 
     protected override void OnStep()
     {
-        if (boardTabs.selectedTab?.id != openPageName)
+        var hasPageChanged = boardTabs.selectedTab?.id != openPageName;
+        if (hasPageChanged)
             UpdateOpenPage();
-        if (currentToastNotificationView is null)
+        if (CurrentView is null)
             return;
 
-        // hides the card if the open page shows the same goal, or if the player can collect a reward on that page
-        var isGoalShownOnOpenPage = openPageName == pinnedGoalPageName && currentToastNotificationView.IsShownOnPage;
-        cardContainer.SetActive(!hasPageRewards && !isGoalShownOnOpenPage);
+        // hides the card if it would distract from a reward on the open page, or show the same goal as this page
+        var isGoalOnOpenPage = openPageName == pinnedGoalPageName && CurrentView.IsShownOnPage;
+        cardContainer.SetActive(!hasOpenPageRewards && !isGoalOnOpenPage);
     }
 
     void ShowPinnedGoal()
@@ -61,7 +62,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         openPageName = boardTabs.selectedTab?.id;
         var definition = HubTasksPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPageName);
-        hasPageRewards = definition?.CountCollectableRewards() > 0;
+        hasOpenPageRewards = definition?.CountCollectableRewards() > 0;
     }
 
     /// <summary>Shows the card of the most important goal. If the card already shows this goal, only updates its progress.</summary>
@@ -110,8 +111,9 @@ public sealed class PinnedToastNotificationController : Component
             FindBigTask(),
             FindMission(),
 
-            // the server fills only the first of these two lists; the daily tasks have a record of their own
             FindTaskInList(TaskConfigType.SEASON, SeasonTaskPriority),
+
+            // daily tasks can be in a list like that of the season tasks, or in a record of their own
             FindTaskInList(TaskConfigType.DAILY, DailyTaskPriority),
             FindDailyTask(),
         ];
@@ -121,6 +123,7 @@ public sealed class PinnedToastNotificationController : Component
     /// <summary>Returns the priority of a goal. Goals whose reward can't be collected yet come after all others.</summary>
     static int GetPriority(int priorityOfKind, bool canCollect) => canCollect ? priorityOfKind : IncompletePriority + priorityOfKind;
 
+    /// <summary>Returns the Big 5 task that the player should complete or collect next, or null if there is none.</summary>
     static PinnableGoal? FindBigTask()
     {
         if (!GameData.PlayerBigTasks.IsBigTasksUnlocked())
@@ -131,9 +134,10 @@ public sealed class PinnedToastNotificationController : Component
             return null;
 
         var priority = GetPriority(BigTaskPriority, task.CanCollect());
-        return new(priority, $"big {set.bigTasksId} {task.id}", new BigTasksToastNotificationData(set.bigTasksId, task, task.progress));
+        return new(priority, Id: $"big {set.bigTasksId} {task.id}", new BigTasksToastNotificationData(set.bigTasksId, task, task.progress));
     }
 
+    /// <summary>Returns the player's current mission, or null if there is none.</summary>
     static PinnableGoal? FindMission()
     {
         var mission = GameData.PlayerMission;
@@ -141,7 +145,7 @@ public sealed class PinnedToastNotificationController : Component
             return null;
 
         var priority = GetPriority(MissionPriority, mission.CanCollectMission());
-        return new(priority, $"mission {mission.GetPlayerMissionID()}", new MissionsToastNotificationData(mission, mission.progress));
+        return new(priority, Id: $"mission {mission.GetPlayerMissionID()}", new MissionsToastNotificationData(mission, mission.progress));
     }
 
     /// <summary>Returns a completed task or, if there is none, the last one in the list. Returns null if the list is empty.</summary>
@@ -153,7 +157,7 @@ public sealed class PinnedToastNotificationController : Component
             return null;
 
         var priority = GetPriority(priorityOfKind, canCollect: task.IsCompleted());
-        return new(priority, $"task {task.id}", new TasksToastNotificationData(list, task, task.progress));
+        return new(priority, Id: $"task {task.id}", new TasksToastNotificationData(list, task, task.progress));
     }
 
     /// <summary>Returns a daily task whose reward can be collected now or, if there is none, the first task that isn't completed yet.</summary>
@@ -166,26 +170,27 @@ public sealed class PinnedToastNotificationController : Component
             return null;
 
         var priority = GetPriority(DailyTaskPriority, canCollect: task.status == DailyTaskStatus.COMPLETED);
-        return new(priority, $"daily {task.id}", new DailyTaskToastNotificationData(task, task.progress));
+        return new(priority, Id: $"daily {task.id}", new DailyTaskToastNotificationData(task, task.progress));
     }
 
     /// <summary>Adds a card with the player's most important goal to the upper edge of the notice board.</summary>
-    public static void AddToBoard(SceneObject board, TabGroup tabGroup)
+    /// <param name="boardTabs">The tabs of the notice board. They say which of its pages is open.</param>
+    public static void AddToBoard(SceneObject board, TabGroup boardTabs)
     {
         var root = board.AddChild("pinned").FillParent();
         var cards = root.AddChild("cards").FillParent();
-
-        // 50 to the right of the board's upper left corner, and 13 below it
-        var cardPosition = new Vector2(50, -13);
+        const float distanceFromLeft = 50, distanceFromTop = 13;
+        var cardPosition = new Vector2(distanceFromLeft, -distanceFromTop);
         var controller = root.Add<PinnedToastNotificationController>(created =>
         {
             created.toastsView = GoalToastFactory.BuildGoalToastViews(cards, Anchor.TopLeft, cardSize, cardPosition, isQuiet: true);
             created.cardContainer = cards;
-            created.boardTabs = tabGroup;
+            created.boardTabs = boardTabs;
         });
         MissionToastTip.AddToBoard(root, controller);
     }
 
     /// <param name="Priority">The goal with the lowest number is pinned. Those whose reward can't be collected yet have the highest numbers.</param>
+    /// <param name="Id">Says whether the card already shows this goal.</param>
     sealed record PinnableGoal(int Priority, string Id, ToastNotificationData Data);
 }

@@ -7,9 +7,7 @@ public class MissionToastTip : TipComponent
 
     SceneObject? collectButton;
 
-    /// <summary>
-    /// Returns the button that collects the reward of the pinned goal. While the card with this goal is hidden, returns a collect button of the open page.
-    /// </summary>
+    /// <summary>Returns the button that collects the reward of the pinned goal, on its card or on the open page. Returns null if there is no reward.</summary>
     SceneObject? FindCollectButton()
     {
         if (toastsController.CurrentView is not { CanCollect: true } pinnedCard)
@@ -21,7 +19,7 @@ public class MissionToastTip : TipComponent
         if (collectButton is { IsActiveInHierarchy: true })
             return collectButton;
 
-        // all pages of the notice board give their collect buttons this name
+        // the card is hidden if the open page has a collect button of its own. On all pages, this button has the same name
         var board = toastsController.Object.Parent!;
         return board.GetAllInBranch<ButtonUI>().Find(static button => button.Object.Name == "collect")?.Object;
     }
@@ -36,8 +34,9 @@ public class MissionToastTip : TipComponent
         if (foundButton == collectButton)
             return;
 
-        // shows the tip at the new button, or hides the tip if there is no button any more
         collectButton = foundButton;
+
+        // shows the tip at the new button, or hides the tip if there is no button any more
         controller.UpdateNotificationState();
     }
 
@@ -45,19 +44,20 @@ public class MissionToastTip : TipComponent
 
     public override bool CheckActiveTip() => collectButton is not null;
 
+    /// <summary>Adds a hand that points at the button with the reward of the pinned goal. It appears only while the player is new to the game.</summary>
     public static void AddToBoard(SceneObject board, PinnedToastNotificationController pinned)
     {
         var tipObject = board.AddChild("tip");
         var tip = tipObject.Add<MissionToastTip>(tip =>
         {
             tip.toastsController = pinned;
-
-            // while the tip is shown, a hand points at the button
             tip.enableTipFeedbacks = tipObject.AddPointingHand(() => tip.collectButton);
 
-            // lets the tip appear again for another button
+            // lets the hand appear again when the button is another one
             tip.canTransitionWhenIsTheSame = true;
         });
+
+        // this component decides when the tip is shown
         tipObject.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
     }
 }

@@ -9,25 +9,26 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
     /// <summary>The number of the auction whose tasks the condition checks. The auctions of each pin on the map are numbered separately.</summary>
     public int order;
 
-    /// <summary>Checks the condition. If it is about an auction, checks the tasks of the pin that is selected on the page with the Big 5 tasks.</summary>
     protected override bool CheckRequirementIsComplete()
     {
-        var playerTasks = GameData.PlayerBigTasks;
         if (type == Type.UNLOCKED)
-            return playerTasks.IsBigTasksUnlocked();
+            return GameData.PlayerBigTasks.IsBigTasksUnlocked();
 
+        var currentTasks = FindTasksOfSelectedPin();
+        if (currentTasks is null)
+            return false;
+
+        // each auction has its own tasks, which appear when those for the previous auction are completed
+        var hasTasksForLaterAuction = currentTasks.auctionOrder > order;
+        return type == Type.COMPLETE ? hasTasksForLaterAuction : currentTasks.AllCollected(order);
+    }
+
+    /// <summary>Returns the tasks for the current auction of the map pin that is selected on the page with the Big 5 tasks.</summary>
+    static AuctionBigTasksData? FindTasksOfSelectedPin()
+    {
+        var playerTasks = GameData.PlayerBigTasks;
         var selectedPinId = playerTasks.selectedTabBigTasksId;
-        if (selectedPinId.Length == 0)
-            return false;
-
-        var tasksOfPin = playerTasks.GetPinAuctionBigTasksData(selectedPinId);
-        if (tasksOfPin is null)
-            return false;
-
-        // a pin has tasks for only one auction at a time, and auctionOrder is the number of this auction
-        if (type == Type.COMPLETE)
-            return tasksOfPin.auctionOrder > order;
-        return tasksOfPin.AllCollected(order);
+        return selectedPinId.Length > 0 ? playerTasks.GetPinAuctionBigTasksData(selectedPinId) : null;
     }
 
     public enum Type

@@ -37,7 +37,10 @@ public sealed class LeagueHall : Component
     readonly Dictionary<int, SceneObject> halls = [];
     readonly List<LeaguePlinth> plinths = [];
     SceneLighting lighting = null!;
-    SceneObject hallContents = null!, graceObject = null!;
+
+    /// <summary>The plinths, the guests, the door and Grace. They exist only once, and move to the hall that is shown.</summary>
+    SceneObject hallContents = null!;
+    SceneObject graceObject = null!;
     ModelView graceModel = null!, guests = null!, door = null!;
     SceneObject barrier = null!;
 
@@ -98,14 +101,15 @@ public sealed class LeagueHall : Component
         if (!halls.ContainsKey(divisionOrder))
             halls[divisionOrder] = AddHall(divisionOrder);
 
-        var previousDivisionOrder = currentDivisionOrder;
-        currentDivisionOrder = divisionOrder;
+        // the halls share their guests, plinths and door
         hallContents.LocalPosition = GetHallPosition(divisionOrder);
         barrier.SetActive(!canEnter);
-        door.FindPart("leaf")!.LocalEulerAngles = new(0, canEnter ? DoorOpenAngle : 0, 0);
+        var doorAngle = canEnter ? DoorOpenAngle : 0;
+        door.FindPart("leaf")!.LocalEulerAngles = new(0, doorAngle, 0);
         lighting.LightingWhileEnabled = LeagueHallLighting.GetDivisionLighting(divisionOrder);
 
-        MoveCamera(previousDivisionOrder, divisionOrder);
+        MoveCamera(previousDivisionOrder: currentDivisionOrder, divisionOrder);
+        currentDivisionOrder = divisionOrder;
         foreach (var (hallOrder, hall) in halls)
             hall.SetActive(hallOrder == divisionOrder);
     }
@@ -120,17 +124,16 @@ public sealed class LeagueHall : Component
     static Vector3 GetHallPosition(int divisionOrder) => new(divisionOrder * HallSpacing, 0, 0);
 
     /// <summary>Moves the camera to another hall.</summary>
-    /// <param name="previousDivisionOrder">0 if no hall was shown before. The camera then doesn't move slowly, but is there at once.</param>
+    /// <param name="previousDivisionOrder">0 if no hall was shown before. The camera is then at its new position at once.</param>
     void MoveCamera(int previousDivisionOrder, int divisionOrder)
     {
         World.Tweens.Kill(camera.Object);
-        var targetPosition = cameraPosition + GetHallPosition(divisionOrder);
-        var startPosition = targetPosition;
 
-        // starts only 5 metres away from the new position, so that the camera doesn't pass all the halls in between
-        if (previousDivisionOrder != 0)
-            startPosition += new Vector3(Math.Sign(previousDivisionOrder - divisionOrder) * 5, 0, 0);
-        camera.Object.LocalPosition = startPosition;
+        // the camera starts only 5 metres beside its new position, so that it doesn't pass all the halls in between
+        var isFirstHall = previousDivisionOrder == 0;
+        var startDistance = isFirstHall ? 0 : Math.Sign(previousDivisionOrder - divisionOrder) * 5;
+        var targetPosition = cameraPosition + GetHallPosition(divisionOrder);
+        camera.Object.LocalPosition = targetPosition + new Vector3(startDistance, 0, 0);
         camera.Object.TweenLocalPosition(targetPosition, CameraMoveSeconds, Ease.QuadOut);
     }
 
@@ -175,17 +178,16 @@ public sealed class LeagueHall : Component
     /// <summary>Dims the hall and switches on the lamps of all plinths, or restores the normal light.</summary>
     public void SetPlinthLamps(bool isOn)
     {
-        var hallLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
-        if (isOn)
-            hallLighting = hallLighting with
-            {
-                SunStrength = hallLighting.SunStrength * DimFactor,
-                SkyStrength = hallLighting.SkyStrength * DimFactor,
-            };
-
-        lighting.LightingWhileEnabled = hallLighting;
+        var normalLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
+        lighting.LightingWhileEnabled = isOn ? Dim(normalLighting) : normalLighting;
         plinths.ForEach(plinth => plinth.SwitchLamp(isOn));
     }
+
+    static Lighting Dim(Lighting normalLighting) => normalLighting with
+    {
+        SunStrength = normalLighting.SunStrength * DimFactor,
+        SkyStrength = normalLighting.SkyStrength * DimFactor,
+    };
 
     /// <summary>Puts the items of the slots on the plinths. Plinths without an item in their slot become empty.</summary>
     /// <param name="hasBonus">Returns whether an item gets this week's bonus.</param>
@@ -207,9 +209,10 @@ public sealed class LeagueHall : Component
         World.Tweens.Kill(graceObject);
 
         // Grace goes a little further for an item that is further away
-        var positionNearItem = gracePosition + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
+        var distance = 0.5f + 0.12f * slotNumber;
+        var positionNearItem = gracePosition + new Vector3(distance, 0, 0.2f);
         graceObject.TweenLocalPosition(positionNearItem, JudgeWalkSeconds, Ease.QuadOut).OnEnd = MoveJudgeBack;
-        ShowJudgesMood("surprised", 1.2f);
+        ShowJudgesMood("surprised", seconds: 1.2f);
     }
 
     void MoveJudgeBack() => graceObject.TweenLocalPosition(gracePosition, JudgeWalkSeconds, Ease.QuadInOut, delay: 0.5f);

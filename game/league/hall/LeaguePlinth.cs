@@ -22,11 +22,14 @@ public sealed class LeaguePlinth : Component
     ParticleEffect dustEffect = null!;
     string shownItemId = "";
 
+    /// <summary>Builds an empty plinth. A cloud of dust rises from its top when an item falls on it.</summary>
     public static LeaguePlinth Build(SceneObject parent)
     {
         var plinth = parent.Add<LeaguePlinth>();
         plinth.plinthModel = new SceneObject("stand", parent).Add<ModelView>(static view => view.ModelName = "pedestal");
-        plinth.dustEffect = new SceneObject("dust", parent) { LocalPosition = new(0, TopHeight, 0) }.Add<ParticleEffect>(static particles =>
+
+        var dustObject = new SceneObject("dust", parent) { LocalPosition = new(0, TopHeight, 0) };
+        plinth.dustEffect = dustObject.Add<ParticleEffect>(static particles =>
         {
             particles.PlaysOnEnable = false;
             particles.Style = dustStyle;

@@ -99,11 +99,13 @@ public class LevelUpController : Component
     /// <summary>Returns true if the player is in the city.</summary>
     bool CheckSceneIsLoaded()
     {
-        // depending on this setting, the city is unloaded while the player is elsewhere, or stays in memory with all its objects switched off
         var isCityAlwaysLoaded = HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
-        if (!isCityAlwaysLoaded)
-            return World.Scenes.Active?.Name == GameSceneNames.City;
+        return isCityAlwaysLoaded ? IsCitySwitchedOn() : World.Scenes.Active?.Name == GameSceneNames.City;
+    }
 
+    /// <summary>Returns whether the city's objects are active. If the city always stays loaded, they are inactive while the player is elsewhere.</summary>
+    bool IsCitySwitchedOn()
+    {
         cityBuildingRootTag = cityBuildingRootTag.NullIfDestroyed() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
         return cityBuildingRootTag?.Object.IsActiveInHierarchy == true;
     }

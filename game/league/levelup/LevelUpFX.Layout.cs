@@ -30,9 +30,7 @@ partial class LevelUpFX
         {
             view.page = page;
             var window = root.AddChild("window").FillParent();
-
-            // blocks taps on the city behind this page
-            window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+            AddTapShield(window);
             AddBackground(window);
             var column = AddColumnBelowTopBar(window);
             view.BuildContent(column);
@@ -42,6 +40,10 @@ partial class LevelUpFX
         return page;
     }
 
+    /// <summary>Adds an invisible object that keeps taps away from the city behind this page.</summary>
+    static void AddTapShield(SceneObject window) =>
+        window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+
     /// <summary>Adds a picture of the city in the evening. Rays of light come from the place where the new level is shown.</summary>
     static void AddBackground(SceneObject window)
     {
@@ -49,11 +51,12 @@ partial class LevelUpFX
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
         background.AddBackgroundPicture("evening");
         background.AddChild("dusk").FillParent().AddBackground(backgroundShade);
-
-        // the content of the page is below the top bar, so its centre is lower than that of the screen
-        const float centreOfContentY = -TopBarHeight / 2;
         background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
-        background.Find("rays")!.Rect!.AnchoredPosition = new(0, centreOfContentY + RaysOffset);
+
+        // the page's content is below the top bar, so its middle is lower than that of the screen, where AddLightRays has placed the rays
+        const float middleOfContentY = -TopBarHeight / 2;
+        var rays = background.Find("rays")!;
+        rays.Rect!.AnchoredPosition = new(0, middleOfContentY + RaysOffset);
     }
 
     static SceneObject AddColumnBelowTopBar(SceneObject window)
@@ -75,7 +78,7 @@ partial class LevelUpFX
 
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
         var rewardRow = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y);
-        uIListHolderComponent = rewardRow.Add<UIListHolderComponent>();
+        RewardsHolder = rewardRow.Add<UIListHolderComponent>();
 
         BuildBuildingList(column);
         var upgradeRow = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight);
@@ -150,14 +153,20 @@ partial class LevelUpFX
         var icon = card.AddEmptyPicture(iconSize);
         icon.PinAt(Anchor.Top, size: new(iconSize), offset: new(0, -iconTop));
 
-        // the name fills the width of the card; its lower and upper edge are measured from the lower edge of the card
-        const float nameBottom = 9, nameTop = 54;
         var name = card.AddEmptyText(Theme.CardName with { FontSize = 16 });
-        name.FillParent();
-        name.Rect.AnchorMax = Anchor.BottomRight;
-        name.Rect.OffsetMin = new(Theme.SpacingXS, nameBottom);
-        name.Rect.OffsetMax = new(-Theme.SpacingXS, nameTop);
+        PlaceBelowIcon(name);
         return AddCellComponents(card, icon, name, level: null);
+    }
+
+    /// <summary>Places a text in the lower part of a card, over the whole width.</summary>
+    static void PlaceBelowIcon(Text text)
+    {
+        // heights above the lower edge of the card
+        const float lowerEdge = 9, upperEdge = 54;
+        text.FillParent();
+        text.Rect.AnchorMax = Anchor.BottomRight;
+        text.Rect.OffsetMin = new(Theme.SpacingXS, lowerEdge);
+        text.Rect.OffsetMax = new(-Theme.SpacingXS, upperEdge);
     }
 
     /// <summary>Creates the small cell for a building that can now be upgraded.</summary>

@@ -35,7 +35,12 @@ public partial class LevelUpFX : Component
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
 
-    UIListHolderComponent RewardsHolder => uIListHolderComponent;
+    /// <summary>The row with the cells of the rewards.</summary>
+    UIListHolderComponent RewardsHolder
+    {
+        get => uIListHolderComponent;
+        set => uIListHolderComponent = value;
+    }
 
     protected override void OnCreated()
     {
@@ -74,23 +79,12 @@ public partial class LevelUpFX : Component
     void CreateHiddenCells()
     {
         AddRewards();
-
-        // new buildings come first, then other new features
-        var unlockedItems = LevelUp.GetUnlockedBuildings();
-        unlockedItems.AddRange(LevelUp.GetUnlockedFeatures());
-        var unlockedCellSize = new Vector2(GetCellWidth(unlockedItems.Count), CellHeight);
-        AddItemCells(unlockedItems, buildingsHolder, template: unlockedBuildingLevelUpItemCellPrefab, unlockedCellSize);
-        scrollRect.Object.SetActive(unlockedItems.Count > 0);
-
-        var upgrades = LevelUp.GetUpgradeBuildings();
-        var upgradeCellSize = new Vector2(GetUpgradeCellWidth(upgrades.Count), UpgradeCellHeight);
-        AddItemCells(upgrades, upgradesHolder, template: upgradeBuildingLevelUpItemCellPrefab, upgradeCellSize);
-        upgradesHolder.Object.SetActive(upgrades.Count > 0);
-
-        // hides all cells, and makes them small, so that they can grow when they appear
+        AddUnlockedItems();
+        AddPossibleUpgrades();
         foreach (var cellObject in AllCells)
         {
-            cellObject.Get<ScaleTransition>()?.SetState(false);
+            // makes the cell small, so that it can grow when it appears
+            cellObject.Get<ScaleTransition>()?.SetState(doEnable: false);
             cellObject.SetActive(false);
         }
     }
@@ -109,6 +103,24 @@ public partial class LevelUpFX : Component
             cell.SetValue(reward.value);
             rewardCards[reward.rewardSubType] = cell.Object;
         }
+    }
+
+    /// <summary>Adds the cells of the new buildings, and then those of other new features.</summary>
+    void AddUnlockedItems()
+    {
+        var items = LevelUp.GetUnlockedBuildings();
+        items.AddRange(LevelUp.GetUnlockedFeatures());
+        var cellSize = new Vector2(GetCellWidth(items.Count), CellHeight);
+        AddItemCells(items, buildingsHolder, template: unlockedBuildingLevelUpItemCellPrefab, cellSize);
+        scrollRect.Object.SetActive(items.Count > 0);
+    }
+
+    void AddPossibleUpgrades()
+    {
+        var upgrades = LevelUp.GetUpgradeBuildings();
+        var cellSize = new Vector2(GetUpgradeCellWidth(upgrades.Count), UpgradeCellHeight);
+        AddItemCells(upgrades, upgradesHolder, template: upgradeBuildingLevelUpItemCellPrefab, cellSize);
+        upgradesHolder.Object.SetActive(upgrades.Count > 0);
     }
 
     /// <summary>Adds a cell for each building or feature.</summary>

@@ -57,7 +57,8 @@ public class RuntimeLevelUpData
     {
         foreach (var building in databaseBuildingsScriptable.Value.RecordContainers)
         {
-            var unlockedLevels = building.Data.settingsBuildingScriptables.Where(level => IsUnlocked(level, levelUp)).ToArray();
+            var levelsOfBuilding = building.Data.settingsBuildingScriptables;
+            var unlockedLevels = levelsOfBuilding.Where(level => IsUnlocked(level, levelUp)).ToArray();
             if (unlockedLevels.Length == 0)
                 continue;
 

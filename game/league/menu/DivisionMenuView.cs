@@ -35,7 +35,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         {
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: menu.CloseLeague);
-            LetTimerShowRegistrationEnd(view.leagueUI);
+            ShowRegistrationEndInHeader(view.leagueUI);
             view.leftDivisionButton = AddArrowButton(root, "left", Anchor.Left, offsetX: Theme.SpacingL, view.PreviousDivision);
             view.rightDivisionButton = AddArrowButton(root, "right", Anchor.Right, offsetX: -Theme.SpacingL, view.NextDivision);
 
@@ -44,8 +44,8 @@ public class DivisionMenuView : Component, IRestorableSelection
         });
     }
 
-    /// <summary>Makes the header's only timer show the end of the registration, not of the league, because the player hasn't joined yet.</summary>
-    static void LetTimerShowRegistrationEnd(UILeague header)
+    /// <summary>Makes the header's only timer show the end of the registration instead of the end of the league.</summary>
+    static void ShowRegistrationEndInHeader(UILeague header)
     {
         header.endRegistrationTimer = header.endLeagueTimer;
         header.endLeagueTimer = null;
@@ -63,11 +63,12 @@ public class DivisionMenuView : Component, IRestorableSelection
         panel.AddBackground(Theme.Panel);
         BuildPrizes(panel);
 
-        const float rulesX = 272, rulesWidth = 290, registrationHeight = 130;
-        var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways");
-        ruleColumn.PinAt(Anchor.Left, size: new(rulesWidth, PanelHeight), offset: new(rulesX, 3)).CentreChildrenVertically();
+        const float rulesX = 272, rulesWidth = 290;
+        var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways").CentreChildrenVertically();
+        ruleColumn.PinAt(Anchor.Left, size: new(rulesWidth, PanelHeight), offset: new(rulesX, 3));
         ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, rulesWidth);
 
+        const float registrationHeight = 130;
         var registrationArea = panel.AddChild("join");
         registrationArea.PinAt(Anchor.Right, size: new(RegistrationWidth, registrationHeight), offset: new(-Theme.SpacingL, 2));
         BuildRegistration(registrationArea);
@@ -142,11 +143,13 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     public void PreviousDivision() => SetIndexDivisionView(currentIndex - 1);
 
-    /// <summary>Returns whether the player can join this division.</summary>
     static bool IsPlayerDivision(DivisionData division) => division.id == GameData.League.playerLeague?.GetNextDivision()?.id;
 
+    /// <summary>Returns whether this is the division that the player can join.</summary>
+    static bool CanJoin(DivisionData division) => IsPlayerDivision(division);
+
     /// <summary>Returns whether the player can still join after the end of the registration, because a popup is open, for example to buy coins.</summary>
-    static bool CanStillJoinAfterPopup(DateTime registrationEnd) => ExpiryGracePeriod.IsStillAvailable(registrationEnd);
+    static bool IsRegistrationExtended(DateTime registrationEnd) => ExpiryGracePeriod.IsStillAvailable(registrationEnd);
 
     /// <summary>True while this page is open.</summary>
     bool IsOpen => !IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU;
@@ -154,9 +157,10 @@ public class DivisionMenuView : Component, IRestorableSelection
     /// <summary>Updates the page after the registration has ended.</summary>
     async Task ReloadAfterRegistration(DateTime registrationEnd)
     {
-        // lets the player finish a purchase first, and then join
-        while (CanStillJoinAfterPopup(registrationEnd))
+        // the player may still be buying coins for the registration
+        while (IsRegistrationExtended(registrationEnd))
             await Wait.NextFrame();
+
         if (!IsOpen)
             return;
 
@@ -187,11 +191,11 @@ public class DivisionMenuView : Component, IRestorableSelection
         leagueUI.Fill(GameData.League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
         divisionLeagueUI.Fill(currentDivision);
         if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERING)
-            WaitForGroupInPopup();
+            ShowRegisteringPopup();
     }
 
     /// <summary>Replaces this page by a popup until the server has found a league group for the player.</summary>
-    void WaitForGroupInPopup()
+    void ShowRegisteringPopup()
     {
         menu.SetMenu(LeagueMenu.NONE, reload: false);
         Send(new TriggerOpenPopup(LeaguePageNames.Registering));
@@ -201,7 +205,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     void ShowHall()
     {
         var division = currentDivision;
-        menu.hall.ShowDivision(division.order, canEnter: IsPlayerDivision(division));
+        menu.hall.ShowDivision(division.order, canEnter: CanJoin(division));
 
         // the plinths are empty until the player has joined and selected items
         menu.hall.ShowItems(slots: [], hasBonus: static _ => false, isAnimated: false);
@@ -216,13 +220,9 @@ public class DivisionMenuView : Component, IRestorableSelection
     void ShowRegistration()
     {
         var division = currentDivision;
-        var canJoin = IsPlayerDivision(division);
+        var canJoin = CanJoin(division);
         registerButton.Object.SetActive(canJoin);
-
-        // some divisions are free
-        var price = division.registerCostSc > 0 ? division.GetRegisterCost() : null;
-        var buttonText = StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), buttonText, price);
+        FillRegisterButton(division);
 
         // the text below the button
         var isLastChance = GameData.League.HasLatestVacancies();
@@ -232,6 +232,14 @@ public class DivisionMenuView : Component, IRestorableSelection
         // the text that replaces the button
         var reasonKey = division.order > JoinableDivisionOrder ? "division_above" : "division_below";
         closedDivisionText.Content = canJoin ? "" : StringTables.Get(TextTables.League, reasonKey);
+    }
+
+    void FillRegisterButton(DivisionData division)
+    {
+        var isFree = division.registerCostSc <= 0;
+        var price = isFree ? null : division.GetRegisterCost();
+        var text = StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION);
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), text, price);
     }
 
     async Task RegisterLeague()
