@@ -27,7 +27,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     }
 
     /// <summary>Returns the part of a space that items can fill.</summary>
-    static Box3 GetRoom(AuctionSpaceView space) => space.GetColliders()[0].WorldBounds;
+    static Box3 GetRoom(AuctionSpaceView space) => space.ItemArea.WorldBounds;
 
     /// <summary>Returns the index of the first space that is large enough for an item, or of the last space if all are too small.</summary>
     static int FindSpaceIndex(List<AuctionSpaceView> spaces, Vector3 itemSize)
