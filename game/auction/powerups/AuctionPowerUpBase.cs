@@ -109,7 +109,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         if (!showingThisPowerUp)
             yield break;
 
-        // the time until the power-up can appear again counts from now on, not from its use
+        // the cooldown begins now, and not when the power-up is used
         var cooldownSeconds = MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldownSeconds);
         runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, cooldownSeconds, GameTimeController.GetServerCurrentTime());
         StartRoutine(HideRoutineName, DelayedHide());

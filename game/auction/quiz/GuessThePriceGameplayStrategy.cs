@@ -12,8 +12,9 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
         auctionSpaces.ForEach(GuessThePriceEffects.AddEffects);
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
-            yield return spawnedItems[index].WaitItemViewsCoroutine();
-            var itemView = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
+            var itemsOfUnit = spawnedItems[index];
+            yield return itemsOfUnit.WaitItemViewsCoroutine();
+            var itemView = itemsOfUnit.GetSpawnedItemViews().FirstOrDefault();
             var itemBounds = itemView?.GetCollider()?.WorldBounds;
 
             // an item without a model has no size, and fits into any space
