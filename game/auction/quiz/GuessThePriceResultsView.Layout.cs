@@ -94,7 +94,6 @@ partial class GuessThePriceResultsView
         bonusItemDescriptionText = bonus.AddEmptyText(Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
         bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
 
-        // the row has one mark for each right guess that the bonus item requires
         bonusProgressMarks = bonus.AddRow(spacing: Theme.SpacingXS, name: "needed")
             .PinAt(Anchor.Bottom, size: new(BonusWidth, MarkSize), offset: new(0, Theme.SpacingL));
         bonusProgressMarks.AlignChildren(Anchor.Centre);
