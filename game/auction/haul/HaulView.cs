@@ -73,12 +73,11 @@ public partial class HaulView : Component
     AnimatedHaulCarView? animatedHaulCarView;
 
     readonly List<RuntimeItemData> visualBoxes = [];
+    bool initilized;
+    bool carEnabled;
 
     /// <summary>The items for which the car's 3D model shows a box, in the order of the boxes.</summary>
     List<RuntimeItemData> ItemsWithBox => visualBoxes;
-
-    bool initilized;
-    bool carEnabled;
 
     /// <summary>True once the player has opened this page.</summary>
     bool HasBeenOpened { get => initilized; set => initilized = value; }
@@ -394,7 +393,6 @@ public partial class HaulView : Component
     void UpdateCarBucketButton()
     {
         var isTrailerRented = Shop.HasRentedTrailer && !Shop.boughtCarBucket;
-
         var wouldMoreCarSlotsHelp = !Haul.IsLimitedByStorage;
 
         offerText.Localize(HaulCarSlotsIAPView.PopupTitle);

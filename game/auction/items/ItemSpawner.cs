@@ -118,12 +118,12 @@ public class ItemSpawner
         return trashAddresses[..Math.Min(amount, trashAddresses.Length)];
     }
 
-    ItemView SpawnTrashItem(string address, SceneObject parent)
+    ItemView SpawnTrashItem(string modelName, SceneObject parent)
     {
-        var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        var view = ItemModelFactory.BuildItemModel(parent, modelName, static item => item.Add<ItemView>()).Get<ItemView>()!;
         var length = float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle());
         ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, length);
-        MarkAsTrash(view, address);
+        MarkAsTrash(view, modelName);
         return view;
     }
 

@@ -278,6 +278,7 @@ static partial class AuctionPlaces
         var doorAnimator = AddDoorAnimator(place, doorModel, light);
         var doorTransition = AddOpeningTransition(doorModel.Object, doorAnimator);
 
+        // a locked door begins with the animation of its lock, which then opens the door
         AnimatorTransition firstTransition;
         if (place.HasLockedDoors)
             firstTransition = AddLock(place, unit, lockPosition, doorTransition, doorCamera);

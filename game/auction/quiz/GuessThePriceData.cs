@@ -125,8 +125,8 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Returns a number from 0 to 1 that depends only on the item, the price and the direction. An item that comes again then has the same wrong prices, and the
-    /// player can't recognise the right one.
+    /// Returns a number from 0 to 1 that depends only on the item, the price and the direction. An item that comes again therefore has the same wrong prices,
+    /// so that the player can't recognise the right one.
     /// </summary>
     float GetRepeatableRandomNumber(int price, int direction)
     {
