@@ -32,20 +32,26 @@ partial class HaulView
         });
         controller.haulView = view;
 
-        var fade = root.Add<CanvasGroupTransition>(transition =>
-        {
-            transition.objectToTween = window;
-            transition.disableGOWhenDone = true;
-            transition.movementTime = 0.25f;
-        });
-        fade.SetState(false); // hidden until the player enters the page
-
+        var fade = AddFadeAndHide(root, window);
         return root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
             page.onEnterPage.Add(controller.AllowLoadChanges);
             page.onEnterPage.Add(view.FillView);
         });
+    }
+
+    /// <summary>Adds the transition that fades the window in when the player enters the page. Until then, the window is hidden.</summary>
+    static CanvasGroupTransition AddFadeAndHide(SceneObject root, SceneObject window)
+    {
+        var fade = root.Add<CanvasGroupTransition>(transition =>
+        {
+            transition.objectToTween = window;
+            transition.disableGOWhenDone = true;
+            transition.movementTime = 0.25f;
+        });
+        fade.SetState(false);
+        return fade;
     }
 
     /// <summary>Builds the signs that show how full the car is and what its load is worth, and beside them the button for more slots.</summary>

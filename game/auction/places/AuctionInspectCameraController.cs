@@ -96,7 +96,12 @@ public class AuctionInspectCameraController : Component
             beganOnInterface = World.Ui.Input.IsOverInterface(firstTouch.position);
 
         ZoomByWheel();
+        HandleTouches(touchCount, firstTouch);
+    }
 
+    /// <summary>Uses one finger to turn the view or to select an item, and two fingers to zoom.</summary>
+    void HandleTouches(int touchCount, in CustomTouch firstTouch)
+    {
         if (touchCount is 0 or > 2)
         {
             zooming = dragging = false;

@@ -148,12 +148,8 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         isKicking = true;
         Gameplay.bidderBots[bidderIndex].totalKicksReceived++;
 
-        // only the chosen rival keeps the red border
         var chosen = bidderThumbs[bidderIndex];
-        foreach (var thumb in bidderThumbs)
-            ShowRedBorder(thumb, isShown: thumb == chosen);
-        chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
-
+        PointOutChosenRival(chosen);
         var frame = GetPortraitFrame(chosen);
         var originalPosition = frame.LocalPosition;
         var originalScale = frame.LocalScale;
@@ -180,6 +176,14 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         FinishSelection();
         if (!HasRivalsToKick)
             Hide();
+    }
+
+    /// <summary>Lets the chosen rival look surprised. Only this rival keeps the red border.</summary>
+    void PointOutChosenRival(UIBidderThumb chosen)
+    {
+        foreach (var thumb in bidderThumbs)
+            ShowRedBorder(thumb, isShown: thumb == chosen);
+        chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
     }
 
     /// <summary>Moves the boot to the lower left of the portrait for a run-up, and then against the portrait.</summary>
