@@ -125,7 +125,7 @@ public class HaulController : Component
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
 
-        // the player has just answered a popup about the items that are left behind. Only the next attempt opens another one
+        // opens no offer directly after the question about the items left behind. The next attempt opens it
         if (lastPopup == LeaveItemsBehindPopup.PageName)
         {
             ForgetLastPopup();
@@ -133,12 +133,17 @@ public class HaulController : Component
         }
 
         var hasCarOffer = playerHaulShopScriptable.Value.Data.HasCarOffer;
-        if (!hasCarOffer && !haulView.CanUpgradeCar())
-            return;
+        if (hasCarOffer)
+            OpenPopupWhilePlayerTapsItems(HaulCarSlotsIAPView.PageName);
+        else if (haulView.CanUpgradeCar())
+            OpenPopupWhilePlayerTapsItems(HaulCarUpgradePopup.PageName);
+    }
 
-        // the popup ignores taps at first, because the player may just be tapping the next item
+    /// <summary>Opens a popup that ignores taps at first, because the player may just be tapping the next item.</summary>
+    static void OpenPopupWhilePlayerTapsItems(string pageName)
+    {
         AutoOpenedPopupTapBlocker.BlockTapsBriefly();
-        Send(new TriggerOpenPopup(hasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
+        Send(new TriggerOpenPopup(pageName));
     }
 
     /// <summary>Offers more slots on the car, or more slots in the storage if the storage has no space for the items of a larger car.</summary>
@@ -158,17 +163,19 @@ public class HaulController : Component
         // the popup ignores taps at first, because the player may just be tapping the next item
         AutoOpenedPopupTapBlocker.BlockTapsBriefly();
 
-        var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
-        if (deposit is null || !deposit.HasNextUpgrade())
-        {
+        var storageBuilding = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
+        if (storageBuilding is not null && storageBuilding.HasNextUpgrade())
+            OpenUpgradePopup(storageBuilding);
+        else
             InventoryFullPopup.Open();
-            return;
-        }
+    }
 
-        // the upgrade popup shows the selected building. When it closes, no building is selected any more
+    /// <summary>Opens the popup that upgrades a building. The building is selected until the popup closes.</summary>
+    void OpenUpgradePopup(BuildingSaveData building)
+    {
         var selectedBuilding = runtimeSelectedSaveBuilding.Value.Data;
-        selectedBuilding.SetSelectedSaveBuilding(deposit);
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit,
+        selectedBuilding.SetSelectedSaveBuilding(building);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building,
             callbackClose: selectedBuilding.ResetSelectedSaveBuilding,
             previousPageUpgrade: AuctionPageNames.Haul,
             upgradeWithoutFeedback: true);
@@ -181,10 +188,9 @@ public class HaulController : Component
     /// </summary>
     public void TryToLeaveHaul()
     {
-        var hasReadThatNothingFits = noSpacePopups.Contains(lastPopup);
-        var knowsThatCarIsFull = !HasFreeSlot && hasReadThatNothingFits;
+        var knowsThatNothingFits = !HasFreeSlot && noSpacePopups.Contains(lastPopup);
         var question = FindLeaveQuestion();
-        if (knowsThatCarIsFull || question is null)
+        if (knowsThatNothingFits || question is null)
         {
             FinishHaul();
             return;
@@ -243,7 +249,7 @@ public class HaulController : Component
         hasFinished = true;
         haulView.FinishHaul();
 
-        // a building may still be selected, because this page also offers to upgrade the storage
+        // the offer to upgrade the storage may have selected a building
         runtimeSelectedSaveBuilding.Value.Data.ResetSelectedSaveBuilding();
         Send(new OnHaulFinished());
     }

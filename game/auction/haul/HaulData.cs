@@ -106,10 +106,11 @@ public class HaulData
     public List<RuntimeItemData> GetAllItemsSorted()
     {
         // each sorter only decides the order of items that are equal for those before it
-        ReadOnlySpan<ItemSorter> sorters = [ItemSorter.BIG_FIVE, ItemSorter.COLLECTION, ItemSorter.RARITY, ItemSorter.PRICE];
-        var sortSettings = new RuntimeSortFilterData();
-        foreach (var sorter in sorters)
-            sortSettings.SetSorter(sorter, descending: true);
+        var sortSettings = new RuntimeSortFilterData()
+            .SetSorter(ItemSorter.BIG_FIVE, descending: true)
+            .SetSorter(ItemSorter.COLLECTION, descending: true)
+            .SetSorter(ItemSorter.RARITY, descending: true)
+            .SetSorter(ItemSorter.PRICE, descending: true);
         return sortSettings.FilterAndSortItems(allItems);
     }
 }

@@ -32,20 +32,26 @@ partial class HaulView
         });
         controller.haulView = view;
 
-        var fade = root.Add<CanvasGroupTransition>(transition =>
-        {
-            transition.objectToTween = window;
-            transition.disableGOWhenDone = true;
-            transition.movementTime = 0.25f;
-        });
-        fade.SetState(false); // hidden until the player enters the page
-
+        var fade = AddFadeAndHide(root, window);
         return root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
             page.onEnterPage.Add(controller.AllowLoadChanges);
             page.onEnterPage.Add(view.FillView);
         });
+    }
+
+    /// <summary>Adds the transition that fades the window in when the player enters the page. Until then, the window is hidden.</summary>
+    static CanvasGroupTransition AddFadeAndHide(SceneObject root, SceneObject window)
+    {
+        var fade = root.Add<CanvasGroupTransition>(transition =>
+        {
+            transition.objectToTween = window;
+            transition.disableGOWhenDone = true;
+            transition.movementTime = 0.25f;
+        });
+        fade.SetState(false);
+        return fade;
     }
 
     /// <summary>Builds the signs that show how full the car is and what its load is worth, and beside them the button for more slots.</summary>
@@ -69,21 +75,21 @@ partial class HaulView
         const float width = 190;
         var (sign, text) = signs.AddAmountPill("pickup", width);
         sign.SetSize(width, SignHeight);
-        var icon = sign.Find("picture")!;
-        carPicture = icon.Get<Image>()!;
-        AddTrailerSlots(icon);
+        var carIcon = sign.Find("picture")!;
+        carPicture = carIcon.Get<Image>()!;
+        AddTrailerSlotsSign(carIcon);
 
         capacityHaulCar = sign.Add<HaulCarCapacityStoredComponent>(component =>
         {
             component.updatableValue = AddUpdatableValue(text);
             component.updatableValue.fullFeedback = AddShakeAnimation(sign);
-            component.iconPosition = icon;
+            component.iconPosition = carIcon;
         });
         return sign;
     }
 
     /// <summary>Adds a small sign below the car's icon, with the number of slots that belong to the trailer. The total beside the icon includes them.</summary>
-    void AddTrailerSlots(SceneObject carIcon)
+    void AddTrailerSlotsSign(SceneObject carIcon)
     {
         TrailerSlotsSign = carIcon.AddChild("bucket").PinAt(Anchor.Bottom, size: new(40, 20), offset: new(0, -10));
         TrailerSlotsSign.AddBackground(Theme.Pill);
@@ -141,7 +147,6 @@ partial class HaulView
         RemainingHaulsText = RentSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
         RemainingHaulsText.FillParent(margin: Theme.SpacingXS);
         RentTimer = RentSign.AddTimer(isOnDarkBackground: true);
-        objTimerRentCarBucketDurationPerTime = RentTimer.Object;
         RentTimer.PinAt(Anchor.Centre, size: new(150, 34));
 
         RentSignPlus = RentSign.AddIcon("plus", 18).Object;
@@ -154,19 +159,22 @@ partial class HaulView
     void BuildItemPanel(SceneObject window, Action onLeave)
     {
         itemListPanel = window.AddPanel(title: "", body => BuildItemPanelBody(body, onLeave), ItemPanelWidth, ItemPanelHeight);
-        itemListPanel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));
+        var title = itemListPanel.Find("title")!.Get<Text>()!;
+        title.Localize(new(TextTables.Haul, "haul_title"));
 
         PinItemPanelToRightEdge(ItemPanelHeight);
-        StretchItemPanel();
+        StretchItemPanelToWindowHeight();
 
-        var (storageSign, storedCount) = itemListPanel.Find("head")!.AddAmountPill("inventory", width: 150);
-        storageSign.PinAt(Anchor.Right, size: new(150, 38), offset: new(-Theme.SpacingL, 0));
+        const float storageSignWidth = 150;
+        var titleBar = itemListPanel.Find("head")!;
+        var (storageSign, storedCount) = titleBar.AddAmountPill("inventory", storageSignWidth);
+        storageSign.PinAt(Anchor.Right, size: new(storageSignWidth, 38), offset: new(-Theme.SpacingL, 0));
         itemValue = AddUpdatableValue(storedCount);
         itemValue.fullFeedback = AddShakeAnimation(storageSign);
     }
 
     /// <summary>Makes the panel almost as high as the window, so that a larger window shows more of the list.</summary>
-    void StretchItemPanel()
+    void StretchItemPanelToWindowHeight()
     {
         var panelRect = itemListPanel.Rect!;
         panelRect.AnchorMin = Anchor.BottomRight;
@@ -193,13 +201,12 @@ partial class HaulView
 
     void BuildItemList(SceneObject body)
     {
-        // the list stays inside the border of its area
-        const float borderWidth = 2;
+        const float borderWidth = 2, spaceAroundCards = Theme.SpacingXS + 2;
 
         itemListArea = body.AddSunkenPanel(height: VisibleRowCount * RowHeight + Theme.SpacingS);
         itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
-        itemsScrollRect = itemListArea.AddScrollView(BuildItemGrid, padding: new Insets(Theme.SpacingXS + 2));
-        itemsScrollRect.FillParent(borderWidth);
+        itemsScrollRect = itemListArea.AddScrollView(BuildItemGrid, padding: new Insets(spaceAroundCards));
+        itemsScrollRect.FillParent(margin: borderWidth);
     }
 
     void BuildItemGrid(SceneObject list) => itemsGroup = list.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS);
@@ -226,7 +233,7 @@ partial class HaulView
         tick.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
         tick.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
 
-        // the cell shows the tick while it is selected. This means here that the item is on the car
+        // the cells of the items on the car are selected, and show this tick
         cell.checkImageFeedback = tick;
         cell.useSelectImageFeedback = true;
 

@@ -25,7 +25,6 @@ public partial class HaulView : Component
     public SceneObject rentCarBucketButton = null!;
     public Button rentCarBucketContentButton = null!;
     public Text textRentCarBucketDuration = null!;
-    public SceneObject objTimerRentCarBucketDurationPerTime = null!;
     public TimerUI timerRentCarBucketDurationPerTime = null!;
     public SceneObject upgradeButton = null!;
     public HaulCarCapacityStoredComponent capacityHaulCar = null!;
@@ -67,14 +66,18 @@ public partial class HaulView : Component
     /// <summary>Shows how long the trailer is still rented, if it is rented until a certain time.</summary>
     TimerUI RentTimer { get => timerRentCarBucketDurationPerTime; set => timerRentCarBucketDurationPerTime = value; }
 
+    public SceneObject objTimerRentCarBucketDurationPerTime => RentTimer.Object;
+
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
     AnimatedHaulCarView? animatedHaulCarView;
 
-    /// <summary>The item of each box on the car, in the order of the boxes.</summary>
     readonly List<RuntimeItemData> visualBoxes = [];
     bool initilized;
     bool carEnabled;
+
+    /// <summary>The items for which the car's 3D model shows a box, in the order of the boxes.</summary>
+    List<RuntimeItemData> ItemsWithBox => visualBoxes;
 
     /// <summary>True once the player has opened this page.</summary>
     bool HasBeenOpened { get => initilized; set => initilized = value; }
@@ -112,8 +115,8 @@ public partial class HaulView : Component
         if (GameData.Gameplay.isLeavingAuction)
             return;
 
-        // the page that sells the remaining items can be open instead of this one. It checks the space itself
-        if (Object.Get<UIPage>()!.isPageEnabled)
+        var isPlayerLoadingCar = Object.Get<UIPage>()!.isPageEnabled;
+        if (isPlayerLoadingCar)
             UnloadItemsWithoutSlot();
 
         UpdateStoredCount();
@@ -128,7 +131,7 @@ public partial class HaulView : Component
     /// <summary>Shows the selected car in front of the storage units, before this page opens.</summary>
     async Task ShowHaulScene(TriggerShowHaulScene command)
     {
-        // a rented trailer can be used for this auction if the rent hadn't ended when the auction began
+        // a trailer that was rented when the auction began can still be used, even if the rent has ended since
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
 
         var car = await GetHaulCarView();
@@ -152,7 +155,7 @@ public partial class HaulView : Component
         return animatedHaulCarView.NullIfDestroyed();
     }
 
-    /// <summary>Shows the car, its load and the offers for more slots. The first time, also creates the list of the won items, and the car is empty.</summary>
+    /// <summary>Shows the car, its load and the offers for more slots. The first time, empties the car, and creates the list of the won items.</summary>
     public void FillView()
     {
         RequestPlayerCars();
@@ -165,7 +168,8 @@ public partial class HaulView : Component
         }
 
         FillUpgradeButton();
-        carPicture.Picture = Icons.Get(Shop.defaultHaulCar);
+        var selectedCarId = Shop.defaultHaulCar;
+        carPicture.Picture = Icons.Get(selectedCarId);
         ShowValuesAndStoredCount();
         UpdateCarCapacity();
         ShowTrailerAndOffers();
@@ -200,21 +204,26 @@ public partial class HaulView : Component
     IEnumerator CreateItemCells(Dictionary<RuntimeItemData, ItemCell> cells)
     {
         var items = Haul.GetAllItemsSorted();
-        var appearsAtOnce = HelperCore.HasTutorial();
+        var isInTutorial = HelperCore.HasTutorial();
         yield return WaitEndOfFrame.Instance;
 
-        foreach (var item in items)
+        if (isInTutorial)
         {
-            cells[item] = CreateItemCell(item);
-            if (!appearsAtOnce)
+            foreach (var item in items)
+                cells[item] = CreateItemCell(item);
+            yield return new WaitSeconds(SecondsBetweenCells);
+        }
+        else
+        {
+            foreach (var item in items)
+            {
+                cells[item] = CreateItemCell(item);
                 yield return new WaitSeconds(SecondsBetweenCells);
+            }
+
+            yield return WaitEndOfFrame.Instance;
         }
 
-        // a last short pause, before the list scrolls to its first item
-        if (appearsAtOnce)
-            yield return new WaitSeconds(SecondsBetweenCells);
-        else
-            yield return WaitEndOfFrame.Instance;
         ScrollToFirstItem();
     }
 
@@ -273,7 +282,7 @@ public partial class HaulView : Component
     void UpdateLoad()
     {
         UpdateCarCapacity();
-        while (visualBoxes.Count != Haul.GetItemsOnCar().Count)
+        while (ItemsWithBox.Count != Haul.GetItemsOnCar().Count)
             UpdateVisualBoxes();
         ShowValuesAndStoredCount();
     }
@@ -281,16 +290,16 @@ public partial class HaulView : Component
     /// <summary>Shows how many of the car's slots are occupied, and a hint if nothing more can be loaded or if the car is empty.</summary>
     void UpdateCarCapacity()
     {
-        var isFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
-        if (isFull)
+        var isCarOrStorageFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
+        if (isCarOrStorageFull)
         {
             var warningKey = Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full";
             capacityWarningText.Localize(new(TextTables.Haul, warningKey));
         }
 
         // during a tutorial, there is no hint on an empty car, because the tutorial explains how to load it
-        var needsLoadHint = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
-        SetHintVisible(carFullTransition, isFull);
+        var needsLoadHint = !isCarOrStorageFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
+        SetHintVisible(carFullTransition, isCarOrStorageFull);
         SetHintVisible(carEmptyTransition, needsLoadHint);
 
         ShowOccupiedSlots();
@@ -305,25 +314,22 @@ public partial class HaulView : Component
 
     void ShowOccupiedSlots() => capacityHaulCar.CheckUpdateUpdatable(doFeedback: false);
 
-    /// <summary>
-    /// Adds the next missing box to the car's 3D model, or removes the box of an item that is no longer on the car. Called until the model has one box for each
-    /// item.
-    /// </summary>
+    /// <summary>Adds one missing box to the car's 3D model, or removes the box of one item that is no longer on the car.</summary>
     void UpdateVisualBoxes()
     {
         var itemsOnCar = Haul.GetItemsOnCar();
-        var isBoxMissing = visualBoxes.Count < itemsOnCar.Count;
+        var isBoxMissing = ItemsWithBox.Count < itemsOnCar.Count;
         if (isBoxMissing)
         {
-            var itemWithoutBox = itemsOnCar[visualBoxes.Count];
-            visualBoxes.Add(itemWithoutBox);
+            var itemWithoutBox = itemsOnCar[ItemsWithBox.Count];
+            ItemsWithBox.Add(itemWithoutBox);
             animatedHaulCarView?.AddItem(itemWithoutBox);
             return;
         }
 
-        var indexOfBoxWithoutItem = visualBoxes.FindIndex(item => !itemsOnCar.Contains(item));
-        visualBoxes.RemoveAt(indexOfBoxWithoutItem);
-        animatedHaulCarView?.RemoveItem(indexOfBoxWithoutItem);
+        var removedItemIndex = ItemsWithBox.FindIndex(item => !itemsOnCar.Contains(item));
+        ItemsWithBox.RemoveAt(removedItemIndex);
+        animatedHaulCarView?.RemoveItem(removedItemIndex);
     }
 
     void ShowValuesAndStoredCount() => UpdateItemsCarNetworthValue();
@@ -387,12 +393,10 @@ public partial class HaulView : Component
     void UpdateCarBucketButton()
     {
         var isTrailerRented = Shop.HasRentedTrailer && !Shop.boughtCarBucket;
-
-        // more slots on the car would be useless while the storage has no space for more items
-        var needsCarSlots = !Haul.IsLimitedByStorage;
+        var wouldMoreCarSlotsHelp = !Haul.IsLimitedByStorage;
 
         offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
-        OfferButton.SetActive(!isTrailerRented && needsCarSlots && Shop.HasCarOffer);
+        OfferButton.SetActive(!isTrailerRented && wouldMoreCarSlotsHelp && Shop.HasCarOffer);
         RentSign.SetActive(isTrailerRented);
         if (!isTrailerRented)
             return;
@@ -400,7 +404,7 @@ public partial class HaulView : Component
         ShowRemainingRent();
 
         // a player who has rented a trailer can still buy the larger car, with a tap on the sign
-        var isLargerCarOffered = needsCarSlots && Shop.CheckShowOfferMonsterTruck();
+        var isLargerCarOffered = wouldMoreCarSlotsHelp && Shop.CheckShowOfferMonsterTruck();
         RentSignPlus.SetActive(isLargerCarOffered);
         RentSignButton.IsInteractable = isLargerCarOffered;
     }
@@ -429,7 +433,7 @@ public partial class HaulView : Component
     void HideRentCarBucketTimer()
     {
         RentTimer.StopTimer();
-        RentTimer.Object.SetActive(false);
+        objTimerRentCarBucketDurationPerTime.SetActive(false);
     }
 
     /// <summary>Shows the trailer behind the car, and how many slots it adds.</summary>
@@ -467,7 +471,7 @@ public partial class HaulView : Component
         if (Shop.GetCarSelected() is not { HasUpgrade: true } car)
             return;
 
-        // the new slot must not fly over the screen now, but when the player closes the popup that shows the upgraded car
+        // the new slot flies to the car's sign only later, when the popup about the upgrade closes
         var responseEffects = stopResponseFeedback.Value.Data;
         responseEffects.stopGameUpdateParticleFeedback = true;
         try
@@ -500,10 +504,12 @@ public partial class HaulView : Component
         if (!isNewCar)
             return;
 
-        // the new car has no boxes yet. It drives in, and gets a box for each item that was on the old one
+        // the new car drives in without any boxes
         HasCarDrivenIn = false;
-        visualBoxes.Clear();
+        ItemsWithBox.Clear();
         FillView();
+
+        // adds a box for each item that was on the old car
         UpdateLoad();
     }
 

@@ -26,7 +26,7 @@ static class LeaveItemsBehindPopup
 
         void FillView()
         {
-            var controller = Controller;
+            var controller = FindHaulController();
             if (controller is null)
                 return;
 
@@ -46,10 +46,10 @@ static class LeaveItemsBehindPopup
     static void Leave()
     {
         Close();
-        Controller?.FinishHaul();
+        FindHaulController()?.FinishHaul();
     }
 
-    static HaulController? Controller => World.Current.Scenes.Find<HaulController>();
+    static HaulController? FindHaulController() => World.Current.Scenes.Find<HaulController>();
 
     static void Close() => Send(new TriggerClosePopup());
 }

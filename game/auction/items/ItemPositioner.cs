@@ -22,8 +22,9 @@ public class ItemPositioner
     readonly SceneObject auctionSpace;
 
     /// <summary>The areas on which items may stand. Larger ones are chosen more often.</summary>
-    readonly List<(Box3 Space, float Area)> spaces = [];
+    readonly List<(Box3 Bounds, float Weight)> areas = [];
     readonly Func<bool>? enlargeAreas;
+    bool canEnlargeAreas;
     float currentScale = 1;
     int tryCount;
 
@@ -77,41 +78,50 @@ public class ItemPositioner
     public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.LocalBounds;
 
     /// <summary>Returns the areas on which items may stand. Makes all items children of the first one, so that their positions are relative to it.</summary>
-    List<BoxCollider> AttachItemsAndGetAreas()
+    List<BoxCollider> AttachItemsAndGetAreaColliders()
     {
-        var areas = auctionSpace.GetAllInBranch<BoxCollider>(withInactive: true).FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
-        var firstArea = areas[0].Object;
+        var colliders = auctionSpace.GetAllInBranch<BoxCollider>(withInactive: true);
+        var areaColliders = colliders.FindAll(static collider => collider.Object.Layer == (int)LayerType.AUCTION_SPACE);
+        var firstArea = areaColliders[0].Object;
         foreach (var item in items.Concat(boxedItems))
             item.View.Object.SetParent(firstArea, keepWorld: false);
-        return areas;
+        return areaColliders;
     }
 
     /// <summary>Finds a position for each item. Makes more space until all of them fit. A long search takes several frames.</summary>
     public IEnumerator PositionItemsSmartly()
     {
-        var areas = AttachItemsAndGetAreas();
-        ReadAreas(areas);
-        var canEnlargeAreas = enlargeAreas is not null;
+        var areaColliders = AttachItemsAndGetAreaColliders();
+        MeasureAreas(areaColliders);
+        canEnlargeAreas = enlargeAreas is not null;
         while (currentScale > ScaleDecrement)
         {
             AdjustScaleForAllItems();
-            PositionFTUEItem();
+            PositionFTUEItem(); // the item that the current tutorial explains
             yield return PlaceAllItems(canEnlargeAreas ? MaxRunsBeforeEnlarging : MaxRuns);
             if (areAllPlaced)
                 break;
 
-            // first enlarges the areas, then removes the worthless items one by one, and then shrinks all items
-            if (canEnlargeAreas)
-            {
-                canEnlargeAreas = enlargeAreas!();
-                ReadAreas(areas);
-            }
-            else if (!RemoveTrash())
-                currentScale -= ScaleDecrement;
+            MakeMoreSpace(areaColliders);
         }
 
         ApplyPositions();
         LogResult();
+    }
+
+    /// <summary>Enlarges the areas as long as they can grow. Then removes a worthless item with each call, and when none is left, shrinks all items.</summary>
+    void MakeMoreSpace(List<BoxCollider> areaColliders)
+    {
+        if (canEnlargeAreas)
+        {
+            canEnlargeAreas = enlargeAreas!();
+            MeasureAreas(areaColliders);
+            return;
+        }
+
+        var hasRemovedItem = RemoveTrash();
+        if (!hasRemovedItem)
+            currentScale -= ScaleDecrement;
     }
 
     void LogResult()
@@ -121,7 +131,7 @@ public class ItemPositioner
         Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tryCount} tries; removed {removed.Count}");
     }
 
-    /// <summary>Tries to place all items, and starts again as soon as one of them doesn't fit. Sets <see cref="areAllPlaced"/>.</summary>
+    /// <summary>Places the items one after another. If one of them finds no place, a new run begins. Sets <see cref="areAllPlaced"/>.</summary>
     IEnumerator PlaceAllItems(int maxRuns)
     {
         for (var run = 0; run < maxRuns && !areAllPlaced; run++)
@@ -158,22 +168,21 @@ public class ItemPositioner
     }
 
     /// <summary>Stores the bounds and the size of the areas on which items may stand. Must be called again when the areas have grown.</summary>
-    void ReadAreas(List<BoxCollider> areas)
+    void MeasureAreas(List<BoxCollider> areaColliders)
     {
-        spaces.Clear();
-        foreach (var area in areas)
-            spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
+        areas.Clear();
+        foreach (var collider in areaColliders)
+            areas.Add((GetAuctionSpaceColliderBounds(collider), Weight: collider.Size.X * collider.Size.Z));
     }
 
-    /// <summary>Puts all items into the middle of the first area on which items may stand. Unlike <see cref="PositionItemsSmartly"/>, this takes no
-    /// time.</summary>
+    /// <summary>Puts all items into the middle of the first area on which items may stand. This is done at once, without waiting for a frame.</summary>
     public IEnumerator PositionItemsAtCenter()
     {
-        var firstArea = AttachItemsAndGetAreas()[0];
-        var space = GetAuctionSpaceColliderBounds(firstArea);
+        var areaColliders = AttachItemsAndGetAreaColliders();
+        var firstArea = areaColliders[0].LocalBounds;
         foreach (var item in items)
         {
-            PutOnSurface(item, space.Centre.X, space.Min.Y, space.Centre.Z);
+            PutOnSurface(item, firstArea.Centre.X, firstArea.Min.Y, firstArea.Centre.Z);
             item.View.Object.LocalPosition = item.Position;
         }
 
@@ -188,14 +197,18 @@ public class ItemPositioner
         var item = items[index];
         item.View.RemoveSelfFromStack();
 
-        var area = RandomUtils.GetRandomFromDistribution(spaces);
+        var area = RandomUtils.GetRandomFromDistribution(areas);
         var (x, z) = ChoosePosition(item, area);
         PutOnSurface(item, x, area.Min.Y, z);
 
         var itemSize = item.PlacedBounds.Size;
         var areaSize = area.Size;
         var fitsInArea = itemSize.X <= areaSize.X && itemSize.Y <= areaSize.Y && itemSize.Z <= areaSize.Z;
-        return fitsInArea && HandleCollisions(index, area);
+        if (!fitsInArea)
+            return false;
+
+        // if another item is already there, tries to put this one on top of it
+        return HandleCollisions(index, maxHeight: area.Max.Y);
     }
 
     /// <summary>Returns a random position at which an item doesn't project over the edges of a region.</summary>
@@ -213,10 +226,10 @@ public class ItemPositioner
         item.Position = new(x, surfaceHeight - item.ScaledBounds.Min.Y, z);
 
     /// <summary>If an item overlaps another one, puts it on top of that one. Returns false if this isn't possible.</summary>
-    /// <param name="index">The index of the item. All items before this index already have their places.</param>
-    /// <param name="area">The area in which the item stands. The item must not project above it.</param>
-    bool HandleCollisions(int index, in Box3 area)
+    /// <param name="maxHeight">The height above which the item must not project.</param>
+    bool HandleCollisions(int index, float maxHeight)
     {
+        // only the items before this one already have their places
         var item = items[index];
         for (var otherIndex = 0; otherIndex < index; otherIndex++)
         {
@@ -224,7 +237,7 @@ public class ItemPositioner
             if (!DoOverlap(item.PlacedBounds, other.PlacedBounds))
                 continue;
 
-            if (!TryPutOnTop(item, other, maxHeight: area.Max.Y))
+            if (!TryPutOnTop(item, other, maxHeight))
                 return false;
 
             other.View.AddItemToStack(item.View);
@@ -265,7 +278,7 @@ public class ItemPositioner
             return;
 
         // the front of the item is at the front edge of the largest area
-        var largestArea = spaces.MaxBy(static space => space.Space.Size.LengthSquared()).Space;
+        var largestArea = areas.MaxBy(static area => area.Bounds.Size.LengthSquared()).Bounds;
         var z = largestArea.Max.Z - tutorialItem.ScaledBounds.Max.Z;
         PutOnSurface(tutorialItem, largestArea.Centre.X, largestArea.Min.Y, z);
     }
@@ -277,17 +290,17 @@ public class ItemPositioner
         if (index < 0)
             return false;
 
-        // other code waits until all items are marked as positioned. It must not wait for this one
-        var view = items[index].View;
-        view.positioned = true;
+        // the auction must not wait until this item has a position
+        var trash = items[index].View;
+        trash.positioned = true;
 
-        // no other item lies on this one any more, and this one lies on no other item
-        view.ResetStack();
-        view.RemoveSelfFromStack();
+        // separates it from the items above and below it
+        trash.ResetStack();
+        trash.RemoveSelfFromStack();
 
         items.RemoveAt(index);
-        removed.Add(view);
-        view.Object.Destroy();
+        removed.Add(trash);
+        trash.Object.Destroy();
         return true;
     }
 
@@ -303,12 +316,14 @@ public class ItemPositioner
     /// <summary>Returns the scale of an item that covers a certain area of the floor. Small items get the current scale, large ones shrink more.</summary>
     float GetScaleFactor(float floorArea)
     {
-        // the formula below approaches the current scale for small areas, but can't be calculated for an area of 0
+        // avoids a division by 0
         var weightedArea = floorArea * SizeEffectOnScale;
         if (weightedArea <= 0.01f)
             return currentScale;
 
-        return (MathF.Pow(weightedArea + 1, currentScale) - 1) / weightedArea;
+        // the power shrinks a large area more than a small one
+        var shrunkArea = MathF.Pow(weightedArea + 1, currentScale) - 1;
+        return shrunkArea / weightedArea;
     }
 
     /// <summary>Moves all items to the positions that were found.</summary>

@@ -118,26 +118,26 @@ public class ItemSpawner
         return trashAddresses[..Math.Min(amount, trashAddresses.Length)];
     }
 
-    ItemView SpawnTrashItem(string address, SceneObject parent)
+    ItemView SpawnTrashItem(string modelName, SceneObject parent)
     {
-        var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        var view = ItemModelFactory.BuildItemModel(parent, modelName, static item => item.Add<ItemView>()).Get<ItemView>()!;
         var length = float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle());
         ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, length);
-        SetWorthlessItemData(address, view, isTrash: true);
+        MarkAsTrash(view, modelName);
         return view;
     }
 
     /// <summary>Creates a box and hides the items in it. Returns null if the box has no model.</summary>
     public BoxAnimationItemView? SpawnBox(BoxData boxData, SceneObject parent)
     {
-        var address = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
-        if (!ModelLibrary.Shared.ContainsModel(address))
+        var modelName = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
+        if (!ModelLibrary.Shared.ContainsModel(modelName))
             return null;
 
-        var boxObject = ItemModelFactory.BuildItemModel(parent, address, AddBoxComponents);
+        var boxObject = ItemModelFactory.BuildItemModel(parent, modelName, AddBoxComponents);
         var boxView = boxObject.Get<BoxAnimationItemView>()!;
         ItemModelFactory.ScaleAndRandomlyTurnItem(boxObject, BoxLength);
-        SetWorthlessItemData(address, boxView, isTrash: false);
+        MarkAsBox(boxView, modelName);
 
         foreach (var item in boxData.itemViews)
             HideInBox(item, boxView);
@@ -177,8 +177,12 @@ public class ItemSpawner
         const float trembleSpeed = 90, maxTrembleDegrees = 4, openFlapDegrees = 115, openLidDegrees = 95;
 
         // the box trembles more and more until it opens
-        var trembleDegrees = progress < trembleEnd ? MathF.Sin(progress * trembleSpeed) * maxTrembleDegrees * progress : 0;
-        var openFraction = Ease.BackOut.GetProgress(Math.Clamp((progress - trembleEnd) / openingLength, 0, 1));
+        var trembleDegrees = 0f;
+        if (progress < trembleEnd)
+            trembleDegrees = MathF.Sin(progress * trembleSpeed) * maxTrembleDegrees * progress;
+
+        var openingProgress = Math.Clamp((progress - trembleEnd) / openingLength, 0, 1);
+        var openFraction = Ease.BackOut.GetProgress(openingProgress);
         var flapDegrees = trembleDegrees + openFlapDegrees * openFraction;
         var lidDegrees = trembleDegrees + openLidDegrees * openFraction;
 
@@ -190,25 +194,27 @@ public class ItemSpawner
 
     /// <summary>Decides which items are packed in boxes: those that the server has chosen, or else random ones.</summary>
     /// <param name="ratioOfBoxes">The fraction of the items that are packed at random.</param>
-    /// <param name="forcedViews">Items that are never packed at random.</param>
-    List<BoxData> AssignItemsToBoxes(List<ItemView> itemViews, float ratioOfBoxes, HashSet<ItemView> forcedViews)
+    /// <param name="excludedViews">Items that are never packed at random.</param>
+    List<BoxData> AssignItemsToBoxes(List<ItemView> itemViews, float ratioOfBoxes, HashSet<ItemView> excludedViews)
     {
         // a single item stands alone in its storage unit
         if (itemViews.Count == 1)
             return [];
 
-        // null if the server hasn't decided whether the item is in a box
-        var isChosenByServer = itemViews.Exists(static view => view.itemData!.isPackedInBox is not null);
-        if (isChosenByServer)
-            return itemViews.FindAll(static view => view.itemData!.isPackedInBox == true).ConvertAll(PackAlone);
+        var hasServerChosen = itemViews.Exists(static view => view.itemData!.isPackedInBox is not null);
+        if (hasServerChosen)
+        {
+            var chosenViews = itemViews.FindAll(static view => view.itemData!.isPackedInBox == true);
+            return chosenViews.ConvertAll(PackInOwnBox);
+        }
 
-        var packableItems = itemViews.FindAll(view => !view.ftueItem && !forcedViews.Contains(view));
+        var packableItems = itemViews.FindAll(view => !view.ftueItem && !excludedViews.Contains(view));
         var packedItemCount = (int)MathF.Round(itemViews.Count * ratioOfBoxes, MidpointRounding.ToEven);
         return PackRandomItems(packableItems, packedItemCount);
     }
 
     /// <summary>Packs an item in a box of the first kind that can contain it.</summary>
-    BoxData PackAlone(ItemView view)
+    BoxData PackInOwnBox(ItemView view)
     {
         var boxSettings = settingsBoxes.Data.boxes.Find(settings => CanContain(settings.boxType, view));
         var box = new BoxData(boxSettings?.boxType ?? BoxType.JUNK);
@@ -226,30 +232,30 @@ public class ItemSpawner
     List<BoxData> PackRandomItems(List<ItemView> packableItems, int itemCount)
     {
         var boxCandidates = DrawBoxCandidates();
-        World.Random.Shuffle(boxCandidates);
         var shuffledItems = packableItems.ToArray();
         World.Random.Shuffle(shuffledItems);
 
         // each box takes its items out of this list
         var unpackedItems = shuffledItems.ToList();
+        var remainingCount = itemCount;
         var boxes = new List<BoxData>();
         foreach (var boxSettings in boxCandidates)
         {
-            if (itemCount <= 0)
+            if (remainingCount <= 0)
                 break;
 
-            var box = FillBox(boxSettings, unpackedItems, maxCount: itemCount);
+            var box = FillBox(boxSettings, unpackedItems, maxCount: remainingCount);
             if (box is null)
                 continue;
 
-            itemCount -= box.itemViews.Count;
             boxes.Add(box);
+            remainingCount -= box.itemViews.Count;
         }
 
         return boxes;
     }
 
-    /// <summary>Draws which boxes the storage unit may contain. Each kind of box has a highest number, and a probability for each single box.</summary>
+    /// <summary>Draws which boxes the storage unit may contain, in random order. The settings limit the number of boxes of each kind.</summary>
     SettingsBoxData[] DrawBoxCandidates()
     {
         var candidates = new List<SettingsBoxData>();
@@ -257,7 +263,10 @@ public class ItemSpawner
             for (var count = 0; count < boxSettings.maxBoxes; count++)
                 if (World.Random.NextSingle() < boxSettings.probabilityPerBox)
                     candidates.Add(boxSettings);
-        return [.. candidates];
+
+        var shuffledCandidates = candidates.ToArray();
+        World.Random.Shuffle(shuffledCandidates);
+        return shuffledCandidates;
     }
 
     /// <summary>Moves random items that suit a box from the unpacked items into the box. Returns null if there are too few.</summary>
@@ -270,8 +279,9 @@ public class ItemSpawner
 
         var highestCount = Math.Min(boxSettings.maxItems, availableCount);
         var itemCount = World.Random.Next(boxSettings.minItems, highestCount + 1);
-        World.Random.Shuffle(fittingItems);
+
         var box = new BoxData(boxSettings.boxType);
+        World.Random.Shuffle(fittingItems);
         foreach (var view in fittingItems[..itemCount])
         {
             box.AddItem(view);
@@ -281,22 +291,23 @@ public class ItemSpawner
         return box;
     }
 
-    void SetWorthlessItemData(string address, ItemView view, bool isTrash) => ConfigureFakeItem(address, view, isTrash);
+    void MarkAsTrash(ItemView view, string modelName) => ConfigureFakeItem(modelName, view, isTrash: true);
 
-    /// <summary>Describes a box or a worthless item like an item with a value of 0, because everything in a storage unit needs these data.</summary>
-    /// <param name="address">The name of the object's model.</param>
-    void ConfigureFakeItem(string address, ItemView view, bool isTrash)
+    void MarkAsBox(ItemView view, string modelName) => ConfigureFakeItem(modelName, view, isTrash: false);
+
+    /// <summary>Gives a box or a worthless item the data of an item without a value, because everything in a storage unit needs such data.</summary>
+    void ConfigureFakeItem(string modelName, ItemView view, bool isTrash)
     {
         // shows the object clean and undamaged
         view.SetNormal();
 
-        // these objects have no settings of their own, so the name of the model also serves as the item's id
+        // boxes and worthless items have no settings of their own
         var junkDefinition = new ItemData { id = JUNK_KEY, rarity = Rarity.COMMON };
         view.itemData = new RuntimeItemData
         {
-            itemConfigId = address,
+            itemConfigId = modelName,
             isTrash = isTrash,
-            isBox = databaseItems.IsBox(address),
+            isBox = databaseItems.IsBox(modelName),
             appraisalStatus = AppraisalStatus.UNAPPRAISABLE,
             itemConfig = new SettingsItemScriptable(JUNK_KEY) { Data = junkDefinition },
         };

@@ -52,14 +52,17 @@ public class AuctionInspectCameraController : Component
     /// <summary>Starts to control the camera from its current position, so that the first touch doesn't make it jump.</summary>
     public void StartFromCurrentPosition()
     {
+        (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
+        initialHorizontalAngle = horizontalAngle;
+
+        // allows the current distance, even if it is outside the usual range
         var wayToFocalPoint = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
         zoomDistance = wayToFocalPoint.Length();
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
-        lookDownFactor = GetMetresBelowFocalPoint(wayToFocalPoint) / zoomDistance;
 
-        (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
-        initialHorizontalAngle = horizontalAngle;
+        var metresBelowFocalPoint = GetMetresBelowFocalPoint(wayToFocalPoint);
+        lookDownFactor = metresBelowFocalPoint / zoomDistance;
     }
 
     /// <summary>Returns how far below the focal point the camera looks. This is negative if it looks above this point.</summary>
@@ -93,7 +96,12 @@ public class AuctionInspectCameraController : Component
             beganOnInterface = World.Ui.Input.IsOverInterface(firstTouch.position);
 
         ZoomByWheel();
+        HandleTouches(touchCount, firstTouch);
+    }
 
+    /// <summary>Uses one finger to turn the view or to select an item, and two fingers to zoom.</summary>
+    void HandleTouches(int touchCount, in CustomTouch firstTouch)
+    {
         if (touchCount is 0 or > 2)
         {
             zooming = dragging = false;
@@ -137,14 +145,20 @@ public class AuctionInspectCameraController : Component
         if (movedScreenFraction.Length() <= moveThreshold)
             return;
 
-        // moves the camera in a straight line against the finger's direction, and uses the angles at which it would then be
+        // the finger drags the camera in a straight line, but the camera stays at its distance from the focal point
         movedCamera = true;
         var draggedPosition = originalCameraOriginPosition - new Vector3(movedScreenFraction, 0) * moveSensibility;
-        var (horizontal, vertical) = GetAngles(draggedPosition);
+        TurnAroundFocalPoint(draggedPosition);
+        Send(movedCameraEvent);
+    }
+
+    /// <summary>Moves the camera around the focal point until it is in the direction of a position, as far as the limits allow.</summary>
+    void TurnAroundFocalPoint(Vector3 position)
+    {
+        var (horizontal, vertical) = GetAngles(position);
         horizontalAngle = Maths.Clamp(horizontal, initialHorizontalAngle + minHorizontalAngle, initialHorizontalAngle + maxHorizontalAngle);
         verticalAngle = Maths.Clamp(vertical, minVerticalAngle, maxVerticalAngle);
         RecalculateCameraPosition();
-        Send(movedCameraEvent);
     }
 
     void StartDragging(Vector2 fingerPosition)
@@ -161,7 +175,8 @@ public class AuctionInspectCameraController : Component
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
 
-        var fingerDistance = ((secondFinger.position - firstFinger.position) / World.Ui.ScreenSizeInPixels).Length();
+        var fingerOffset = (secondFinger.position - firstFinger.position) / World.Ui.ScreenSizeInPixels;
+        var fingerDistance = fingerOffset.Length();
         var isStart = !zooming || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
         if (isStart)
         {
@@ -170,7 +185,8 @@ public class AuctionInspectCameraController : Component
         }
 
         zooming = true;
-        SetZoom(originalZoomDistance - (fingerDistance - originalTouchDistance) * zoomSensibility);
+        var distanceChange = fingerDistance - originalTouchDistance;
+        SetZoom(originalZoomDistance - distanceChange * zoomSensibility);
     }
 
     /// <param name="newZoom">The distance between the camera and the focal point, in metres. It is limited to the allowed range.</param>
@@ -191,7 +207,11 @@ public class AuctionInspectCameraController : Component
             return;
 
         var item = FindTappedItem(touch.position);
-        if (item is not null && TryUsePermission(item))
+        if (item is null)
+            return;
+
+        var isAllowedByTutorial = TryUsePermission(item);
+        if (isAllowedByTutorial)
             Send(new OnAuctionItemClicked(item));
     }
 
@@ -213,13 +233,11 @@ public class AuctionInspectCameraController : Component
         return !isRestricted || onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? "");
     }
 
-    /// <summary>
-    /// Returns the distance along a ray from the camera to the floor. An item that is further away can't be the one that the player has tapped.
-    /// </summary>
+    /// <summary>Returns the distance along a ray from the camera to the floor.</summary>
     float GetDistanceToFloor(in Ray ray)
     {
-        var isPointingUp = ray.Direction.Y >= 0;
-        if (isPointingUp)
+        var neverMeetsFloor = ray.Direction.Y >= 0;
+        if (neverMeetsFloor)
             return float.MaxValue;
 
         // the camera belongs to the storage unit, whose origin is on the floor
@@ -243,17 +261,22 @@ public class AuctionInspectCameraController : Component
     /// <summary>Moves the camera to the current angles and distance from the focal point, but not through the ceiling.</summary>
     void RecalculateCameraPosition()
     {
-        // the vertical angle at which the camera would reach the ceiling
-        var ceilingAboveFocalPoint = ceilingHeight - cameraFocalPoint.LocalPosition.Y;
-        var ceilingAngle = MathF.Asin(Maths.Clamp(ceilingAboveFocalPoint / zoomDistance, 0, 1));
-        var verticalRadians = MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180);
-
-        var directionToCamera = GetDirection(horizontalAngle * MathF.PI / 180, verticalRadians);
+        var horizontalRadians = horizontalAngle * MathF.PI / 180;
+        var verticalRadians = MathF.Min(GetCeilingAngleInRadians(), verticalAngle * MathF.PI / 180);
+        var directionToCamera = GetDirection(horizontalRadians, verticalRadians);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + directionToCamera * zoomDistance;
 
         // looks back at the focal point, or a little below it
         var lookDown = new Vector3(0, lookDownFactor, 0);
         cameraOrigin.LocalRotation = Maths.DirectionToRotation(-directionToCamera - lookDown);
+    }
+
+    /// <summary>Returns the vertical angle at which the camera reaches the ceiling.</summary>
+    float GetCeilingAngleInRadians()
+    {
+        var ceilingAboveFocalPoint = ceilingHeight - cameraFocalPoint.LocalPosition.Y;
+        var sineOfAngle = Maths.Clamp(ceilingAboveFocalPoint / zoomDistance, 0, 1);
+        return MathF.Asin(sineOfAngle);
     }
 
     /// <summary>Returns the direction from the focal point to a camera at these angles. They are counted as in <see cref="GetAngles"/>.</summary>

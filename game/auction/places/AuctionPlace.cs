@@ -34,6 +34,9 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     /// </summary>
     public Lighting? StorageUnitLighting { get; init; }
 
+    /// <summary>True if no daylight falls into the storage units, so that they are dark until the bulb is on.</summary>
+    public bool HasDarkStorageUnits => StorageUnitLighting is not null;
+
     /// <summary>The camera's position when the player arrives, and the point that it looks at.</summary>
     public (Vector3 CameraPosition, Vector3 Target) ArrivalView { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
 

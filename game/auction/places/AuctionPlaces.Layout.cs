@@ -35,8 +35,7 @@ static partial class AuctionPlaces
         foreach (var lightCone in place.LightCones)
             AddLightCone(root, lightCone);
 
-        // without a lighting of their own, the storage units need no protection from the daylight
-        if (place.StorageUnitLighting is not null)
+        if (place.HasDarkStorageUnits)
             AddDaylightBlockers(root, place);
         return BuildUnits(place);
     }
@@ -63,19 +62,16 @@ static partial class AuctionPlaces
     /// <summary>Adds a cover on each side of the row of storage units, to keep the daylight out.</summary>
     static void AddDaylightBlockers(SceneObject root, AuctionPlace place)
     {
-        AddCover(unitIndex: -1);
-        AddCover(unitIndex: place.StorageUnitCount);
+        var leftOfFirstUnit = GetUnitX(place, index: -1);
+        var rightOfLastUnit = GetUnitX(place, index: place.StorageUnitCount);
+        AddDaylightBlocker(root, leftOfFirstUnit, place.UnitScale);
+        AddDaylightBlocker(root, rightOfLastUnit, place.UnitScale);
+    }
 
-        // covers the place where a storage unit with this index would stand
-        void AddCover(int unitIndex)
-        {
-            var cover = new SceneObject("lid", root)
-            {
-                LocalPosition = new(GetUnitX(place, unitIndex), 0, 0),
-                LocalScale = new(place.UnitScale),
-            };
-            AddModel(cover, DaylightBlockerModelName);
-        }
+    static void AddDaylightBlocker(SceneObject root, float x, float scale)
+    {
+        var cover = new SceneObject("lid", root) { LocalPosition = new(x, 0, 0), LocalScale = new(scale) };
+        AddModel(cover, DaylightBlockerModelName);
     }
 
     static List<AuctionSpaceView> BuildUnits(AuctionPlace place)
@@ -130,7 +126,7 @@ static partial class AuctionPlaces
             LocalScale = new(settings.GroundRadius, length / LightCone.ModelLengthMetres, settings.GroundRadius),
         };
 
-        // the model's cone points downwards. It is first turned forwards, and from there to the spot on the ground
+        // DirectionToRotation turns objects that point forwards, but the model's cone points downwards
         var downToForward = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
         var forwardToGround = Maths.DirectionToRotation(settings.GroundPosition - settings.LampPosition);
         cone.LocalRotation = forwardToGround * downToForward;
@@ -280,22 +276,28 @@ static partial class AuctionPlaces
         var doorModel = new SceneObject("door", unit).Add<ModelView>(view => view.ModelName = place.DoorModel);
         var lockPosition = doorModel.FindPoint("lock")!.Value.Translation - doorModel.Object.Position;
         var doorAnimator = AddDoorAnimator(place, doorModel, light);
-        var doorTransition = doorModel.Object.Add<AnimatorTransition>(transition =>
-        {
-            transition.myAnimator = doorAnimator;
-            transition.hasEntered = false;
-        });
+        var doorTransition = AddOpeningTransition(doorModel.Object, doorAnimator);
 
         // a locked door begins with the animation of its lock, which then opens the door
-        var firstTransition = doorTransition;
+        AnimatorTransition firstTransition;
         if (place.HasLockedDoors)
             firstTransition = AddLock(place, unit, lockPosition, doorTransition, doorCamera);
         else
+        {
+            firstTransition = doorTransition;
             AddUnlockedDoor(doorModel.Object, doorTransition, doorCamera);
+        }
 
         var opening = unit.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = firstTransition }));
         return (opening, lockPosition.Y);
     }
+
+    /// <summary>Adds the transition that opens and shuts a door or its lock. At first, the door or the lock is shut.</summary>
+    static AnimatorTransition AddOpeningTransition(SceneObject target, Animator? animator) => target.Add<AnimatorTransition>(transition =>
+    {
+        transition.myAnimator = animator;
+        transition.hasEntered = false;
+    });
 
     static void AddUnlockedDoor(SceneObject doorObject, AnimatorTransition doorTransition, VirtualCamera doorCamera) => doorObject.Add<AuctionDoor>(door =>
     {
@@ -318,7 +320,8 @@ static partial class AuctionPlaces
             opener.virtualCamera = doorCamera;
         });
 
-        var lockTransition = padlock.Add<AnimatorTransition>(static transition => transition.hasEntered = false);
+        // AuctionDoor chooses one of several animators for the lock
+        var lockTransition = AddOpeningTransition(padlock, animator: null);
         padlock.Add<AuctionDoor>(door =>
         {
             door.lockAnimators = PadlockAnimations.BuildAnimators(padlock, lockHeightAboveFloor: position.Y, doorOpener);
@@ -348,7 +351,7 @@ static partial class AuctionPlaces
             .AddTransition("opening", "shut", static self => !MustBeOpen(self))
             .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !MustBeOpen(self));
 
-        // the door's transition sets this parameter
+        // AnimatorTransition sets this parameter when the door opens or shuts
         static bool MustBeOpen(Animator animator) => animator.GetBool("enable");
 
         void Shut() => place.MoveDoor(door, 0);

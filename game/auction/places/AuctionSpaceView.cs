@@ -122,8 +122,7 @@ public class AuctionSpaceView : Component
 
     protected override void OnStep()
     {
-        // If the player makes the window wider, the cameras move closer, because the items would stay small otherwise. In a narrower window, they stay where
-        // they are and see more.
+        // in a wider window, the cameras move closer. In a narrower one, they stay where they are
         var areCamerasPlaced = placedAspectRatio != 0;
         var isWindowWider = AspectRatio > placedAspectRatio;
         if (!areCamerasPlaced || !isWindowWider)
@@ -143,31 +142,31 @@ public class AuctionSpaceView : Component
     {
         if (!doOpen)
         {
-            // the door shuts when the effects that open it are stopped
-            doorFeedbacks.StopFeedbacks();
+            ShutDoor();
             yield break;
         }
 
-        // the player may have skipped the animation of another storage unit, but not yet this one
+        // the player hasn't skipped the animation of this door yet
         Send(new TriggerSkipAuctionCameraAnimation(doSkip: false));
         doorFeedbacks.PlayFeedbacks();
-        if (!HasDoor)
+        var door = Door;
+        if (door is null)
             yield break;
 
-        // waits until the door is open or the player skips this. The time always counts, even while the auction is paused
+        // the door also opens while the auction is paused
         var waitForDoor = new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime, interrupt: () => HasSkipped);
         yield return waitForDoor;
 
-        // 0 unless the player has skipped the animation
         remainingDoorTime = waitForDoor.currentTime;
-
-        // the animation of the lock opens the door at its end, which doesn't happen if the player has skipped it
         if (HasSkipped)
-            OpenDoorImmediately(Door!);
+            OpenDoorImmediately(door);
 
         // removes the fallen lock, because it would lie in front of the items
         HideLock();
     }
+
+    /// <summary>Stops the effects that hold the door open.</summary>
+    void ShutDoor() => doorFeedbacks.StopFeedbacks();
 
     void OpenDoorImmediately(AuctionDoor door)
     {
@@ -214,19 +213,26 @@ public class AuctionSpaceView : Component
         var screenWidth = screen.X / World.Ui.PixelsPerUnit;
         var view = InspectionCamera.GetView(screen.X / screen.Y);
 
-        // the edges of the free area between the panels, one metre in front of the camera. 0 is the middle of the view, and the right is positive
+        // the edges of the free area between the panels, one metre in front of the camera. The middle of the view is at 0
         var halfViewWidth = GetHalfViewHeight(view.VerticalFieldOfViewDegrees) * screen.X / screen.Y;
         var leftEdge = (2 * leftWidth / screenWidth - 1) * halfViewWidth;
         var rightEdge = (1 - 2 * rightWidth / screenWidth) * halfViewWidth;
+        ShiftCamera(GetShiftIntoFreeArea(view, leftEdge, rightEdge));
+    }
+
+    /// <summary>Returns how the camera must move to show all items in the free area: sideways, and backwards if the items are too wide.</summary>
+    Vector3 GetShiftIntoFreeArea(in CameraView view, float leftEdge, float rightEdge)
+    {
         var (minShift, maxShift) = GetShiftLimits(view, leftEdge, rightEdge);
 
-        // if the items are wider than the free area, moves the camera back, because the area is wider at a greater distance
+        // with each metre backwards, the free area becomes wider
         var missingWidth = minShift - maxShift;
-        var backwards = MathF.Max(0, missingWidth / (rightEdge - leftEdge));
+        var additionalWidthPerMetre = rightEdge - leftEdge;
+        var metresBackwards = MathF.Max(0, missingWidth / additionalWidthPerMetre);
 
-        // moves the camera to the middle between both limits, which have changed with the distance
-        var sideways = (minShift + maxShift - (leftEdge + rightEdge) * backwards) / 2;
-        ShiftCamera(new(sideways, 0, -backwards));
+        // moving backwards also changes the limits. The camera moves to the middle between the new ones
+        var sumOfNewLimits = minShift + maxShift - (leftEdge + rightEdge) * metresBackwards;
+        return new(sumOfNewLimits / 2, 0, -metresBackwards);
     }
 
     /// <summary>
@@ -278,7 +284,7 @@ public class AuctionSpaceView : Component
     /// <summary>Shuts the door and puts the lock back on it.</summary>
     public void ResetDoorState()
     {
-        doorFeedbacks.StopFeedbacks();
+        ShutDoor();
         var door = Door;
         if (door is null)
             return;
@@ -286,7 +292,7 @@ public class AuctionSpaceView : Component
         RestoreDoorCameraPose();
         door.ResetDoorTransition();
 
-        // switches the door's object off, and on again in the next frame
+        // switches the door's object off for one frame
         StartRoutine(HelperCore.RefreshGroup(door.Object));
     }
 
@@ -298,13 +304,13 @@ public class AuctionSpaceView : Component
         if (!HasDoor)
             yield break;
 
+        // moves outside faster than usual. The blend time only matters at the moment when the camera is switched on
         var outsideCamera = doorCamera.Get<VirtualCamera>()!;
         var usualBlendSeconds = outsideCamera.BlendSeconds;
-
-        // the blend time only matters at the moment when the camera is switched on
         outsideCamera.BlendSeconds = StepOutSeconds;
         MoveCameraToDoor();
         outsideCamera.BlendSeconds = usualBlendSeconds;
+
         yield return new WaitSeconds(StepOutSeconds);
     }
 
@@ -314,24 +320,22 @@ public class AuctionSpaceView : Component
         if (HasSkipped)
             yield break;
 
+        // the animator may already have played a flight into this storage unit
         cameraAnimator.Object.SetActive(true);
-        var (flightNumber, stateName) = ChooseCameraFlight();
-
-        // resets the animator, because it may already have played a camera flight into this storage unit
         cameraAnimator.Reset();
 
-        // this number starts the flight
+        // the number starts the flight
+        var (flightNumber, stateName) = ChooseCameraFlight();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, flightNumber);
-        yield return new WaitForAnimation(cameraAnimator, stateName, () => HasSkipped);
+        yield return new WaitForAnimation(cameraAnimator, stateName, interrupt: () => HasSkipped);
         cameraAnimator.Object.SetActive(false);
     }
 
     /// <summary>Returns the number and the animation state of a random camera flight, or of the one that a test auction demands.</summary>
     KeyValuePair<int, string> ChooseCameraFlight()
     {
-        // The index begins with 0, and is -1 if no flight is demanded. The numbers of the flights begin with 1.
-        var demandedIndex = runtimeGameplay.Value.Data.forceAuctionAnimations;
-        var demandedNumber = demandedIndex + 1;
+        // 0 if no flight is demanded. The numbers of the flights begin with 1
+        var demandedNumber = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         if (cameraAnimations.TryGetValue(demandedNumber, out var demandedState))
             return new(demandedNumber, demandedState);
 
@@ -362,12 +366,9 @@ public class AuctionSpaceView : Component
         var right = float.MinValue;
         var floorHeight = float.MaxValue;
         var front = float.MinValue;
-        var scale = 1f;
         foreach (var area in GetColliders())
         {
-            // the area has the same scale as the storage unit to which it belongs
-            scale = area.Object.WorldScale.X;
-            var frontEdge = GetMiddleOfFrontEdge(area, scale);
+            var frontEdge = GetMiddleOfFrontEdge(area);
             left = MathF.Min(left, frontEdge.X - area.Size.X / 2);
             right = MathF.Max(right, frontEdge.X + area.Size.X / 2);
             floorHeight = MathF.Min(floorHeight, frontEdge.Y);
@@ -375,18 +376,19 @@ public class AuctionSpaceView : Component
         }
 
         var middle = (left + right) / 2;
-        return (new(middle, floorHeight, front), scale);
+        return (new(middle, floorHeight, front), Object.WorldScale.X);
     }
 
     /// <summary>Returns the middle of the edge on the floor at which an area for items begins, as seen from the door.</summary>
-    static Vector3 GetMiddleOfFrontEdge(BoxCollider area, float scale)
+    static Vector3 GetMiddleOfFrontEdge(BoxCollider area)
     {
-        var yawDegrees = Maths.RotationToAngles(area.Object.Rotation).Y;
-        var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, yawDegrees * MathF.PI / 180);
-
         // the way from the middle of the area down to the floor, and forwards to the door
-        var wayFromCentre = new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2);
-        return area.Object.Position + area.Centre + scale * Vector3.Transform(wayFromCentre, yaw);
+        var unturnedWay = new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2);
+
+        var turnInDegrees = Maths.RotationToAngles(area.Object.Rotation).Y;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turnInDegrees * MathF.PI / 180);
+        var centre = area.Object.Position + area.Centre;
+        return centre + area.Object.WorldScale.X * Vector3.Transform(unturnedWay, turn);
     }
 
     /// <summary>
@@ -397,16 +399,11 @@ public class AuctionSpaceView : Component
         var coveredArea = 0f;
         var minWidth = 0f;
         var minDepth = 0f;
-        foreach (var item in items)
+        foreach (var bounds in GetBoundsOfItems(items))
         {
-            var collider = item.GetCollider();
-            if (collider is null)
-                continue;
-
-            var size = collider.WorldBounds.Size;
-            coveredArea += size.X * size.Z;
-            minWidth = MathF.Max(minWidth, size.X + ItemMargin);
-            minDepth = MathF.Max(minDepth, size.Z + ItemMargin);
+            coveredArea += bounds.Size.X * bounds.Size.Z;
+            minWidth = MathF.Max(minWidth, bounds.Size.X + ItemMargin);
+            minDepth = MathF.Max(minDepth, bounds.Size.Z + ItemMargin);
         }
 
         var floorArea = coveredArea * FloorToItemArea;
@@ -432,10 +429,13 @@ public class AuctionSpaceView : Component
         return true;
     }
 
-    /// <summary>The floor area on which items may stand.</summary>
-    BoxCollider ItemArea => GetColliders()[0];
+    static IEnumerable<Box3> GetBoundsOfItems(IEnumerable<ItemView> items) =>
+        items.Select(static item => item.GetCollider()).OfType<BoxCollider>().Select(static collider => collider.WorldBounds);
 
-    /// <summary>Changes the size of the area on which items may stand, up to that of the whole floor. The area stays at the back wall.</summary>
+    /// <summary>The floor area on which items may stand.</summary>
+    public BoxCollider ItemArea => GetColliders()[0];
+
+    /// <summary>Changes the size of the area on which items may stand. The area stays at the back wall, and never becomes larger than the floor.</summary>
     void SetItemArea(float width, float depth)
     {
         // at first, the area covers the whole floor
@@ -443,20 +443,19 @@ public class AuctionSpaceView : Component
         wholeFloor ??= area.LocalBounds;
         var floor = wholeFloor.Value;
 
-        area.Size = new(MathF.Min(floor.Size.X, width), floor.Size.Y, MathF.Min(floor.Size.Z, depth));
-        area.Centre = new(0, floor.Centre.Y, floor.Min.Z + area.Size.Z / 2);
+        var limitedWidth = MathF.Min(floor.Size.X, width);
+        var limitedDepth = MathF.Min(floor.Size.Z, depth);
+        var backWallZ = floor.Min.Z;
+        area.Size = new(limitedWidth, floor.Size.Y, limitedDepth);
+        area.Centre = new(0, floor.Centre.Y, backWallZ + limitedDepth / 2);
     }
 
     /// <summary>Moves the cameras so that they show the whole pile of items from close by.</summary>
     public void PointCamerasAtItems(IEnumerable<ItemView> items)
     {
         itemBounds = Box3.Empty;
-        foreach (var item in items)
-        {
-            var collider = item.GetCollider();
-            if (collider is not null)
-                itemBounds = itemBounds.Union(collider.WorldBounds);
-        }
+        foreach (var bounds in GetBoundsOfItems(items))
+            itemBounds = itemBounds.Union(bounds);
 
         if (!itemBounds.IsEmpty)
             PlaceCameras();
@@ -469,15 +468,20 @@ public class AuctionSpaceView : Component
         focalPoint.Position = GetPointInPile();
 
         // keeps the same width visible if the window is made narrower
-        var visibleWidthPerMetre = 2 * GetHalfViewHeight(InspectionCamera.VerticalFieldOfViewDegrees) * placedAspectRatio;
-        InspectionCamera.minWidthAtTarget = visibleWidthPerMetre * InspectionCamera.distanceToTarget;
-        var cameraPosition = focalPoint.Position + cameraDirection * GetDistanceFromPile(visibleWidthPerMetre);
+        var visibleWidthAtOneMetre = 2 * GetHalfViewHeight(InspectionCamera.VerticalFieldOfViewDegrees) * placedAspectRatio;
+        InspectionCamera.minWidthAtTarget = visibleWidthAtOneMetre * InspectionCamera.distanceToTarget;
 
-        // the flights into the storage unit end at the same position
-        FlightEndOffset = cameraPosition - GetFrontGroundPoint().Point - usualFlightEnd;
-        MoveFlightEnd();
-
+        var distance = GetDistanceFromPile(visibleWidthAtOneMetre);
+        var cameraPosition = focalPoint.Position + cameraDirection * distance;
+        EndFlightsAt(cameraPosition);
         MoveInspectionCamera(cameraPosition, target: GetPointBelowItems(cameraPosition));
+    }
+
+    /// <summary>Lets the camera's flights into the storage unit end at a position.</summary>
+    void EndFlightsAt(Vector3 position)
+    {
+        FlightEndOffset = position - GetFrontGroundPoint().Point - usualFlightEnd;
+        MoveFlightEnd();
     }
 
     /// <summary>Returns the point at which the cameras look: a little below the middle of the pile, and 0.5 to 0.8 metres above its lower edge.</summary>
@@ -488,11 +492,11 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Returns the distance from the middle of the pile at which its front fills the usual part of the screen's width.</summary>
-    /// <param name="visibleWidthPerMetre">The width that the camera sees one metre in front of it.</param>
-    float GetDistanceFromPile(float visibleWidthPerMetre)
+    /// <param name="visibleWidthAtOneMetre">The width that the camera sees one metre in front of it.</param>
+    float GetDistanceFromPile(float visibleWidthAtOneMetre)
     {
         var size = itemBounds.Size;
-        var distanceFromFront = size.X / visibleWidthPerMetre / FilledScreenFraction;
+        var distanceFromFront = size.X / visibleWidthAtOneMetre / FilledScreenFraction;
         return MathF.Max(MinCameraDistance, distanceFromFront + size.Z / 2);
     }
 
@@ -540,12 +544,13 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the camera so that it shows a single item completely.</summary>
     public void PointCameraAtItem(in Box3 itemBounds)
     {
-        const float distancePerMetreOfSize = 1.75f;
+        const float distancePerMetreOfHeight = 1.75f, widthToHeight = 0.8f;
 
-        // the item's height counts fully, its width and its depth only by four fifths
+        // a wide item needs a little less distance than one that is equally high
         var size = itemBounds.Size;
-        var largestSize = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f);
-        var distance = largestSize * distancePerMetreOfSize + size.Z / 2;
+        var width = MathF.Max(size.X, size.Z);
+        var decisiveHeight = MathF.Max(size.Y, width * widthToHeight);
+        var distance = decisiveHeight * distancePerMetreOfHeight + size.Z / 2;
 
         // the camera stands in front of the item, a little higher than its middle
         var directionToCamera = Vector3.Normalize(new(0, 0.22f, 1));
@@ -562,23 +567,28 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the camera's flights so that they end in front of the middle of this storage unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
-        // the distances below are only right while the storage unit isn't turned. It is turned back at the end
-        var flightEnd = animationCameraParent;
-        var rotation = flightEnd.Rotation;
+        // the positions are calculated while the storage unit isn't turned
+        var rotation = animationCameraParent.Rotation;
         Object.Rotation = Quaternion.Identity;
+        PlaceFlightEndInUnturnedUnit();
+        Object.Rotation = rotation;
+    }
 
+    void PlaceFlightEndInUnturnedUnit()
+    {
         var (frontPoint, scale) = GetFrontGroundPoint();
         if (debugGround)
             MarkGroundPoint(frontPoint);
 
-        // finds the position from which the local position is measured
+        // at a local position of 0, the end of the flights is at the position of its parent
+        var flightEnd = animationCameraParent;
         flightEnd.LocalPosition = Vector3.Zero;
         flightEnd.LocalScale = Vector3.One;
-        var origin = flightEnd.Position;
+        var parentPosition = flightEnd.Position;
 
-        flightEnd.LocalPosition = frontPoint - origin + usualFlightEnd + FlightEndOffset;
+        var localFrontPoint = frontPoint - parentPosition;
+        flightEnd.LocalPosition = localFrontPoint + usualFlightEnd + FlightEndOffset;
         flightEnd.LocalScale = new(scale);
-        Object.Rotation = rotation;
     }
 
     void MarkGroundPoint(Vector3 point)

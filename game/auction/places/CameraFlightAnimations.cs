@@ -45,13 +45,19 @@ static class CameraFlightAnimations
         {
             camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
 
-            // the camera must fly through the door opening. For each metre that it then flies into the storage unit, it may rise by a metre
             var position = camera.Position;
-            var maxHeightInDoor = doorOpeningHeight - Headroom;
-            var metresInside = MathF.Max(0, -position.Z - Headroom);
-            var maxHeight = maxHeightInDoor + metresInside;
+            var maxHeight = GetMaxHeight(position.Z, doorOpeningHeight);
             camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
             camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
         }
+    }
+
+    /// <summary>Returns how high the camera may fly: below the top of the door opening, and higher behind it.</summary>
+    /// <param name="z">The camera's distance in front of the door. It is negative inside the storage unit.</param>
+    static float GetMaxHeight(float z, float doorOpeningHeight)
+    {
+        var maxHeightInDoor = doorOpeningHeight - Headroom;
+        var metresPastDoor = MathF.Max(0, -z - Headroom);
+        return maxHeightInDoor + metresPastDoor;
     }
 }

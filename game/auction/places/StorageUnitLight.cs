@@ -50,8 +50,8 @@ public sealed class StorageUnitLight : Component
     /// <summary>Adds the cover that keeps the daylight out of the storage unit until the bulb is on.</summary>
     ModelView AddCover()
     {
-        // a storage unit without a lighting of its own needs no protection from the daylight, so its cover stays empty
-        var modelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.DaylightBlockerModelName;
+        // a cover without a model is invisible
+        var modelName = Place.HasDarkStorageUnits ? AuctionPlaces.DaylightBlockerModelName : "";
         var coverObject = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) };
         return coverObject.Add<ModelView>(view => view.ModelName = modelName);
     }
@@ -143,17 +143,17 @@ public sealed class StorageUnitLight : Component
     /// <summary>Uses the lighting of this storage unit while one of its cameras shows it. Otherwise restores the lighting of the place.</summary>
     void UpdateLighting()
     {
-        // the cover hides the inside of the storage unit until the bulb is on
         var renderScene = World.RenderScene;
         var activeCamera = World.Cameras.ActiveCamera;
         var isCameraInside = activeCamera is not null && CamerasShowingUnitLighting.Contains(activeCamera);
-        if (isCameraInside && !unitCover.IsVisible)
+        var isInsideVisible = isCameraInside && !unitCover.IsVisible;
+        if (isInsideVisible)
         {
             renderScene.Lighting = lamp.Enabled ? litLighting : dimLighting;
             return;
         }
 
-        // another storage unit may have set its own lighting, which must stay
+        // doesn't replace the lighting of another storage unit
         var isOwnLighting = ReferenceEquals(renderScene.Lighting, litLighting) || ReferenceEquals(renderScene.Lighting, dimLighting);
         if (isOwnLighting)
             renderScene.Lighting = Place.Lighting;

@@ -16,7 +16,9 @@ sealed class StorageUnitsPreview : Component
     /// <summary>Puts random items and some boxes side by side into a storage unit.</summary>
     void AddRandomItems(AuctionSpaceView storageUnit)
     {
-        var floor = storageUnit.GetColliders()[0];
+        const float cellMargin = 0.3f, middlePart = 0.4f;
+
+        var floor = storageUnit.ItemArea;
         for (var row = 0; row < Rows; row++)
             for (var column = 0; column < Columns; column++)
             {
@@ -24,9 +26,9 @@ sealed class StorageUnitsPreview : Component
                 var isBox = (column + row) % 4 == 1;
                 var item = AddRandomItem(storageUnit, isBox);
 
-                // the item stands at a random point near the middle of its cell
-                var x = (column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns;
-                var z = (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows;
+                // the item stands at a random point in the middle part of its cell
+                var x = (column + cellMargin + middlePart * World.Random.NextSingle()) / Columns;
+                var z = (row + cellMargin + middlePart * World.Random.NextSingle()) / Rows;
                 item.LocalPosition = floor.LocalBounds.Min with { Y = 0 } + new Vector3(x, 0, z) * floor.Size;
             }
     }
@@ -49,18 +51,20 @@ sealed class StorageUnitsPreview : Component
     /// <summary>Shows each storage unit from outside, opens its door, and flies into it.</summary>
     IEnumerator ShowUnits()
     {
-        const float startPauseSeconds = 1, doorSeconds = 1.5f, itemsSeconds = 3;
+        const float startPauseSeconds = 1, shutDoorSeconds = 1.5f, itemsSeconds = 3;
 
         yield return new WaitSeconds(startPauseSeconds);
         foreach (var storageUnit in storageUnitViews)
         {
-            // the camera in front of the door is switched on together with this one
-            storageUnit.thisCamera.Object.SetActive(true);
-            yield return new WaitSeconds(doorSeconds);
+            // the storage unit's cameras first show its shut door
+            var cameras = storageUnit.thisCamera.Object;
+            cameras.SetActive(true);
+            yield return new WaitSeconds(shutDoorSeconds);
+
             yield return storageUnit.DoDoorAnimation(doOpen: true);
             yield return storageUnit.DoCameraAnimation();
             yield return new WaitSeconds(itemsSeconds);
-            storageUnit.thisCamera.Object.SetActive(false);
+            cameras.SetActive(false);
         }
     }
 }

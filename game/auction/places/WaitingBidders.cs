@@ -16,20 +16,20 @@ public sealed class WaitingBidders : Component
     /// <summary>Adds the auctioneer and as many of the rivals as there are positions, one in each frame.</summary>
     public static async Task AddToScene(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> rivals)
     {
-        var group = new SceneObject("waiting bidders", scene) { LocalPosition = place.WaitingBiddersOffset }.Add<WaitingBidders>();
+        var groupObject = new SceneObject("waiting bidders", scene) { LocalPosition = place.WaitingBiddersOffset };
+        var group = groupObject.Add<WaitingBidders>();
         var rivalModels = rivals.Select(static rival => $"character_{rival}".ToLowerInvariant());
-        var models = rivalModels.Prepend(place.AuctioneerModel).Take(positions.Length).ToArray();
+        var models = rivalModels.Prepend(place.AuctioneerModel).Take(positions.Length);
+        var characters = models.Select(static (model, index) => (Model: model, Expression: expressions[index])).ToArray();
 
         // builds the models on another thread, so that the game doesn't freeze
-        var modelsWithExpressions = models.Select(static (model, index) => (model, expressions[index])).ToArray();
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelsWithExpressions));
-
-        for (var index = 0; index < models.Length; index++)
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(characters));
+        foreach (var (index, character) in characters.Index())
         {
             if (group.IsDestroyed)
                 return;
 
-            group.AddCharacter(models[index], expressions[index], positions[index]);
+            group.AddCharacter(character.Model, character.Expression, positions[index]);
             await HelperCore.WaitAtLeastOneFrame();
         }
     }

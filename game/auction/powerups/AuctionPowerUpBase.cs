@@ -60,7 +60,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
             .Add<OnAuctionPlayerPassed>(OnPlayerPassed)
             .Add<OnAuctionBid>(_ => OnBid())
-            .Add<OnWalletUpdated>(_ => RestartHideTimerAfterPurchase());
+            .Add<OnWalletUpdated>(_ => RestartHideTimerIfPlayerIsInStore());
     }
 
     void OnPlayerPassed(OnAuctionPlayerPassed e)
@@ -79,7 +79,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     }
 
     /// <summary>Restarts the time after which the power-up disappears, because the player needed time for a purchase in the store.</summary>
-    void RestartHideTimerAfterPurchase()
+    void RestartHideTimerIfPlayerIsInStore()
     {
         // the auction is also paused while a power-up is used, but then the wallet changes because of its price
         var isInStore = IsPaused && !Gameplay.isUsingPowerUp;
@@ -109,7 +109,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         if (!showingThisPowerUp)
             yield break;
 
-        // the time until the power-up can appear again counts from now on, not from its use
+        // the cooldown begins now, and not when the power-up is used
         var cooldownSeconds = MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldownSeconds);
         runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, cooldownSeconds, GameTimeController.GetServerCurrentTime());
         StartRoutine(HideRoutineName, DelayedHide());

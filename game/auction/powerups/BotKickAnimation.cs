@@ -23,10 +23,10 @@ public class BotKickAnimation : Component
     /// <param name="startPosition">The position of the rival's portrait.</param>
     public IEnumerator TriggerAnimation(Vector3 startPosition)
     {
-        // sets the countdown of the page to its full time
+        // resets the countdown of the page that opens at the end
         playerKickedView.PreFill();
 
-        // taps have no effect until the page has closed again
+        // ExitAnimation allows taps again
         tapBlocker.SetActive(true);
         yield return FlyBootToPrint(startPosition);
         ShowPrint();

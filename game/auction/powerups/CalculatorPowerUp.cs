@@ -11,8 +11,8 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
     public PooledTemplate<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
 
-    /// <summary>True once the player has read the estimated value.</summary>
-    bool isResultRead;
+    /// <summary>True while the auction waits until the player has read the estimated value.</summary>
+    bool isPlayerReading;
 
     public override string PowerUpType => "calculator";
 
@@ -25,7 +25,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         base.OnEnabled();
         listenersWhileEnabled
             .Add<TriggerAuctionInspect>(_ => ShowForInspection())
-            .Add<OnFinishCalculatorAnimation>(_ => isResultRead = true);
+            .Add<OnFinishCalculatorAnimation>(_ => isPlayerReading = false);
     }
 
     /// <summary>Called when the player may examine the items of a storage unit.</summary>
@@ -37,9 +37,9 @@ public class CalculatorPowerUp : AuctionPowerUpBase
 
     protected override async Task ApplyPowerUp()
     {
-        // if the estimated value stays visible during the bidding, the auction doesn't wait until the player has read it
+        // a value that stays visible during the bidding can be read later
         var staysVisible = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
-        isResultRead = staysVisible;
+        isPlayerReading = !staysVisible;
 
         var unit = Gameplay.GetCurrentUnit();
         ApplyCalculations(unit);
@@ -62,13 +62,12 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         {
             var itemBounds = GetBoundsOfVisibleItems(unit);
             if (itemBounds.Length > 0)
-                ScanItems(unit, itemBounds);
+                StartLightBand(unit, itemBounds);
 
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await WaitForAnimation(ScanSeconds);
 
-            // OnFinishCalculatorAnimation tells when the value has been read
-            while (!isResultRead && !IsDestroyed)
+            while (isPlayerReading && !IsDestroyed)
                 await Wait.NextFrame();
         }
         finally
@@ -84,7 +83,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
             .Select(static collider => collider.WorldBounds)];
 
     /// <summary>Starts the band of light, which moves through the smallest box that contains all items.</summary>
-    void ScanItems(GameplayUnitModel unit, Box3[] itemBounds)
+    void StartLightBand(GameplayUnitModel unit, Box3[] itemBounds)
     {
         var scannedArea = itemBounds.Aggregate(static (all, item) => all.Union(item));
         var lightBand = inspectAnimationPrefab.Take(unit.unitView!.Object);

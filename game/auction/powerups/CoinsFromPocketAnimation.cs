@@ -43,22 +43,26 @@ static class CoinsFromPocketAnimation
     /// <param name="progress">The progress of the whole animation, from 0 to 1.</param>
     static void MoveCoins(SceneObject[] coins, float progress)
     {
-        const float speedLossToTheSides = 24, turnDegreesToTheSides = 260, growthSpeed = 9;
-
         for (var index = 0; index < CoinCount; index++)
         {
             // the coins start one after the other, but not from left to right
             var startOrder = index * 3 % CoinCount;
             var timeSinceStart = MathF.Max(0, progress - startOrder * DelayPerCoin);
-
-            // the middle coin flies straight up. The outer ones fly to the side, less high, and turn
             var placesFromMiddle = index - (CoinCount - 1) / 2f;
-            var x = placesFromMiddle * SideSpeed * timeSinceStart;
-            var riseSpeed = RiseSpeed - speedLossToTheSides * placesFromMiddle * placesFromMiddle;
-            var y = timeSinceStart * (riseSpeed - Gravity * timeSinceStart);
-            coins[index].LocalPosition = new(x, y, 0);
-            coins[index].LocalEulerAngles = new(0, 0, placesFromMiddle * turnDegreesToTheSides * timeSinceStart);
-            coins[index].LocalScale = new(MathF.Min(1, timeSinceStart * growthSpeed));
+            MoveCoin(coins[index], placesFromMiddle, timeSinceStart);
         }
+    }
+
+    /// <summary>Places a coin on its way. The middle coin flies straight up. The outer ones fly to the side, less high, and turn.</summary>
+    static void MoveCoin(SceneObject coin, float placesFromMiddle, float timeSinceStart)
+    {
+        const float speedLossToTheSides = 24, turnDegreesToTheSides = 260, growthSpeed = 9;
+
+        var x = placesFromMiddle * SideSpeed * timeSinceStart;
+        var riseSpeed = RiseSpeed - speedLossToTheSides * placesFromMiddle * placesFromMiddle;
+        var y = timeSinceStart * (riseSpeed - Gravity * timeSinceStart);
+        coin.LocalPosition = new(x, y, 0);
+        coin.LocalEulerAngles = new(0, 0, placesFromMiddle * turnDegreesToTheSides * timeSinceStart);
+        coin.LocalScale = new(MathF.Min(1, timeSinceStart * growthSpeed));
     }
 }

@@ -31,9 +31,8 @@ partial class KickPowerUp
     /// <summary>Builds the large portrait of one rival. A tap on it kicks this rival out.</summary>
     UIBidderThumb BuildPortraitToChoose(SceneObject page, int index)
     {
-        // the portrait only shows the rival's face, and doesn't react to the bidding
         var thumb = UIBidderThumb.Build(page, index, exitDirection: 1, $"kick {index + 1}");
-        thumb.isKickPage = true;
+        thumb.isKickPage = true; // it doesn't react to the bidding
 
         // enlarges the portrait, but not the text with the rival's money
         var frame = GetPortraitFrame(thumb).PinAt(Anchor.Centre, size: new(UIBidderThumb.PortraitSize));

@@ -63,7 +63,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 
     public override bool ShouldShow() => base.ShouldShow() && HasRivalsToKick;
 
-    /// <summary>Hides the portrait of a rival who has left the bidding. Closes the selection if no rival is left.</summary>
+    /// <summary>Hides the portrait of a rival who has left the bidding. If no rival is left, also hides the power-up and closes the selection.</summary>
     void RemoveRival(int bidderIndex)
     {
         var thumb = bidderThumbs.ElementAtOrDefault(bidderIndex);
@@ -72,17 +72,14 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 
         GetPortraitFrame(thumb).SetActive(false);
         var isPageOpen = selectionPage.isPageEnabled;
-        if (HasRivalsToKick)
+        if (!HasRivalsToKick)
         {
-            if (isPageOpen && !isKicking)
-                CloseGapBetweenPortraits();
-            return;
+            Hide();
+            if (isPageOpen)
+                FinishSelection();
         }
-
-        // without a rival, the power-up is of no use
-        Hide();
-        if (isPageOpen)
-            FinishSelection();
+        else if (isPageOpen && !isKicking)
+            CloseGapBetweenPortraits();
     }
 
     void CloseGapBetweenPortraits()
@@ -151,12 +148,8 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         isKicking = true;
         Gameplay.bidderBots[bidderIndex].totalKicksReceived++;
 
-        // only the chosen rival keeps the red border
         var chosen = bidderThumbs[bidderIndex];
-        foreach (var thumb in bidderThumbs)
-            ShowRedBorder(thumb, isShown: thumb == chosen);
-        chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
-
+        PointOutChosenRival(chosen);
         var frame = GetPortraitFrame(chosen);
         var originalPosition = frame.LocalPosition;
         var originalScale = frame.LocalScale;
@@ -183,6 +176,14 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         FinishSelection();
         if (!HasRivalsToKick)
             Hide();
+    }
+
+    /// <summary>Lets the chosen rival look surprised. Only this rival keeps the red border.</summary>
+    void PointOutChosenRival(UIBidderThumb chosen)
+    {
+        foreach (var thumb in bidderThumbs)
+            ShowRedBorder(thumb, isShown: thumb == chosen);
+        chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
     }
 
     /// <summary>Moves the boot to the lower left of the portrait for a run-up, and then against the portrait.</summary>

@@ -16,11 +16,14 @@ partial class PlayerKickedView
             var window = root.AddChild("window").FillParent();
             window.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = window.AddPanel(title: "", view.FillPanel, PanelWidth);
-            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Auction, "kicked_title"));
+            var title = panel.Find("title")!.Get<Text>()!;
+            title.Localize(new(TextTables.Auction, "kicked_title"));
 
             // shows the player's gems, because a return into the bidding costs gems
-            AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", width: 116)
-                .PinAt(Anchor.Right, size: new(116, 38), offset: new(-Theme.SpacingL, 0));
+            const float gemsWidth = 116;
+            var titleBar = panel.Find("head")!;
+            AuctionBalanceDisplay.Build(titleBar, CurrencyType.HC, "hc", gemsWidth)
+                .PinAt(Anchor.Right, size: new(gemsWidth, 38), offset: new(-Theme.SpacingL, 0));
 
             var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [transition]);

@@ -50,7 +50,7 @@ public partial class PlayerKickedView : Component
 
         ShowMissingCoins();
 
-        // gives the player time to return with the new gems. The payment for the return itself changes the wallet, too
+        // gives the player time to use the new coins or gems
         var isPayingForReturn = buyButtons.Exists(static button => button.IsBuying);
         if (!isPayingForReturn)
             RestartCountdown();
@@ -80,9 +80,9 @@ public partial class PlayerKickedView : Component
             var hasProduct = index < productIds.Count;
             button.Object.SetActive(hasProduct);
             if (hasProduct)
-                button.SetProduct(productIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(TextTables.Common, RETRY_KEY));
+                button.SetProduct(productIds[index], OnBoughtRetry, extraInfo: EXTRA_INFO, textButton: StringTables.Get(TextTables.Common, RETRY_KEY));
 
-            // a product that is paid with an ad has no button if no ads are available
+            // there is no button for a product that costs an ad if no ads are available
             if (!button.HasButton)
                 button.Object.SetActive(false);
         }

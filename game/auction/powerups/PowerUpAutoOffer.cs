@@ -12,18 +12,18 @@ public static class PowerUpAutoOffer
         if (popup is null)
             yield break;
 
-        var mode = GameData.Gameplay.selectedAuction.gameplayType;
-        var bundle = FindUsefulBundle(mode);
+        var auctionType = GameData.Gameplay.selectedAuction.gameplayType;
+        var bundle = FindUsefulBundle(auctionType);
         if (bundle is null)
             yield break;
 
-        // some time and some auctions must lie between two offers
         var cooldown = GameData.Get<SettingsPowerUpOffersScriptable>().Data.bundleCooldown;
         var offerTimes = GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        if (!offerTimes.IsPowerUpOfferAvailable(cooldown, GameTimeController.GetServerCurrentTime()))
+        var isCooldownOver = offerTimes.IsPowerUpOfferAvailable(cooldown, GameTimeController.GetServerCurrentTime());
+        if (!isCooldownOver)
             yield break;
 
-        var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode);
+        var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, auctionType);
         popup.Fill(bundle.gameProductId, reasonForAnalytics);
         AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         popup.OpenPopup();
@@ -32,39 +32,38 @@ public static class PowerUpAutoOffer
     }
 
     /// <summary>
-    /// Returns the bundle for a kind of auction if the player knows all its power-ups and has few left. Returns null otherwise, and during a tutorial.
+    /// Returns the bundle for a type of auction if the player knows all its power-ups and has few left. Returns null otherwise, and during a tutorial.
     /// </summary>
-    static PowerUpBundleOfferData? FindUsefulBundle(GameplayType mode)
+    static PowerUpBundleOfferData? FindUsefulBundle(GameplayType auctionType)
     {
-        var powerUpIds = GetPowerUpsWithStock(mode);
+        var powerUpIds = GetPowerUpsWithStock(auctionType);
         if (powerUpIds.Length == 0)
             return null;
 
-        var bundle = GameData.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForGameplay(mode);
+        var bundle = GameData.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForGameplay(auctionType);
         if (bundle is null)
         {
-            VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
+            VtrLogger.LogException($"Gameplay type '{auctionType}' not found in bundle offers.");
             return null;
         }
 
         var knowsAllPowerUps = Array.TrueForAll(powerUpIds, IsKnownToPlayer);
-        var isUseful = knowsAllPowerUps && IsRunningLow(bundle) && !HelperCore.HasTutorial();
+        var isUseful = knowsAllPowerUps && HasFewPowerUpsLeft(bundle) && !HelperCore.HasTutorial();
         return isUseful ? bundle : null;
     }
 
     /// <summary>Returns the power-ups of which the player can own a stock, because bundles contain no others.</summary>
-    static string[] GetPowerUpsWithStock(GameplayType mode) => [.. mode.AvailablePowerUpIds.Where(PowerUpBuyButtonFactory.CanPlayerOwnPowerUp)];
+    static string[] GetPowerUpsWithStock(GameplayType auctionType) => [.. auctionType.AvailablePowerUpIds.Where(PowerUpBuyButtonFactory.CanPlayerOwnPowerUp)];
 
     /// <summary>Checks whether the player has reached the level for a power-up and has already seen its explanation.</summary>
     static bool IsKnownToPlayer(string powerUpId)
     {
-        var hasLevel = GameData.PlayerStatus.level >= GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.unlockLevel;
         var guidePage = PowerUpGuidePopups.FindGuidePageName(powerUpId);
-        return hasLevel && (guidePage is null || PowerUpGuidePopups.HasSeenGuide(guidePage));
+        return PowerUpGuidePopups.IsUnlocked(powerUpId) && (guidePage is null || PowerUpGuidePopups.HasSeenGuide(guidePage));
     }
 
     /// <summary>Checks whether the player's stock of a power-up in the bundle is at or below the limit from which the bundle is offered.</summary>
-    static bool IsRunningLow(PowerUpBundleOfferData bundle) => bundle.maxPowerUps.Exists(static limit =>
+    static bool HasFewPowerUpsLeft(PowerUpBundleOfferData bundle) => bundle.maxPowerUps.Exists(static limit =>
     {
         var powerUpType = SubTypeParser.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id);
         return GameData.Wallet.GetAmountCurrency(powerUpType) <= limit.amount;

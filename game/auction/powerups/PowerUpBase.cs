@@ -28,7 +28,7 @@ public abstract class PowerUpBase : AuctionActor
     bool usesPowerUpCurrency;
 
     /// <summary>True if the player can own a stock of this power-up. Each use then takes one from the stock, instead of money or an ad.</summary>
-    bool HasStock => usesPowerUpCurrency;
+    bool HasStock { get => usesPowerUpCurrency; set => usesPowerUpCurrency = value; }
 
     public bool showingThisPowerUp { get; private set; }
     public bool usingThisPowerUp { get; private set; }
@@ -75,8 +75,9 @@ public abstract class PowerUpBase : AuctionActor
     protected override void OnCreated()
     {
         base.OnCreated();
-        usesPowerUpCurrency = Currencies.IsCurrencyPowerUp(GetConfig().costData.currencySubType);
-        if (!IsEnabled())
+        HasStock = Currencies.IsCurrencyPowerUp(GetConfig().costData.currencySubType);
+        var isOfferedInAuction = IsEnabled();
+        if (!isOfferedInAuction)
         {
             Object.SetActive(false);
             return;
@@ -103,7 +104,7 @@ public abstract class PowerUpBase : AuctionActor
         references.adButton?.Object.SetActive(false);
 
         if (HasStock)
-            references.useFromStockButton?.SetAction(TryBuyPowerUp);
+            references.useFromStockButton?.SetAction(UseFromStock);
         else if (cost.currencySubType == CurrencyType.AD_WATCH)
         {
             references.costButton?.Object.SetActive(false);
@@ -190,21 +191,22 @@ public abstract class PowerUpBase : AuctionActor
 
     // --- using
 
+    void UseFromStock() => TryBuyPowerUp();
+
     /// <summary>Uses one power-up from the player's stock. If the stock is empty, opens the popup that sells more.</summary>
     public void TryBuyPowerUp()
     {
         if (!HasLevelToUnlock || usingThisPowerUp)
             return;
 
-        // the price is one power-up from the stock
-        var canPay = IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData);
-        if (canPay)
-            PayAndUse();
-        else
+        var isStockEmpty = !runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData);
+        if (isStockEmpty && !IsFree())
             OpenOffer();
+        else
+            PayAndUse();
     }
 
-    /// <summary>Opens the popup that sells more of this power-up, if this kind of auction has one.</summary>
+    /// <summary>Opens the popup that sells more of this power-up.</summary>
     void OpenOffer()
     {
         var product = powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId);
@@ -214,13 +216,9 @@ public abstract class PowerUpBase : AuctionActor
             return;
         }
 
-        var offerPopup = bundleOffer;
-        if (offerPopup is null)
-            return;
-
         var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId);
-        offerPopup.Fill(product.gameProductId, reasonForAnalytics);
-        offerPopup.OpenPopup();
+        bundleOffer?.Fill(product.gameProductId, reasonForAnalytics);
+        bundleOffer?.OpenPopup();
     }
 
     /// <summary>Pays for the power-up and lets it take effect, without waiting for the end.</summary>
@@ -284,11 +282,15 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Pauses the auction while a power-up is used, and resumes it afterwards unless there is another reason for a pause.</summary>
     protected virtual void UpdateAuctionPause()
     {
-        // this controller pauses the auction if a power-up, a popup or anything else interrupts it. The price quiz has another controller, which sets no pauses
-        var controller = World.Scenes.Find<ClassicAuctionGameplayController>();
-        if (controller is not null)
-            controller.CheckPageAndPopups();
-        else
-            new AuctionPauseSettings { pauseEverything = Gameplay.isUsingPowerUp }.Trigger();
+        // an auction with bidding can also be paused for other reasons, which its controller checks. The price quiz has no such controller
+        var biddingController = World.Scenes.Find<ClassicAuctionGameplayController>();
+        if (biddingController is not null)
+        {
+            biddingController.CheckPageAndPopups();
+            return;
+        }
+
+        var pauseSettings = new AuctionPauseSettings { pauseEverything = Gameplay.isUsingPowerUp };
+        pauseSettings.Trigger();
     }
 }

@@ -14,11 +14,16 @@ partial class PowerUpBundleOffer
         var root = canvas.AddChild("power_up_offer").FillParent();
         var popup = root.Add<PowerUpBundleOffer>(offer =>
         {
-            offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).ConvertToPage(PageName);
-
-            // shows the player's gems to the left of the cross that closes the popup
-            AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", width: 116).PinAt(Anchor.Right, size: new(116, 38), offset: new(-68, 0));
+            var title = new LocalizedText(TextTables.Auction, "power_up_offer_title");
+            var dialog = root.AddDialog(title, offer.BuildContent, Width, close: offer.ClosePopup);
+            offer.uiPage = dialog.ConvertToPage(PageName);
         });
+
+        // shows the player's gems to the left of the cross that closes the popup
+        const float gemsWidth = 116, distanceFromEdge = 68;
+        var titleBar = root.Find("head")!;
+        AuctionBalanceDisplay.Build(titleBar, CurrencyType.HC, "hc", gemsWidth)
+            .PinAt(Anchor.Right, size: new(gemsWidth, 38), offset: new(-distanceFromEdge, 0));
         return popup.uiPage;
     }
 

@@ -21,7 +21,7 @@ public partial class PowerUpBundleOffer : Component
         this.gameProductId = gameProductId;
         buyButton.SetProduct(gameProductId, ClosePopup, extraInfo, textButton: "");
 
-        // closes the popup if the product is invalid. This needs a delay, because the caller opens the popup after this method
+        // the caller opens the popup after this method, so it can only be closed later
         var isProductValid = FillCards();
         if (!isProductValid)
             CallLater(ClosingDelay, ClosePopup);

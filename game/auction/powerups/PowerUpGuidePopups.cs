@@ -9,6 +9,10 @@ static class PowerUpGuidePopups
 
     const float PictureHeight = 190, RivalHeight = 200;
 
+    /// <summary>Checks whether the player has reached the level for a power-up.</summary>
+    public static bool IsUnlocked(string powerUpId) =>
+        GameData.PlayerStatus.level >= GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.unlockLevel;
+
     public static string? FindGuidePageName(string powerUpId) => powerUpId == "expellerBoot" ? KickBidderGuidePageName : null;
 
     public static bool HasSeenGuide(string pageName) => PlayerPrefs.GetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, pageName)) != 0;
@@ -24,11 +28,7 @@ static class PowerUpGuidePopups
         foreach (var powerUpId in gameplayType.AvailablePowerUpIds)
         {
             var guidePage = FindGuidePageName(powerUpId);
-            if (guidePage is null || HasSeenGuide(guidePage))
-                continue;
-
-            var isLocked = GameData.PlayerStatus.level < GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.unlockLevel;
-            if (isLocked)
+            if (guidePage is null || HasSeenGuide(guidePage) || !IsUnlocked(powerUpId))
                 continue;
 
             MarkGuideSeen(guidePage);

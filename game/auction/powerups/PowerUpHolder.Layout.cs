@@ -17,7 +17,7 @@ partial class PowerUpHolder
     {
         AuctionFreezeEffect.Build(screen);
         var parent = screen.AddChild("power ups").FillParent();
-        var offer = parent.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
+        var bundleOffer = parent.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
 
         // starts with the last power-up, because the round buttons are placed from right to left
         var roundButtonCount = 0;
@@ -56,11 +56,10 @@ partial class PowerUpHolder
 
         void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new()
         {
-            // the parent of the page has the power-up's id as its name
-            var place = page.Parent!;
-            var powerUpId = place.Name;
+            var powerUpObject = page.Parent!;
+            var powerUpId = powerUpObject.Name;
             var references = page.Get<PowerUpReferences>()!;
-            place.Add<T>(powerUp =>
+            powerUpObject.Add<T>(powerUp =>
             {
                 var pageTransition = page.AddScaleTransition();
                 references.powerUpPage = page.Add<UIPage>(uiPage => uiPage.transitions = [pageTransition]);
@@ -68,7 +67,7 @@ partial class PowerUpHolder
                 powerUp.powerUpId = powerUpId;
                 powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUpId);
                 powerUp.timerFillImage = references.timerRing;
-                powerUp.bundleOffer = offer;
+                powerUp.bundleOffer = bundleOffer;
                 initialize?.Invoke(powerUp);
             });
         }
@@ -78,11 +77,11 @@ partial class PowerUpHolder
     /// Builds the round button of a power-up. A tap uses a power-up from the player's stock. Power-ups that can't be bought in advance get an additional button
     /// that shows the price.
     /// </summary>
-    /// <param name="parent">Has the power-up's id as its name.</param>
-    static SceneObject BuildRoundButton(SceneObject parent, string icon)
+    /// <param name="powerUpObject">Has the power-up's id as its name.</param>
+    static SceneObject BuildRoundButton(SceneObject powerUpObject, string icon)
     {
-        var powerUpId = parent.Name;
-        var page = parent.AddChild("page").FillParent();
+        var powerUpId = powerUpObject.Name;
+        var page = powerUpObject.AddChild("page").FillParent();
         var (roundButton, picture) = AddDisc(page, powerUpId, icon);
         var description = AddDescription(page);
         var buttons = page.AddChild("buttons").FillParent();
@@ -94,7 +93,7 @@ partial class PowerUpHolder
             references.timerRing = BuildRing(roundButton.Object, Anchor.Centre, size: Size + 10);
             references.descriptionText = description;
             if (PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(powerUpId))
-                UseStock(references, roundButton, amountBadge, amountText);
+                LetButtonUseStock(references, roundButton, amountBadge, amountText);
             else
                 ReplaceAmountByPrice(references, powerUpId, buttons, amountBadge);
             references.unlockByLevel = BuildLock(page, buttons, greyWhileLocked: picture);
@@ -150,7 +149,7 @@ partial class PowerUpHolder
     }
 
     /// <summary>Lets the round button use one power-up from the player's stock. The badge shows how many are left, or a plus if there are none.</summary>
-    static void UseStock(PowerUpReferences references, ButtonUI roundButton, SceneObject amountBadge, Text amountText)
+    static void LetButtonUseStock(PowerUpReferences references, ButtonUI roundButton, SceneObject amountBadge, Text amountText)
     {
         references.useFromStockButton = roundButton;
         references.amountText = amountText;
@@ -166,11 +165,11 @@ partial class PowerUpHolder
     }
 
     /// <summary>Builds the power-up that sells coins for gems.</summary>
-    /// <param name="parent">Has the power-up's id as its name.</param>
-    static SceneObject BuildCoinOffer(SceneObject parent)
+    /// <param name="powerUpObject">Has the power-up's id as its name.</param>
+    static SceneObject BuildCoinOffer(SceneObject powerUpObject)
     {
-        var powerUpId = parent.Name;
-        var page = parent.AddChild("page").FillParent();
+        var powerUpId = powerUpObject.Name;
+        var page = powerUpObject.AddChild("page").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 22 });
         var text = page.AddEmptyText(Theme.TextOnGlass with { FontSize = 26, Align = TextAlign.Left });
         text.PinAt(Anchor.TopLeft, size: new(OfferWidth - 62, 38), offset: new(16, -6));

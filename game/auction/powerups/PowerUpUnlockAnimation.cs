@@ -27,7 +27,7 @@ public class PowerUpUnlockAnimation : Component
 
     bool isSkipped;
 
-    /// <summary>Presents the power-up that the current tutorial introduces. Each power-up is presented only once.</summary>
+    /// <summary>If a power-up of this auction is new to the player, presents it. Each power-up is presented only once.</summary>
     public static IEnumerator PresentNewPowerUp(World world)
     {
         var newPowerUp = world.Scenes.FindAll<AuctionPowerUpBase>().Find(static powerUp => powerUp.IsNew());

@@ -33,14 +33,17 @@ public abstract class RepeatedlyOfferedPowerUp : AuctionPowerUpBase
     /// <summary>Shows the power-up after a random delay. In the tutorial that explains it, the power-up is free and appears without a delay.</summary>
     IEnumerator DelayedShow()
     {
-        if (useTimer && !IsFree())
+        var appearsWithoutDelay = !useTimer || IsFree();
+        if (!appearsWithoutDelay)
         {
             var (minSeconds, maxSeconds) = AppearanceDelaySeconds;
-            yield return WaitForSecondsWithPause(float.Lerp(minSeconds, maxSeconds, World.Random.NextSingle()));
+            var delaySeconds = float.Lerp(minSeconds, maxSeconds, World.Random.NextSingle());
+            yield return WaitForSecondsWithPause(delaySeconds);
         }
 
         while (IsOnCooldown || IsPaused)
             yield return null;
+
         if (ShouldShow())
             Show();
     }

@@ -74,31 +74,28 @@ public class GuessThePriceData
         if (largestRounding < 1)
             return 1;
 
+        // the largest power of ten by which the price can be divided
         var roundingOfPrice = (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price));
         return Math.Min(largestRounding, roundingOfPrice);
     }
 
     /// <summary>
-    /// Fills the list of prices with wrong ones, from the given index to the end (direction 1) or to the start (direction -1). The list is sorted from low to
-    /// high.
+    /// Fills the list with wrong prices: those after the given index with higher ones (direction 1), or those before it with lower ones (direction -1).
     /// </summary>
     public void DecideFakePrices(int currentIndex, int direction)
     {
-        var nextIndex = currentIndex + direction;
-        var isListFull = nextIndex < 0 || nextIndex >= priceChoices.Count;
-        if (isListFull)
-            return;
-
-        var nextPrice = GetNextPrice(priceChoices[currentIndex], direction);
-        if (nextPrice < 1)
+        for (var index = currentIndex + direction; index >= 0 && index < priceChoices.Count; index += direction)
         {
-            AddHighPricesInstead(missingLowPrices: nextIndex + 1);
-            return;
-        }
+            var neighbourPrice = priceChoices[index - direction];
+            var price = GetNextPrice(neighbourPrice, direction);
+            if (price < 1)
+            {
+                AddHighPricesInstead(missingLowPrices: index + 1);
+                return;
+            }
 
-        // continues with the price after this one
-        priceChoices[nextIndex] = nextPrice;
-        DecideFakePrices(nextIndex, direction);
+            priceChoices[index] = price;
+        }
     }
 
     /// <summary>Returns the next wrong price above a price (direction 1) or below it (direction -1).</summary>
@@ -118,22 +115,26 @@ public class GuessThePriceData
         DecideFakePrices(highestPriceIndex, direction: 1);
     }
 
-    /// <summary>
-    /// Returns a wrong price above the given price (direction 1) or below it (direction -1). The result is always the same for the same item and price. If it
-    /// changed, a player who sees the item again could recognise the right price, because it would be the only one that stays the same.
-    /// </summary>
+    /// <summary>Returns a wrong price above the given price (direction 1) or below it (direction -1).</summary>
     public int CalculateNewPrice(int price, int direction)
     {
-        // the random number depends only on the item, the price and the direction
+        var randomNumber = GetRepeatableRandomNumber(price, direction);
+        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, randomNumber);
+        var wrongPrice = direction >= 0 ? price * factor : price / factor;
+        return HelperConvertAndFormat.RoundToBase((int)wrongPrice, roundingBase);
+    }
+
+    /// <summary>
+    /// Returns a number from 0 to 1 that depends only on the item, the price and the direction. An item that comes again therefore has the same wrong prices,
+    /// so that the player can't recognise the right one.
+    /// </summary>
+    float GetRepeatableRandomNumber(int price, int direction)
+    {
         var directionBit = Math.Max(0, direction);
         var seed = 2 * price + directionBit;
         foreach (var letter in currentItem.itemConfigId)
             seed = unchecked(seed * 31 + letter);
-        var randomNumber = new Random(seed).NextSingle();
-
-        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, randomNumber);
-        var wrongPrice = direction >= 0 ? price * factor : price / factor;
-        return HelperConvertAndFormat.RoundToBase((int)wrongPrice, roundingBase);
+        return new Random(seed).NextSingle();
     }
 
     public int GetChosenPrice() => priceChoices[chosenOption];
@@ -169,7 +170,7 @@ public class GuessThePriceData
         if (hasNewUnit)
             return true;
 
-        // Without a new item, all skipped ones come back, and the first in the list is next. That must be another item than this one.
+        // without a new item, this one and all skipped ones come back. The first in the list is next
         var firstSkippedIndex = guessResults.IndexOf(GuessThePriceRoundStatus.PASSED);
         var isOtherUnitNext = firstSkippedIndex >= 0 && firstSkippedIndex < unitIndex;
         return isOtherUnitNext;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float ApplauseSeconds = 1.5f, RoundPauseSeconds = 1, LastPauseSeconds = 0.3f;
+    const float ReactionSeconds = 1.5f, RoundPauseSeconds = 1, LastPauseSeconds = 0.3f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 
@@ -36,9 +36,9 @@ public class GuessThePriceGameplayController : GameplayController
             else
                 yield return PlayRound();
 
-            // an item that the player has skipped, or may guess again, doesn't count as a round
-            var isGuessFinal = Quiz.guessResults[unitIndex] is GuessThePriceRoundStatus.CORRECT or GuessThePriceRoundStatus.WRONG;
-            if (isGuessFinal)
+            // an item that the player has skipped or will guess again comes back later
+            var isUnitFinished = Quiz.guessResults[unitIndex] is GuessThePriceRoundStatus.CORRECT or GuessThePriceRoundStatus.WRONG;
+            if (isUnitFinished)
                 roundIndex++;
         }
 
@@ -69,12 +69,13 @@ public class GuessThePriceGameplayController : GameplayController
         if (areOnlySkippedUnitsLeft)
             Quiz.ResetSkippedUnits();
 
-        unitIndex = Gameplay.currentUnitIndex = Quiz.GetNextUnitIndex();
+        unitIndex = Quiz.GetNextUnitIndex();
+        Gameplay.currentUnitIndex = unitIndex;
         unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
         Quiz.removedAlternatives.Clear();
         yield return unit.WaitAuctionSpace();
-
         space = unit.unitView!;
+
         Quiz.currentItem = unit.GetFirstItem();
         Quiz.GeneratePrices(QuizSettings.minPriceVariation, QuizSettings.maxPriceVariation);
     }
@@ -85,21 +86,19 @@ public class GuessThePriceGameplayController : GameplayController
         yield return PresentItem();
         yield return WaitForChoice();
 
-        var hasGuessed = !Quiz.IsItemSkipped;
-        var isRight = hasGuessed && Quiz.IsChosenPriceCorrect();
         ProcessPlayerChoice(showFeedbacks: true);
-        if (hasGuessed)
-            yield return new WaitSeconds(ApplauseSeconds);
+        var result = Quiz.guessResults[unitIndex];
+        if (result != GuessThePriceRoundStatus.PASSED)
+            yield return new WaitSeconds(ReactionSeconds);
 
         // leaves the storage unit and shuts its door
         View.HidePage();
         yield return space.MoveCameraOutside();
         yield return space.DoDoorAnimation(doOpen: false);
         yield return new WaitSeconds(RoundPauseSeconds);
-        EndReactions(isRight);
 
-        var isWrong = hasGuessed && !isRight;
-        if (isWrong)
+        EndReactions(isRight: result == GuessThePriceRoundStatus.CORRECT);
+        if (result == GuessThePriceRoundStatus.WRONG)
             yield return TriggerRetryFlow();
     }
 
@@ -109,12 +108,13 @@ public class GuessThePriceGameplayController : GameplayController
         Send(new TriggerChangePage(GuessThePricePageNames.GamePage));
         yield return unit.itemViews.WaitItemsPositioned();
 
-        // places the camera that looks at the item, and moves the view to the shut door
+        // places the camera that will show the item behind the door
         var itemCollider = unit.GetItemViews().FirstOrDefault()?.GetCollider();
         if (itemCollider is not null)
             space.PointCameraAtItem(itemCollider.WorldBounds);
-        yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
 
+        // first shows the shut door
+        yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(doOpen: true);
@@ -135,7 +135,7 @@ public class GuessThePriceGameplayController : GameplayController
         yield return chosen;
     }
 
-    /// <summary>Stores the result of the round. A player who has guessed the price wins the item.</summary>
+    /// <summary>Stores and shows the result of the round.</summary>
     void ProcessPlayerChoice(bool showFeedbacks)
     {
         if (Quiz.IsItemSkipped)
@@ -144,11 +144,23 @@ public class GuessThePriceGameplayController : GameplayController
             return;
         }
 
-        var price = Quiz.GetChosenPrice();
-        unit.paidValue = price;
+        var guessedPrice = Quiz.GetChosenPrice();
+        unit.paidValue = guessedPrice;
         unit.playerPassed = false;
 
         var isRight = Quiz.IsChosenPriceCorrect();
+        CountGuess(isRight);
+        var result = isRight ? GuessThePriceRoundStatus.CORRECT : GuessThePriceRoundStatus.WRONG;
+        View.UpdateRoundStatus(roundIndex, result, guessedPrice);
+        Quiz.SetGuessResult(unitIndex, result);
+        View.UpdatePrizeProgress();
+        if (showFeedbacks)
+            StartReactions(isRight);
+    }
+
+    /// <summary>Counts a right or a wrong guess. After a right one, the player gets the item.</summary>
+    void CountGuess(bool isRight)
+    {
         if (isRight)
         {
             Quiz.correctGuesses++;
@@ -156,13 +168,6 @@ public class GuessThePriceGameplayController : GameplayController
         }
         else
             Quiz.wrongGuesses++;
-
-        var result = isRight ? GuessThePriceRoundStatus.CORRECT : GuessThePriceRoundStatus.WRONG;
-        View.UpdateRoundStatus(roundIndex, result, price);
-        Quiz.SetGuessResult(unitIndex, result);
-        View.UpdatePrizeProgress();
-        if (showFeedbacks)
-            StartReactions(isRight);
     }
 
     void SkipItem()

@@ -12,8 +12,9 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
         auctionSpaces.ForEach(GuessThePriceEffects.AddEffects);
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
-            yield return spawnedItems[index].WaitItemViewsCoroutine();
-            var itemView = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
+            var itemsOfUnit = spawnedItems[index];
+            yield return itemsOfUnit.WaitItemViewsCoroutine();
+            var itemView = itemsOfUnit.GetSpawnedItemViews().FirstOrDefault();
             var itemBounds = itemView?.GetCollider()?.WorldBounds;
 
             // an item without a model has no size, and fits into any space
@@ -27,7 +28,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     }
 
     /// <summary>Returns the part of a space that items can fill.</summary>
-    static Box3 GetRoom(AuctionSpaceView space) => space.GetColliders()[0].WorldBounds;
+    static Box3 GetRoom(AuctionSpaceView space) => space.ItemArea.WorldBounds;
 
     /// <summary>Returns the index of the first space that is large enough for an item, or of the last space if all are too small.</summary>
     static int FindSpaceIndex(List<AuctionSpaceView> spaces, Vector3 itemSize)

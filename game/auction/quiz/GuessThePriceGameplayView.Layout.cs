@@ -34,9 +34,8 @@ partial class GuessThePriceGameplayView
         roundsRow.AlignChildren(Anchor.Centre);
         for (var round = 0; round < roundCount; round++)
         {
-            var badge = GuessThePriceRoundStatusContainer.Build(roundsRow);
-            badge.Fill(GuessThePriceRoundStatus.IDLE, round, value: 0, includeCurrencyIcon: false);
-            roundStatusList.Add(badge);
+            roundStatusList.Add(GuessThePriceRoundStatusContainer.Build(roundsRow));
+            UpdateRoundStatus(round, GuessThePriceRoundStatus.IDLE);
         }
     }
 
@@ -96,10 +95,13 @@ partial class GuessThePriceGameplayView
         var guardedButton = button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
         guardedButton.SetAction(() => ChoosePrice(index));
         priceButtons.Add(button.Object);
+        removeChoiceAnimations.Add(AddRemoveChoiceAnimation(button.Object));
+    }
 
-        // a power-up removes wrong prices with this animation
-        var group = button.Object.Add<CanvasGroup>();
-        removeChoiceAnimations.Add(button.Object.Add<RemoveChoiceAnimation>(animation => animation.canvasGroup = group));
+    static RemoveChoiceAnimation AddRemoveChoiceAnimation(SceneObject button)
+    {
+        var group = button.Add<CanvasGroup>();
+        return button.Add<RemoveChoiceAnimation>(animation => animation.canvasGroup = group);
     }
 
     /// <summary>Adds the letter and the price to a button, and the coloured area that later shows whether the price is right.</summary>

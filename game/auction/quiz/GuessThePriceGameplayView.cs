@@ -74,7 +74,7 @@ public partial class GuessThePriceGameplayView : GameplayView
         ShowRoundNumber(roundIndex);
         questionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "quiz_question"), Quiz.currentItem.GetItemName());
         UpdatePrices();
-        UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING, value: 0);
+        UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING);
         UpdatePrizeProgress();
         ShowExpression(ExpressionType.NEUTRAL);
     }
@@ -92,8 +92,8 @@ public partial class GuessThePriceGameplayView : GameplayView
         }
     }
 
-    public void UpdateRoundStatus(int roundIndex, GuessThePriceRoundStatus status, int value) =>
-        roundStatusList[roundIndex].Fill(status, roundIndex, value, includeCurrencyIcon: false);
+    public void UpdateRoundStatus(int roundIndex, GuessThePriceRoundStatus status, int guessedPrice = 0) =>
+        roundStatusList[roundIndex].Fill(status, roundIndex, guessedPrice, includeCurrencyIcon: false);
 
     public void UpdatePrizeProgress()
     {
@@ -108,8 +108,8 @@ public partial class GuessThePriceGameplayView : GameplayView
             return;
 
         hasChosenPrice = true;
-        Quiz.IsItemSkipped = false;
         Quiz.chosenOption = index;
+        Quiz.IsItemSkipped = false; // the last item may have been skipped
         Send(new OnGuessThePriceOptionChosen());
     }
 

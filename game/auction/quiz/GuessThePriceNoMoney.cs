@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The popup that tells the player that another guess is too expensive. The quiz then continues without it.</summary>
 public class GuessThePriceNoMoney : Component
 {
-    void Continue() => GoToResults();
+    void CloseAndContinueQuiz() => GoToResults();
 
     /// <summary>Closes the popup, and continues the quiz without another guess.</summary>
     public void GoToResults()
@@ -17,10 +17,13 @@ public class GuessThePriceNoMoney : Component
     {
         var root = canvas.AddChild("quiz_no_money").FillParent();
         var view = root.Add<GuessThePriceNoMoney>();
-        return root.AddDialog(new(TextTables.Auction, "quiz_no_money_title"), panel =>
-        {
-            panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_no_money_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), view.Continue).PressOnEnterKey();
-        }, close: view.Continue).ConvertToPage(GuessThePricePageNames.NoMoneyPage);
+        var dialog = root.AddDialog(new(TextTables.Auction, "quiz_no_money_title"), view.BuildContent, close: view.CloseAndContinueQuiz);
+        return dialog.ConvertToPage(GuessThePricePageNames.NoMoneyPage);
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_no_money_text"));
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), CloseAndContinueQuiz).PressOnEnterKey();
     }
 }

@@ -13,17 +13,15 @@ static class GuessThePricePowerUpFactory
         // all power-ups share this animation
         var animationObject = parent.AddChild("stage");
         var animation = GuessThePricePowerUpAnimation.Build(animationObject);
-        AddPowerUp<MinusTwoPowerUp>("minusTwo", "filter", row: 2);
-        AddPowerUp<SwapPowerUp>("swap", "refresh", row: 1);
-        AddPowerUp<ExpertPowerUp>("expertTip", "question", row: 0, expert => BuildExpert(parent, expert));
+        AddPowerUp<MinusTwoPowerUp>("minusTwo", "filter", rowsAboveMiddle: 1);
+        AddPowerUp<SwapPowerUp>("swap", "refresh", rowsAboveMiddle: 0);
+        AddPowerUp<ExpertPowerUp>("expertTip", "question", rowsAboveMiddle: -1, expert => BuildExpert(parent, expert));
 
-        void AddPowerUp<T>(string id, string icon, int row, Action<T>? initialize = null) where T : GuessThePricePowerUpBase, new()
+        void AddPowerUp<T>(string id, string icon, int rowsAboveMiddle, Action<T>? initialize = null) where T : GuessThePricePowerUpBase, new()
         {
-            // row 0 is the lowest one. The middle row is a little above the middle of the screen
-            const int middleRow = 1;
             const float middleRowHeight = 40;
-            var heightAboveMiddle = (row - middleRow) * (Height + Theme.SpacingS) + middleRowHeight;
-            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset: new(-Theme.SpacingS, heightAboveMiddle));
+            var height = rowsAboveMiddle * (Height + Theme.SpacingS) + middleRowHeight;
+            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset: new(-Theme.SpacingS, height));
             var references = BuildCard(powerUpObject.AddChild("page").FillParent(), id, icon);
 
             // keeps the animation in front of the new power-up

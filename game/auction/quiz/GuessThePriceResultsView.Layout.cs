@@ -31,28 +31,29 @@ partial class GuessThePriceResultsView
 
     static SceneObject BuildTitle(SceneObject root, string textKey, Colour colour)
     {
-        var sign = root.AddChild(textKey).PinAt(Anchor.Top, size: new(620, 66), offset: new(0, -Theme.SpacingM));
-        sign.Add<BoxGraphic>(shape => shape.Style = Theme.ReachedStop with
+        var signStyle = Theme.ReachedStop with
         {
             FillColour = colour,
             GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.15f),
             EdgeColour = Colour.Lerp(colour, Colour.Black, 0.4f),
             CornerRadius = 32,
             EdgeHeight = 6,
-        });
-        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(size: 32, Theme.DarkBrown) with { Wraps = false })
-            .FillParent(Theme.SpacingXS);
+        };
+        var sign = root.AddChild(textKey).PinAt(Anchor.Top, size: new(620, 66), offset: new(0, -Theme.SpacingM));
+        sign.Add<BoxGraphic>(shape => shape.Style = signStyle);
+
+        var textStyle = Theme.CreateTextOnColour(size: 32, Theme.DarkBrown) with { Wraps = false };
+        sign.AddText(new LocalizedText(TextTables.Auction, textKey), textStyle).FillParent(Theme.SpacingXS);
         return sign;
     }
 
     /// <summary>Builds the two rows in which the guessed items are shown.</summary>
     void BuildRoundRows(SceneObject root)
     {
+        const float firstRowTop = 92, enlargedHeight = CardHeight * CardScale;
         for (var row = 0; row < 2; row++)
         {
-            // both rows are enlarged, so the second one needs more distance from the first
-            var enlargedHeight = CardHeight * CardScale;
-            var distanceFromTop = 92 + row * (enlargedHeight + Theme.SpacingXS);
+            var distanceFromTop = firstRowTop + row * (enlargedHeight + Theme.SpacingXS);
             var list = root.AddRow(spacing: Theme.SpacingS, name: $"rounds {row + 1}")
                 .PinAt(Anchor.TopLeft, size: new(RowsWidth, CardHeight), offset: new(RowsLeft, -distanceFromTop));
             list.LocalScale = new(CardScale);
@@ -84,10 +85,15 @@ partial class GuessThePriceResultsView
         var cardSize = new Vector2(BonusWidth, 320);
         bonusItemCard = bonus.AddItemPresentationCard(cardSize, valueLabel: new(TextTables.Auction, "quiz_bonus"));
         bonusItemCard.PinAt(Anchor.Top, cardSize, offset: new(0, -Theme.SpacingM));
+        BuildBonusProgress(bonus);
+    }
+
+    /// <summary>Builds the text that says how many right guesses the bonus item requires, and below it the row with a mark for each of them.</summary>
+    void BuildBonusProgress(SceneObject bonus)
+    {
         bonusItemDescriptionText = bonus.AddEmptyText(Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
         bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
 
-        // the row has one mark for each right guess that the bonus item requires
         bonusProgressMarks = bonus.AddRow(spacing: Theme.SpacingXS, name: "needed")
             .PinAt(Anchor.Bottom, size: new(BonusWidth, MarkSize), offset: new(0, Theme.SpacingL));
         bonusProgressMarks.AlignChildren(Anchor.Centre);

@@ -62,11 +62,14 @@ public partial class GuessThePriceResultsView : Component
         var guessedUnits = GetGuessedUnits();
         foreach (var (round, unitIndex) in guessedUnits.Index())
         {
-            var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
             var isInFirstHalf = round * 2 < guessedUnits.Count;
-            var card = AddRoundCard(statusLists[isInFirstHalf ? 0 : 1]);
+            var rowIndex = isInFirstHalf ? 0 : 1;
+            var card = AddRoundCard(statusLists[rowIndex]);
+
+            var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
+            var guessedPrice = unit.GetPaidValue();
             card.FillItem(unit.GetFirstItem());
-            card.Fill(Quiz.guessResults[unitIndex], round, unit.GetPaidValue(), includeCurrencyIcon: true);
+            card.Fill(Quiz.guessResults[unitIndex], round, guessedPrice, includeCurrencyIcon: true);
             statusContainers.Add(card);
         }
     }
@@ -87,21 +90,25 @@ public partial class GuessThePriceResultsView : Component
 
     void FillBonusItem()
     {
-        // the button says what comes next
         continueButtonText.Content = StringTables.Get(TextTables.Auction, GetContinueKey());
         ShowBonusProgress();
+        ShowWhetherBonusIsWon();
 
+        var reward = Gameplay.guessThePriceReward;
+        rewardItemData = reward is null ? null : databaseItems.Value.CreateRuntimeItemById(reward.itemConfigId);
+        if (rewardItemData is not null)
+            bonusItemCard.Fill(rewardItemData).Forget();
+    }
+
+    /// <summary>Shows with the title, the showmaster's face and a frame around the bonus item whether the player has won this item.</summary>
+    void ShowWhetherBonusIsWon()
+    {
         var hasWon = Quiz.HasWonBonusItem();
         var expression = hasWon ? ExpressionType.HAPPY : ExpressionType.SAD;
         bonusGlow.SetActive(hasWon);
         showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();
         victoryGroup.SetActive(hasWon);
         defeatGroup.SetActive(!hasWon);
-
-        var reward = Gameplay.guessThePriceReward;
-        rewardItemData = reward is null ? null : databaseItems.Value.CreateRuntimeItemById(reward.itemConfigId);
-        if (rewardItemData is not null)
-            bonusItemCard.Fill(rewardItemData).Forget();
     }
 
     /// <summary>Returns the key of the button's text, which says what comes next: the bonus item, loading the won items on the car, or neither.</summary>
@@ -139,7 +146,7 @@ public partial class GuessThePriceResultsView : Component
             return;
         }
 
-        // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
+        // the bonus item already takes a slot in the storage while the player loads the car
         GameData.Haul.quizBonusItem = rewardItemData;
         inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], onCloseCallback: FinishResults, openByEvent: true, isPlayer: true));

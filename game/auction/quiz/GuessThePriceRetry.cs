@@ -76,13 +76,13 @@ public class GuessThePriceRetry : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("guess_retry").FillParent();
-        return root.Add<GuessThePriceRetry>(view =>
-        {
-            // a player who closes the popup continues without another guess
-            var dialog = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), view.BuildContent, width: 460, close: view.Continue);
-            var page = dialog.ConvertToPage(GuessThePricePageNames.RetryPage);
-            page.onEnterPage.Add(view.FillView);
-        }).Object.Get<UIPage>()!;
+        var view = root.Add<GuessThePriceRetry>();
+        var title = new LocalizedText(TextTables.Auction, "quiz_missed_title");
+        var dialog = root.AddDialog(title, view.BuildContent, width: 460, close: view.Continue);
+
+        var page = dialog.ConvertToPage(GuessThePricePageNames.RetryPage);
+        page.onEnterPage.Add(view.FillView);
+        return page;
     }
 
     /// <summary>Builds the buttons with which the player buys another guess, or continues without it.</summary>

@@ -89,14 +89,13 @@ public class RuntimeGameplayData
     {
         // the player is the last bidder
         var playerIndex = GetPlayerIndex();
-        var bidderCount = playerIndex + 1;
         var results = new List<BidderResultInfo>();
-        for (var index = 0; index < bidderCount; index++)
+        for (var index = 0; index <= playerIndex; index++)
             results.Add(new() { bidderIndex = index, isPlayer = index == playerIndex });
 
         foreach (var unit in auctionUnitModels)
         {
-            // the buyer's index is -1 if nobody has bought the storage unit. There is no result for this index
+            // null if nobody has bought the storage unit. The buyer's index is then -1
             var buyerResult = results.ElementAtOrDefault(unit.GetBuyer());
             if (buyerResult is not null)
                 buyerResult.profit += unit.GetProfit();
