@@ -52,6 +52,7 @@ public sealed class BuyButtonStore : Component
         discountPercentInSettings = discountTag?.value ?? 0;
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
 
+        // the guard only ignores taps after a call of IgnoreTapsForMoment
         button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() => HandleTap(product, callbackBuy));
         SetPriceText();
         SetButtonState();
@@ -59,7 +60,7 @@ public sealed class BuyButtonStore : Component
 
     void HandleTap(ProductData product, Action<ProductData> callbackBuy)
     {
-        // for a moment, the button may still say that the product is free
+        // ignores a tap on a button that still says "free", although this is no longer so
         var mustWatchAd = product.productCostType == CurrencyType.AD_WATCH && !IsFreeToday(product);
         if (mustWatchAd && shownAdState == SaysFree)
             return;
@@ -85,7 +86,8 @@ public sealed class BuyButtonStore : Component
         if (hasFullPrice)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(fullPriceId);
 
-        ShowDiscount(hasFullPrice ? CalculateDiscountPercent(product.pricing) : discountPercentInSettings);
+        var discountPercent = hasFullPrice ? CalculateDiscountPercent(product.pricing) : discountPercentInSettings;
+        ShowDiscount(discountPercent);
         button.SetText(GetPriceText(product));
     }
 

@@ -235,7 +235,7 @@ public sealed partial class StoreController : BaseStoreController
         if (needsLargeCard)
             return StoreGroup.LargestCardRank;
 
-        // the sizes repeat: the pack after the one with the largest card has the smallest card again
+        // after the largest card, the sizes begin again with the smallest
         return smallerPackCount % (StoreGroup.LargestCardRank + 1);
     }
 
@@ -287,7 +287,8 @@ public sealed partial class StoreController : BaseStoreController
         tabsGroup.SetSelectedTab(shop.GroupData.groupId, forceRefresh: false);
         ScrollToGroup(shop);
 
-        bool IsRequested(StoreGroup group) => group.IsOpen && (group.GroupData.groupId == section || group.GroupData.groupId == currencyGroupId);
+        bool IsRequested(StoreGroup group) =>
+            group.IsOpen && (group.GroupData.groupId == section || group.GroupData.groupId == currencyGroupId);
     }
 
     /// <summary>Scrolls until a shop is in the middle, or as near to it as possible.</summary>

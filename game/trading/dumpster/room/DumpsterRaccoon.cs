@@ -122,8 +122,8 @@ public sealed class DumpsterRaccoon : Component
         if (pushSecondsLeft <= 0)
             return restPosition;
 
-        const float maxDistanceFromMiddle = 3.4f, zBehindBins = -1.15f;
-        var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * 4.2f);
+        const float maxDistanceFromMiddle = 3.4f, swingSpeed = 4.2f, zBehindBins = -1.15f;
+        var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * swingSpeed);
         return new(x, 0, zBehindBins);
     }
 

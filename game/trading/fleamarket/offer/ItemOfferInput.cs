@@ -57,8 +57,9 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
         var cell = slotDropItem.GetItemCell().NullIfDestroyed();
         if (cell is not null)
         {
-            // the inventory creates a new cell for the item in its list
             cell.Object.Destroy();
+
+            // adds the item to the inventory's list again
             inventory.ResetItems();
         }
 
