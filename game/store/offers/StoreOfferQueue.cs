@@ -97,7 +97,7 @@ public sealed class StoreOfferQueue
     /// <summary>Marks all offers as already shown. After an offer was shown, some time must pass before its popup opens by itself again.</summary>
     sealed class StoreOfferOneTimeHints : IOneTimeHints
     {
-        /// <summary>Stores that each offer has just opened by itself. An offer then waits before it does so again.</summary>
+        /// <summary>Stores that each offer has just opened by itself, so that none of them does so soon.</summary>
         public void MarkAllHintsAsSeen()
         {
             foreach (var offer in GameData.StoreSettings.storeData.offerBanners)

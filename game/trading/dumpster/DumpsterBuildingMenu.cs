@@ -258,10 +258,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         selectedCost = null;
         chooseBinHint.Hide();
 
-        var wasOpened = false;
         try
         {
-            wasOpened = await OpenBin(index, cost);
+            if (!await TryOpenBin(index, cost))
+                return;
         }
         finally
         {
@@ -269,12 +269,12 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             HelperCore.ApplyDelayedUpdates();
         }
 
-        if (wasOpened && !IsDestroyed)
+        if (!IsDestroyed)
             FillUI();
     }
 
     /// <summary>Pays for a bin, opens it and shows all rewards. Returns false if the server refuses.</summary>
-    async Task<bool> OpenBin(int index, CostData cost)
+    async Task<bool> TryOpenBin(int index, CostData cost)
     {
         // if the server refuses the ad, the player must see the prices again
         DumpsterContainer.binWithWatchedAd = default;
