@@ -64,7 +64,7 @@ public sealed class OfferIcon : Component
     public static StoreRequirements CreateOfferRules(GroupData group, PlayerStoreData store) =>
         new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true)
         {
-            ResettableGroup = group,
+            ProductGroup = group,
             StaysHiddenAfterEnd = true,
         };
 

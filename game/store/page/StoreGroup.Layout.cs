@@ -61,7 +61,7 @@ partial class StoreGroup
             group.GroupData = data;
             group.GroupVisualData = visuals;
             group.shopStyle = ShopStyle.GetStyle(visuals);
-            group.requirements = new(data.showWhen, data.hideWhen, availability) { ResettableGroup = data };
+            group.requirements = new(data.showWhen, data.hideWhen, availability) { ProductGroup = data };
             group.BuildShop(shop);
         });
     }

@@ -7,7 +7,7 @@ public sealed class StoreRequirements(
     List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? availability, bool needsPayments = false)
 {
     /// <summary>The group of products to which the rules belong; null for a single product. Some groups can appear again some time after their end.</summary>
-    public GroupData? ResettableGroup { get; init; }
+    public GroupData? ProductGroup { get; init; }
 
     /// <summary>True if a group of products that has ended stays hidden, even if the conditions for showing the group are met again.</summary>
     public bool StaysHiddenAfterEnd { get; init; }
@@ -58,7 +58,7 @@ public sealed class StoreRequirements(
     /// <summary>Lets a group of products appear again, if its settings allow this and enough time has passed since its end.</summary>
     void ScheduleResetIfDue(DateTime now)
     {
-        if (ResettableGroup is not { isResettable: true } group)
+        if (ProductGroup is not { isResettable: true } group)
             return;
 
         // the reset clears the dates when the group appeared and ended, so that it can appear again

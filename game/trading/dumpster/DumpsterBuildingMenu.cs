@@ -323,7 +323,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         foreach (var bin in dumpsters)
         {
             await Wait.Seconds(MissedRewardDelaySeconds);
-            if (!bin.isCollected && missedRewards.TryDequeue(out var reward))
+            var isClosed = !bin.isCollected;
+            if (isClosed && missedRewards.TryDequeue(out var reward))
                 bin.ShowReward(reward);
         }
 

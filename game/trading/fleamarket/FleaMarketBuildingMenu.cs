@@ -139,6 +139,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     void ShowStalls(FleaMarketData market)
     {
         var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var unlockedStallCount = market.slots.Count;
         for (var index = 0; index < room.stalls.Length; index++)
         {
             var stallNumber = index + 1;
@@ -147,7 +148,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             room.stalls[index].ShowStall(isUnlocked: slot is not null, characters.GetCharcterType(index), goods);
 
             // only the first locked stall has a label with the building level that unlocks it
-            var isFirstLockedStall = index == market.slots.Count;
+            var isFirstLockedStall = index == unlockedStallCount;
             var shownLevel = isFirstLockedStall ? GetRequiredLevel(stallNumber) : 0;
             stallLabels[index].ShowOfferOrLock(slot, requiredBuildingLevel: shownLevel);
         }

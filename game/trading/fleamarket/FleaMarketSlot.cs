@@ -240,8 +240,8 @@ public partial class FleaMarketSlot : Component
             return;
 
         // what the player gives away makes space for the seller's goods
-        var givenItems = GetAmount(playerOffer, EnumType.ITEM);
-        var givenMaterials = GetAmount(playerOffer, EnumType.MATERIAL);
+        var givenItems = GetTotalAmount(playerOffer, EnumType.ITEM);
+        var givenMaterials = GetTotalAmount(playerOffer, EnumType.MATERIAL);
         var (itemsFit, materialsFit) = HasSpaceToOffers(givenItems, givenMaterials);
 
         if (!itemsFit)
@@ -268,15 +268,15 @@ public partial class FleaMarketSlot : Component
         await sellerAnswer.Fill(this, stall, response.bargainResult);
     }
 
-    static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
+    static int GetTotalAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
         entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
     /// <summary>Checks whether the player has space for the seller's goods, after giving away some items and materials.</summary>
     /// <returns>Whether the offered items fit in the inventory, and whether the offered materials fit in the storage for materials.</returns>
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
-        var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
-        var receivedMaterials = GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
+        var receivedItems = GetTotalAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
+        var receivedMaterials = GetTotalAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
         var itemSpaces = GameData.Inventory.GetEmptySpaces() + givenItems;
         var materialSpaces = GameData.Wallet.GetAmountEmptySpaceMaterials() + givenMaterials;
 
