@@ -1,8 +1,9 @@
 namespace Vantor;
 
-/// <summary>Adds the sounds of a building's room, which play while the building's page is open.</summary>
+/// <summary>Adds the sounds of a building's room.</summary>
 static class RoomSoundFactory
 {
+    /// <summary>Adds sounds that play while the page of a building is open.</summary>
     public static void AddRoomSounds(this SceneObject parent, BuildingType building, params (SoundName Clip, AudioType Type)[] sounds)
     {
         var pageName = BuildingPageRegistry.GetPageName(building);

@@ -54,7 +54,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         menu.SelectStall(slot);
     }
 
-    /// <summary>Puts the first item of the list into the scout's suitcase. Two seconds later, the exchange begins, and a porter carries it away.</summary>
+    /// <summary>Puts the first item of the list into the scout's suitcase, and starts the exchange of this item two seconds later.</summary>
     static async Task StartExchange()
     {
         await OpenScoutPopup();
@@ -73,21 +73,21 @@ public sealed class TradingPageRoutes : IPageRoutes
         player.playerInventory.itemsData = [];
     }
 
-    /// <summary>Opens the scout's popup with the first search for a collection that the player can buy.</summary>
+    /// <summary>Opens the scout's popup, which offers the player a search for the items of a collection.</summary>
     static async Task OfferFirstSearch()
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(CityPages.Main);
         var searches = GameData.CollectionSettings.collections
             .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId));
         var purchasableSearch = searches.First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY);
-        Scout.SelectSearch(purchasableSearch, ScoutFactory.COLLECTION_POPUP_LOCATION);
+        Scout.SelectSearch(purchasableSearch, location: ScoutFactory.COLLECTION_POPUP_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
     static async Task OpenScoutPopup()
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(CityPages.Main);
-        Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
+        Scout.SelectSearch(Scout.currentScoutItems, location: ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
@@ -97,17 +97,14 @@ public sealed class TradingPageRoutes : IPageRoutes
         onOpened(World.Current.Scenes.Find<T>()!);
     }
 
-    /// <summary>
-    /// Opens the given number of the dumpster's bins without showing their rewards. If a bin can be paid with different currencies, uses the last one in the
-    /// settings.
-    /// </summary>
+    /// <summary>Opens the given number of the dumpster's bins without showing their rewards.</summary>
     static async Task OpenBins(DumpsterBuildingMenu menu, int binCount)
     {
         var settings = GameData.Get<SettingsDumpsterScriptable>().Data;
         for (var attempt = 1; attempt <= binCount; attempt++)
         {
-            var price = settings.GetAttemptCost(attempt)!.prices[^1];
-            await GameData.Get<RuntimeDumpsterScriptable>().CollectDumpster(attempt, price);
+            var possiblePrices = settings.GetAttemptCost(attempt)!.prices;
+            await GameData.Get<RuntimeDumpsterScriptable>().CollectDumpster(attempt, selectedCost: possiblePrices[^1]);
         }
 
         await menu.Load();
@@ -119,14 +116,16 @@ public sealed class TradingPageRoutes : IPageRoutes
     {
         if (FindSlot(SlotStatus.EMPTY) is null)
         {
-            PageRoute.GetOrThrowIfNull(FindSlot(SlotStatus.COLLECT)).OnClickCellButton();
+            TapSlot(SlotStatus.COLLECT);
             await HelperCore.WaitUntil(() => FindSlot(SlotStatus.EMPTY) is not null);
 
             // a cell ignores taps for a moment after its deal has changed
             await Wait.Seconds(1);
         }
 
-        FindSlot(SlotStatus.EMPTY)!.OnClickCellButton();
+        TapSlot(SlotStatus.EMPTY);
+
+        void TapSlot(SlotStatus status) => PageRoute.GetOrThrowIfNull(FindSlot(status)).OnClickCellButton();
 
         GlobalMarketPlayerNegotiationCellView? FindSlot(SlotStatus status) => Array.Find(menu.negotiationMenu.cells, cell => cell.currentStatus == status);
     }

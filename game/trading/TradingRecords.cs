@@ -34,19 +34,15 @@ public static class FleaMarketTrade
 {
     public const string ANALYTIC_NAME = "fleamarket_trade";
 
-    static readonly (string Key, CurrencyType Currency)[] spentCurrencies =
-        [("tools_used", CurrencyType.TOOL), ("bricks_used", CurrencyType.BRICK), ("sc_used", CurrencyType.SC), ("hc_used", CurrencyType.HC)];
-
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnFleaMarketCompleteOffer trade)
-    {
-        var parameters = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
-        foreach (var (key, currency) in spentCurrencies)
-            parameters.With(key, GetOfferedAmount(trade, currency));
-
-        return new(ANALYTIC_NAME, parameters
-            .With("items_used", GetOfferedAmount(trade, CurrencyType.ITEM))
-            .With("status", trade.state));
-    }
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnFleaMarketCompleteOffer trade) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("building_level", building.level)
+        .With("tools_used", GetOfferedAmount(trade, CurrencyType.TOOL))
+        .With("bricks_used", GetOfferedAmount(trade, CurrencyType.BRICK))
+        .With("sc_used", GetOfferedAmount(trade, CurrencyType.SC))
+        .With("hc_used", GetOfferedAmount(trade, CurrencyType.HC))
+        .With("items_used", GetOfferedAmount(trade, CurrencyType.ITEM))
+        .With("status", trade.state));
 
     /// <summary>Returns how much of a currency or material the player has offered; for ITEM, the number of items.</summary>
     static int GetOfferedAmount(OnFleaMarketCompleteOffer trade, CurrencyType currency)
@@ -83,11 +79,10 @@ public static class GMOfferAccepted
 {
     public const string ANALYTIC_NAME = "GM_Offer_Accepted";
 
-    /// <param name="isMine">True if another player accepted the player's deal, false if the player accepted another player's deal, null if the player cancelled
-    /// a deal.</param>
-    public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isMine)
+    /// <param name="isOwnDeal">True if another player accepted the player's deal, false if the player accepted a deal, null if a deal was cancelled.</param>
+    public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isOwnDeal)
     {
-        var (type, receivedCoins) = GetTypeAndReceivedCoins(deal, isMine);
+        var (type, receivedCoins) = GetTypeAndReceivedCoins(deal, isOwnDeal);
         return new(ANALYTIC_NAME, new AnalyticsParameters()
             .AddEventTime()
             .With("type", type)
@@ -97,20 +92,22 @@ public static class GMOfferAccepted
     }
 
     /// <summary>Returns what has happened to the deal, and how many coins the player has received. The number is negative if the player has paid.</summary>
-    static (string? Type, int? Coins) GetTypeAndReceivedCoins(NegotiationSaveData deal, bool? isMine)
+    static (string? Type, int? Coins) GetTypeAndReceivedCoins(NegotiationSaveData deal, bool? isOwnDeal)
     {
         var price = deal.negotiationValue!.price;
-        var isCancelled = isMine is null;
-        if (isCancelled)
+        var wasCancelled = isOwnDeal is null;
+        if (wasCancelled)
             return ("canceled", null);
 
-        // only the player who has put the deal on the market pays the tax
-        var isOwnDeal = isMine == true;
-        if (deal.negotiationType == TypeNegotiation.OFFER)
-            return isOwnDeal ? ("accepted_sale", price - deal.taxValue) : ("purchase", -price);
-        if (deal.negotiationType == TypeNegotiation.REQUISITION)
-            return isOwnDeal ? ("accepted_request", -(price + deal.taxValue)) : ("realized_sale", price);
-        return (null, null);
+        // only the owner of the deal pays the tax
+        return (deal.negotiationType, isOwnDeal) switch
+        {
+            (TypeNegotiation.OFFER, true) => ("accepted_sale", price - deal.taxValue),
+            (TypeNegotiation.OFFER, false) => ("purchase", -price),
+            (TypeNegotiation.REQUISITION, true) => ("accepted_request", -(price + deal.taxValue)),
+            (TypeNegotiation.REQUISITION, false) => ("realized_sale", price),
+            _ => (null, null),
+        };
     }
 }
 

@@ -4,7 +4,11 @@ namespace Vantor.UI;
 public sealed class OfferBanner : Component
 {
     const string BACKGROUND_VISUAL_FORMAT = "offer_banner-{0}";
-    const float PopupWidth = 900, PopupHeight = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, CardGap = 16, IconSize = 64;
+    const float PopupWidth = 900, PopupHeight = 520, SceneWidth = PopupWidth - 20, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, CardGap = 16,
+        IconSize = 64;
+
+    /// <summary>The distance from the middle of the popup to the middle of the products, if a character stands to the left of them.</summary>
+    const float OffsetBesideCharacter = 150;
 
     static readonly BoxStyle
         frameStyle = Theme.Panel with { FillColour = Colour.FromHex("FFF3DC"), GradientBottomColour = null, CornerRadius = 34, EdgeHeight = 10 },
@@ -36,7 +40,7 @@ public sealed class OfferBanner : Component
     public Text txtTitle = null!, txtSubTitle = null!, accountText = null!;
     public TimerUI timer = null!;
     public UICharacter character = null!;
-    public SceneObject container = null!, theme = null!;
+    public SceneObject container = null!, themeIcons = null!;
 
     readonly List<ProductCard> currentSpawnedProducts = [];
 
@@ -46,6 +50,7 @@ public sealed class OfferBanner : Component
 
     public OfferBannerData? currentData { get; private set; }
 
+    /// <summary>Builds the popup as a page. Each time it opens, it shows the next offer.</summary>
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("offer").FillParent();
@@ -82,31 +87,34 @@ public sealed class OfferBanner : Component
     /// <summary>Builds the parts of the popup from back to front. They are filled when an offer is shown.</summary>
     void BuildContent(SceneObject panel)
     {
-        var sceneSize = new Vector2(PopupWidth - 20, PopupHeight - 30);
+        var sceneSize = new Vector2(SceneWidth, PopupHeight - 30);
         var scene = panel.AddChild("scene").PinAt(Anchor.Top, size: sceneSize, offset: new(0, -10));
         backgroundImage = scene.AddEmptyPicture(sceneSize);
         backgroundImage.FillParent();
         backgroundImage.Style = PictureStyle.Cover with { CornerRadius = 24 };
 
-        theme = scene.AddChild("theme").FillParent();
+        themeIcons = scene.AddChild("theme").FillParent();
         BuildHeader(scene);
 
         character = scene.AddCharacter(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.PinAt(Anchor.BottomLeft, size: character.Rect.SizeDelta, offset: new(44, -10));
-
-        // shows above the products how much money the player has
-        (var accountPill, accountText) = scene.AddAmountPill("practice_card", width: 380, name: "account");
-        accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
-        accountPill.PinAt(Anchor.Top, size: new(380, 38), offset: new(150, -98));
-
+        BuildAccountLabel(scene);
         container = scene.AddChild("products").FillParent();
+    }
+
+    /// <summary>Builds the label above the products that says how much money the player has for payments.</summary>
+    void BuildAccountLabel(SceneObject scene)
+    {
+        (var label, accountText) = scene.AddAmountPill(icon: "practice_card", width: 380, name: "account");
+        accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
+        label.PinAt(Anchor.Top, size: new(380, 38), offset: new(OffsetBesideCharacter, -98));
     }
 
     /// <summary>Builds the dark strip with the title, a line below it, and the time that is left.</summary>
     void BuildHeader(SceneObject scene)
     {
         const float textLeft = 26;
-        var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
+        var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(SceneWidth, 92));
         head.AddBackground(headerStyle);
 
         var titleStyle = Theme.CreateTextOnColour(size: 32, outlineColour: Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false };
@@ -121,14 +129,12 @@ public sealed class OfferBanner : Component
         timer = timePill.Add<TimerUI>(timerUI => timerUI.timerText = timeText);
     }
 
-    /// <summary>Shows the next offer, or closes the popup if there is none.</summary>
+    /// <summary>Called when the popup opens. Shows the next offer, or closes the popup if there is none.</summary>
     public void InitializeBanner()
     {
-        // keeps the offer that is already shown, because this method also runs when a popup that covered this one has closed
+        // the popup also opens again after another one has covered it. It then keeps its offer
         currentData ??= StoreOfferQueue.Current.TakeNextOffer(IsAvailable);
-
-        var hasProducts = currentData is { products.Count: > 0 };
-        if (!hasProducts)
+        if (currentData is not { products.Count: > 0 } offer)
         {
             currentData = null;
 
@@ -138,7 +144,7 @@ public sealed class OfferBanner : Component
         }
 
         HelperCore.TriggerAudio(AudioList.STORE_OFFER);
-        ShowOffer(currentData!);
+        ShowOffer(offer);
     }
 
     static bool IsAvailable(OfferBannerData offer) => FindRules(offer)?.CheckAvailability() == true;
@@ -187,25 +193,29 @@ public sealed class OfferBanner : Component
         }
 
         txtTitle.Content = StringTables.Get(TextTables.Store, offer.localizationTitleId ?? "");
+        txtSubTitle.Content = GetSubtitle(offer);
+    }
 
-        // the line below can contain placeholders for values of the offer's first product
+    /// <summary>Returns the line below the title. It can contain values of the offer's first product, such as an amount.</summary>
+    static string GetSubtitle(OfferBannerData offer)
+    {
         var subtitle = StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? "");
         var firstProduct = Catalog.GetProductByID(offer.products[0].gameProductId);
         object[] placeholderValues = firstProduct is null ? [] : ProductPresentation.GetDescriptionPlaceholderValues(firstProduct);
-        txtSubTitle.Content = TextFormat.FillPlaceholders(subtitle, placeholderValues);
+        return TextFormat.FillPlaceholders(subtitle, placeholderValues);
     }
 
     /// <summary>Shows the icons in turn at all positions around the products.</summary>
     void ShowThemeIcons(string[] iconNames)
     {
-        DestroyChildren(theme);
+        DestroyChildren(themeIcons);
         if (iconNames.Length == 0)
             return;
 
         for (var index = 0; index < iconPlacements.Length; index++)
         {
             var (x, y, angle) = iconPlacements[index];
-            var icon = theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object;
+            var icon = themeIcons.AddIcon(iconNames[index % iconNames.Length], IconSize).Object;
             icon.PinAt(Anchor.Centre, size: new(IconSize), offset: new(x, y));
             icon.LocalEulerAngles = new(0, 0, angle);
         }
@@ -217,12 +227,12 @@ public sealed class OfferBanner : Component
         DestroyChildren(container);
         currentSpawnedProducts.Clear();
 
+        const float spaceForCards = PopupWidth - 120;
         var products = BaseStoreController.FindEnabledProducts(offer.products);
-        var spaceForCard = (PopupWidth - 120) / Math.Max(1, products.Count);
+        var spaceForCard = spaceForCards / Math.Max(1, products.Count);
         var cardSize = new Vector2(MathF.Min(CardWidth, spaceForCard), CardHeight);
 
-        // places the products to the right of the character, or in the middle if there is none
-        var centreX = HasCharacter(offer) ? 150 : 0;
+        var centreX = HasCharacter(offer) ? OffsetBesideCharacter : 0;
         for (var index = 0; index < products.Count; index++)
         {
             var cardsFromCentre = index - (products.Count - 1) / 2f;
@@ -230,9 +240,9 @@ public sealed class OfferBanner : Component
             AddProductCard(products[index].Product, products[index].Visuals, cardSize, x);
         }
 
-        var bundle = Catalog.GetProductByID(offer.buyAllGameProductId ?? "");
-        if (bundle is { enabled: true } && products.Count >= 2)
-            AddBuyAllButton(bundle, centreX);
+        var allProductsTogether = Catalog.GetProductByID(offer.buyAllGameProductId ?? "");
+        if (allProductsTogether is { enabled: true } && products.Count >= 2)
+            AddBuyAllButton(allProductsTogether, centreX);
     }
 
     void AddProductCard(ProductData product, ProductVisualData visuals, Vector2 size, float x)
@@ -273,8 +283,11 @@ public sealed class OfferBanner : Component
 
     protected override void OnStep()
     {
+        if (currentData is null)
+            return;
+
         // checks the products only in every 15th frame
-        if (currentData is null || !HelperCore.IsFrameToUpdate())
+        if (!HelperCore.IsFrameToUpdate())
             return;
 
         foreach (var card in currentSpawnedProducts)

@@ -64,7 +64,7 @@ public sealed class OfferIcon : Component
     public static StoreRequirements CreateOfferRules(GroupData group, PlayerStoreData store) =>
         new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true)
         {
-            ResettableGroup = group,
+            ProductGroup = group,
             StaysHiddenAfterEnd = true,
         };
 
@@ -90,20 +90,22 @@ public sealed class OfferIcon : Component
     public void UpdateButton(bool isInView)
     {
         IsOfferAvailable = requirements.CheckAvailability();
+        UpdateAutomaticOpening(requirements.HasEnded);
+        transition.DoTween(IsOfferAvailable && isInView);
+        timeLeftText.ShowTimeLeft(requirements.GetEndDate() - StoreCustomer.Current.Now, ref shownSeconds);
+    }
 
-        // an offer that has ended, for example by a purchase in the store, must not open by itself any more
-        var hasOfferEnded = requirements.Availability?.endDate is not null;
+    /// <summary>Prevents an offer that has ended from opening by itself. When the offer begins again, it may open by itself again.</summary>
+    void UpdateAutomaticOpening(bool hasOfferEnded)
+    {
         if (hasOfferEnded)
             StoreOfferQueue.Current.RemoveOffer(Offer);
         else if (hadOfferEnded)
             ForgetOpenings();
         hadOfferEnded = hasOfferEnded;
-
-        transition.DoTween(IsOfferAvailable && isInView);
-        timeLeftText.ShowTimeLeft(requirements.GetEndDate() - StoreCustomer.Current.Now, ref shownSeconds);
     }
 
-    /// <summary>Lets an offer that is available again after its end also open by itself again.</summary>
+    /// <summary>Schedules the automatic opening as if the offer had never opened by itself.</summary>
     void ForgetOpenings()
     {
         openingRecord.amountSeen = 0;

@@ -9,7 +9,7 @@ public sealed class StoreOfferQueue
     OfferBannerData? selectedOffer;
 
     /// <summary>The offer that the popup showed last.</summary>
-    OfferBannerData? shownOffer;
+    OfferBannerData? previousOffer;
 
     public static StoreOfferQueue Current => World.Current.GetSingleton<StoreOfferQueue>();
 
@@ -63,24 +63,18 @@ public sealed class StoreOfferQueue
     }
 
     /// <summary>
-    /// Returns the offer that the popup should show: the one that the player has selected, otherwise the next available one in the queue, otherwise the offer
-    /// that the popup showed last. Returns null if there is none.
+    /// Returns the offer that the popup should show: the one that the player has selected, otherwise the next available one in the queue, otherwise the
+    /// previous one, if it hasn't ended. Returns null if there is none.
     /// </summary>
     public OfferBannerData? TakeNextOffer(Func<OfferBannerData, bool> isAvailable)
     {
-        var newOffer = selectedOffer ?? TakeNextWaitingOffer(isAvailable);
+        var nextOffer = selectedOffer ?? TakeNextWaitingOffer(isAvailable);
         selectedOffer = null;
-        if (newOffer is not null)
-        {
-            shownOffer = newOffer;
-            return newOffer;
-        }
+        if (nextOffer is null && previousOffer is not null && isAvailable(previousOffer))
+            nextOffer = previousOffer;
 
-        // shows the last offer again, unless it has ended in the meantime
-        var canShowLastOffer = shownOffer is not null && isAvailable(shownOffer);
-        if (!canShowLastOffer)
-            shownOffer = null;
-        return shownOffer;
+        previousOffer = nextOffer;
+        return nextOffer;
     }
 
     /// <summary>Returns the next available offer in the queue, and counts its opening. Removes all offers before it, which are no longer available.</summary>
@@ -103,7 +97,7 @@ public sealed class StoreOfferQueue
     /// <summary>Marks all offers as already shown. After an offer was shown, some time must pass before its popup opens by itself again.</summary>
     sealed class StoreOfferOneTimeHints : IOneTimeHints
     {
-        /// <summary>Records for each offer that it has just opened by itself for the first time, so that it doesn't open again soon.</summary>
+        /// <summary>Stores that each offer has just opened by itself, so that none of them does so soon.</summary>
         public void MarkAllHintsAsSeen()
         {
             foreach (var offer in GameData.StoreSettings.storeData.offerBanners)

@@ -52,6 +52,7 @@ public sealed class BuyButtonStore : Component
         discountPercentInSettings = discountTag?.value ?? 0;
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
 
+        // the guard only ignores taps after a call of IgnoreTapsForMoment
         button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() => HandleTap(product, callbackBuy));
         SetPriceText();
         SetButtonState();
@@ -59,10 +60,9 @@ public sealed class BuyButtonStore : Component
 
     void HandleTap(ProductData product, Action<ProductData> callbackBuy)
     {
-        // the button may still say "free" for a moment, although the player would now have to watch an ad
-        var isPaidWithAd = product.productCostType == CurrencyType.AD_WATCH;
-        var saysFreeByMistake = isPaidWithAd && shownAdState == SaysFree && !IsFreeToday(product);
-        if (saysFreeByMistake)
+        // ignores a tap on a button that still says "free", although this is no longer so
+        var mustWatchAd = product.productCostType == CurrencyType.AD_WATCH && !IsFreeToday(product);
+        if (mustWatchAd && shownAdState == SaysFree)
             return;
 
         // a double tap must not buy a product with a price in gems twice
@@ -73,13 +73,12 @@ public sealed class BuyButtonStore : Component
 
     void IgnoreTapsForMoment() => button.tapGuard!.Restart();
 
-    /// <summary>Shows the product's price and its discount.</summary>
+    /// <summary>Shows the product's price, its discount, and the crossed-out price before the discount.</summary>
     public void SetPriceText()
     {
         if (productData is not { } product)
             return;
 
-        // the crossed-out price before the discount
         var fullPriceId = product.pricing.storeFullPriceProductId;
         var hasFullPrice = product.productCostType == CurrencyType.REAL_MONEY && !string.IsNullOrEmpty(fullPriceId);
         var fullPriceLabel = oldPriceText.Object.Parent!;
@@ -87,13 +86,17 @@ public sealed class BuyButtonStore : Component
         if (hasFullPrice)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(fullPriceId);
 
-        // without a full price, the discount can't be calculated, but the settings may contain one
         var discountPercent = hasFullPrice ? CalculateDiscountPercent(product.pricing) : discountPercentInSettings;
-        var discountLabel = priceDealBadge.Object.Parent!;
-        priceDealBadge.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, "deal_percent"), MathF.Round(discountPercent));
-        discountLabel.SetActive(discountPercent > 0);
-
+        ShowDiscount(discountPercent);
         button.SetText(GetPriceText(product));
+    }
+
+    /// <summary>Shows the discount in percent, or hides its label if there is none.</summary>
+    void ShowDiscount(float percent)
+    {
+        priceDealBadge.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, "deal_percent"), MathF.Round(percent));
+        var discountLabel = priceDealBadge.Object.Parent!;
+        discountLabel.SetActive(percent > 0);
     }
 
     /// <summary>Returns the discount in percent, or 0 until the prices are known.</summary>
@@ -128,28 +131,24 @@ public sealed class BuyButtonStore : Component
     public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));
 
     /// <summary>
-    /// Updates the button of a product that is paid with an ad. The button says that the product is free, offers an ad, or counts down to the next ad.
+    /// Updates the text of a button whose product is paid with an ad. It says that the product is free, offers an ad, or counts down to the next ad.
     /// </summary>
-    /// <returns>True if the player can get the product now.</returns>
-    bool UpdateAdButton(ProductData product)
+    void UpdateAdText(ProductData product, AdsStateData.AdAvailableMotive ad)
     {
-        var ad = GameData.AdsState.IsRewardedAdAvailable(product.gameProductId);
         var timeUntilNextAd = TimeSpan.Zero;
         if (!ad.isAvailable && ad.adState is not null)
             timeUntilNextAd = ad.adState.nextAvailableOn - GameTimeController.GetServerCurrentTime();
 
         var newAdState = GetAdState(product, timeUntilNextAd);
-        if (newAdState != shownAdState)
-        {
-            // the player may just be tapping the button because it said "free"
-            if (shownAdState == SaysFree)
-                IgnoreTapsForMoment();
+        if (newAdState == shownAdState)
+            return;
 
-            shownAdState = newAdState;
-            ShowAdState(product, timeUntilNextAd);
-        }
+        // the player may just be tapping the button because it said "free"
+        if (shownAdState == SaysFree)
+            IgnoreTapsForMoment();
 
-        return ad.isAvailable;
+        shownAdState = newAdState;
+        ShowAdState(product, timeUntilNextAd);
     }
 
     /// <summary>Shows the time until the next ad. If the player doesn't have to wait, shows that the product is free or paid with an ad.</summary>
@@ -178,8 +177,14 @@ public sealed class BuyButtonStore : Component
         if (productData is not { } product)
             return;
 
-        var isPaidWithAd = product.productCostType == CurrencyType.AD_WATCH;
-        var isAvailable = !isPaidWithAd || UpdateAdButton(product);
+        var isAvailable = true;
+        if (product.productCostType == CurrencyType.AD_WATCH)
+        {
+            var ad = GameData.AdsState.IsRewardedAdAvailable(product.gameProductId);
+            isAvailable = ad.isAvailable;
+            UpdateAdText(product, ad);
+        }
+
         button.button.IsInteractable = isAvailable && !forceDisable;
         UpdateStyle(product);
     }

@@ -39,10 +39,10 @@ public sealed class CityStoreButton : Component
             created.shineEffect = button.Object.Add<ShineEffect>();
             created.BuildTag(button.Object);
             created.BuildTagExpiryTimer(button.Object);
-            created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePageNames.Store);
-
-            // this badge can hide the tag
+            created.newBadge = NotificationUI.AddToButton(button, key: "seen_store", page: StorePageNames.Store);
             created.freeProductsBadge = NotificationWithNumberTriggerComponent.AddToButton<FreeItemsShopNotificationTrigger>(button);
+
+            // most tags are hidden while this badge is visible
             created.freeProductsBadge.OnChangeState += _ => created.UpdateVisual();
         });
     }
@@ -89,16 +89,18 @@ public sealed class CityStoreButton : Component
     void UpdateVisual()
     {
         var store = GameData.StoreSettings.storeData;
+        var visuals = store.buttonVisual;
         var now = GameTimeController.GetServerCurrentTime();
-        var hasPromotion = store.buttonVisual.IsValidTag(now);
+        var hasPromotion = visuals.IsValidTag(now);
 
         button.Object.SetActive(GameData.PlayerStatus.level >= RequiredLevel);
-        shineEffect.Enabled = store.buttonVisual.isShining;
-        ShowTag(store.GetButtonTag(now, StoreController.HasNewProduct), hasPromotion);
+        shineEffect.Enabled = visuals.isShining;
+        ShowTag(store.GetButtonTag(now, StoreController.HasNewProduct), isPromotion: hasPromotion);
 
-        tagExpiryTimer.Object.SetActive(hasPromotion);
+        var timerObject = tagExpiryTimer.Object;
+        timerObject.SetActive(hasPromotion);
         if (hasPromotion)
-            tagExpiryTimer.SetTimer(store.buttonVisual.endTagDate, () => tagExpiryTimer.Object.SetActive(false));
+            tagExpiryTimer.SetTimer(visuals.endTagDate, callback: () => timerObject.SetActive(false));
     }
 
     /// <summary>Shows a tag on the button, unless one of the badges is more important.</summary>

@@ -73,15 +73,13 @@ partial class ProductCard
         if (ProductData.HasExactlyOneTypeOfMysteryBox)
             AddMysteryBoxInfoButton(cardObject);
 
-        // a bonus is a part of the reward that has a tag of its own
-        var bonusTag = visuals.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
         if (ProductData.rewards.Count > 1)
             AddRewardList(cardObject, ProductData.rewards, size);
         else if (HasSingleAmount)
-            AddRewardAmount(cardObject, ProductData.rewards[0], bonusTag, size);
+            AddRewardAmount(cardObject, ProductData.rewards[0], visuals, size);
 
         BuildBuyButton(cardObject, visuals, size.X, onBuy);
-        AddTags(cardObject, visuals, bonusTag);
+        AddTags(cardObject, visuals);
         if (ProductData.HasAnyTimerRule)
             BuildOfferEndTimer(cardObject);
     }
@@ -122,14 +120,15 @@ partial class ProductCard
     /// <summary>Builds the product's picture in the space between the header and the rewards.</summary>
     void BuildPicture(SceneObject cardObject, ProductVisualData visuals, Vector2 size)
     {
-        var freeHeight = size.Y - HeaderHeight - FooterHeight - RewardRowCount * RewardHeight - 8;
+        const float marginAbove = 2, marginBelow = 6;
+        var freeHeight = size.Y - HeaderHeight - FooterHeight - RewardRowCount * RewardHeight - (marginAbove + marginBelow);
 
-        // the picture may be larger than the free space, because its transparent edges may overlap the card's header
+        // the transparent edges of the picture may overlap a header without a subtitle
         var largestHeight = HasSubtitle ? freeHeight : freeHeight * 1.2f;
         var pictureSize = MathF.Min(largestHeight, size.X - 12);
 
         // the picture is in the middle of the free space
-        var distanceFromTop = HeaderHeight + 2 + (freeHeight - pictureSize) / 2;
+        var distanceFromTop = HeaderHeight + marginAbove + (freeHeight - pictureSize) / 2;
         picturePosition = new(0, -distanceFromTop);
         if (visuals.hasIconGlow)
             AddGlow(cardObject, pictureSize);
@@ -168,9 +167,7 @@ partial class ProductCard
         button.PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-6, -HeaderHeight - 6));
     }
 
-    /// <summary>
-    /// Adds the buy button to the lower edge of the card, and a tag for the discount to the card's upper left corner. The button fills and shows this tag.
-    /// </summary>
+    /// <summary>Adds the buy button at the lower edge of the card, and a label at the upper left corner, in which the button shows the discount.</summary>
     void BuildBuyButton(SceneObject cardObject, ProductVisualData visuals, float cardWidth, Action<ProductCard> onBuy)
     {
         var buttonStyle = ProductData.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
@@ -188,8 +185,8 @@ partial class ProductCard
             created.priceDealBadge = discountText;
         });
 
-        var discountTag = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);
-        buyButton.InitializeButton(ProductData, callbackBuy: _ => onBuy(this), discountTag);
+        var discountInSettings = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);
+        buyButton.InitializeButton(ProductData, callbackBuy: _ => onBuy(this), discountInSettings);
     }
 
     /// <summary>Adds the text for the full price at the right end of the button, with a line through it.</summary>
@@ -203,25 +200,28 @@ partial class ProductCard
     }
 
     /// <summary>Adds the labels that the settings give to the product, and the label "new", which is hidden at first.</summary>
-    void AddTags(SceneObject cardObject, ProductVisualData visuals, Tag? bonusTag)
+    void AddTags(SceneObject cardObject, ProductVisualData visuals)
     {
-        if (bonusTag is not null)
+        if (FindBonusTag(visuals) is { } bonusTag)
         {
             var bonusAmount = HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value));
             AddTag(cardObject, bonusStyle, $"+{bonusAmount}", Anchor.TopRight, offset: new(-4, -HeaderHeight - 2), width: 54);
         }
 
-        var isDoubled = visuals.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2);
-        if (isDoubled)
+        if (HasTag(TagType.MULTIPLIER_X2))
             AddTag(cardObject, bonusStyle, "×2", Anchor.TopLeft, offset: new(4, -HeaderHeight - 22), width: 46);
 
-        var isBestOffer = visuals.tags.Exists(static tag => tag.type == TagType.BEST_OFFER);
-        if (isBestOffer)
+        if (HasTag(TagType.BEST_OFFER))
             AddTag(cardObject, bestOfferStyle, StringTables.Get(TextTables.Store, "best_offer"), Anchor.Top, offset: new(0, 20), width: 96);
 
         newTag = AddTag(cardObject, newTagStyle, StringTables.Get(TextTables.Store, "new"), Anchor.TopLeft, offset: new(-6, -HeaderHeight + 8), width: 54);
         newTag.SetActive(false);
+
+        bool HasTag(TagType type) => visuals.tags.Exists(tag => tag.type == type);
     }
+
+    /// <summary>Returns the tag with the part of the reward that is a bonus, or null if there is none.</summary>
+    static Tag? FindBonusTag(ProductVisualData visuals) => visuals.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
 
     void BuildOfferEndTimer(SceneObject cardObject)
     {
@@ -270,9 +270,9 @@ partial class ProductCard
     }
 
     /// <summary>Shows the amount of a product's only reward. The bonus isn't included, because it has a label of its own.</summary>
-    static void AddRewardAmount(SceneObject parent, RewardValueDataWithString reward, Tag? bonusTag, Vector2 cardSize)
+    static void AddRewardAmount(SceneObject parent, RewardValueDataWithString reward, ProductVisualData visuals, Vector2 cardSize)
     {
-        var bonusAmount = (int)MathF.Round(bonusTag?.value ?? 0);
+        var bonusAmount = (int)MathF.Round(FindBonusTag(visuals)?.value ?? 0);
         parent.AddText(GetAmountText(reward, reward.value - bonusAmount), Theme.Number with { FontSize = 20, Align = TextAlign.Centre })
             .PinAt(Anchor.Bottom, size: new(cardSize.X - 12, RewardHeight + 2), offset: new(0, FooterHeight + 1));
     }
@@ -313,7 +313,7 @@ partial class ProductCard
         if (reward.rewardType != EnumType.ITEM)
             return;
 
-        // an item has no text icon, so the amount moves to the right, and the item's picture is shown to the left of it
+        // an item has no text icon, so the amount makes room for the item's picture on its left
         text.Rect.AnchoredPosition += new Vector2(ItemSize / 2, 0);
         var pictureOffset = new Vector2(-ItemSize / 2, (RewardHeight - ItemSize) / 2);
         parent.AddPicture(ProductPresentation.GetPicture(reward), ItemSize)

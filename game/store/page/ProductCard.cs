@@ -32,6 +32,8 @@ public sealed partial class ProductCard : Component
     public bool UpdateAvailability()
     {
         var isAvailable = requirements.CheckAvailability();
+
+        // the button still has its state from the previous check
         ProductData.IsAvailable = isAvailable && buyButton.IsInteractable;
         buyButton.SetButtonState();
 

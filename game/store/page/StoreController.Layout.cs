@@ -15,13 +15,14 @@ partial class StoreController
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("store page").FillParent();
-        return root.Add<StoreController>(store =>
+        var store = root.Add<StoreController>(created =>
         {
-            store.BuildWindow(root);
-            store.page = root.Add<UIPage>();
-            store.page.onEnterPage.Add(store.OnOpenStore);
-            store.page.onExitPage.Add(store.OnCloseStore);
-        }).page;
+            created.BuildWindow(root);
+            created.page = root.Add<UIPage>();
+            created.page.onEnterPage.Add(created.OnOpenStore);
+            created.page.onExitPage.Add(created.OnCloseStore);
+        });
+        return store.page;
     }
 
     void BuildWindow(SceneObject root)
@@ -31,7 +32,7 @@ partial class StoreController
 
         // the floor fills the lower half of the window
         var floor = storeWindow.AddChild("floor").FillParent();
-        floor.Rect!.AnchorMax = new(1, 0.5f);
+        floor.Rect!.AnchorMax = Anchor.Right;
         floor.AddBackground(floorStyle);
 
         scrollView = BuildScrollView(storeWindow);
@@ -59,7 +60,7 @@ partial class StoreController
         {
             row.Spacing = GroupGap;
             row.Padding = new Insets(GroupGap / 2, 0);
-            row.Alignment = new(0, 0.5f);
+            row.Alignment = Anchor.Left;
             row.StretchesChildrenOnCrossAxis = false;
         });
         content.Add<AutoSize>(static size => size.FitsWidthToContent = true);
@@ -78,12 +79,11 @@ partial class StoreController
         var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), size: 48, name: "leave the store");
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
 
-        var titleKey = $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key";
         var titleStyle = Theme.CreateTextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false };
-        header.AddText(new LocalizedText(TextTables.Store, titleKey), titleStyle).Object.SetSize(TitleWidth, HeaderHeight);
+        header.AddText(new LocalizedText(TextTables.Store, "main_store_store_name_key"), titleStyle).Object.SetSize(TitleWidth, HeaderHeight);
 
-        // how much money the player has for payments, and how long the store's promotion lasts
-        (_, accountText) = header.AddAmountPill("practice_card", width: 400, name: "account");
+        // how much money the player has for payments
+        (_, accountText) = header.AddAmountPill(icon: "practice_card", width: 400, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
         promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
 
@@ -100,15 +100,15 @@ partial class StoreController
     static SceneObject AddHeaderRow(SceneObject window)
     {
         var header = window.AddChild("head");
-        header.Rect!.AnchorMin = new(0, 1);
-        header.Rect.AnchorMax = Vector2.One;
-        header.Rect.Pivot = new(0.5f, 1);
+        header.Rect!.AnchorMin = Anchor.TopLeft;
+        header.Rect.AnchorMax = Anchor.TopRight;
+        header.Rect.Pivot = Anchor.Top;
         header.Rect.SizeDelta = new(-2 * Theme.SpacingM, HeaderHeight);
         header.Rect.AnchoredPosition = new(0, -Theme.SpacingXS);
         header.Add<RowLayout>(static row =>
         {
             row.Spacing = Theme.SpacingM;
-            row.Alignment = new(0, 0.5f);
+            row.Alignment = Anchor.Left;
             row.StretchesChildrenOnCrossAxis = false;
         });
         return header;
@@ -118,9 +118,9 @@ partial class StoreController
     void BuildTabBar(SceneObject window)
     {
         var tabBar = window.AddChild("tabs");
-        tabBar.Rect!.AnchorMin = Vector2.Zero;
-        tabBar.Rect.AnchorMax = new(1, 0);
-        tabBar.Rect.Pivot = new(0.5f, 0);
+        tabBar.Rect!.AnchorMin = Anchor.BottomLeft;
+        tabBar.Rect.AnchorMax = Anchor.BottomRight;
+        tabBar.Rect.Pivot = Anchor.Bottom;
         tabBar.Rect.SizeDelta = new(0, TabsHeight);
         tabBarBackground = tabBar.AddBackground(tabBarStyle);
 
@@ -139,7 +139,7 @@ partial class StoreController
     /// <summary>Adds the labels "new" and "free" to a tab. They are hidden at first.</summary>
     static void AddTabTags(Tab tab)
     {
-        // a tab that was used before already has these labels
+        // tabs are reused, so this one may already have the labels
         tab.newTag ??= AddTag("new", Theme.OrangeBottom);
         tab.freeTag ??= AddTag("free", Theme.GreenBottom);
         tab.newTag.SetActive(false);

@@ -54,7 +54,7 @@ public sealed partial class StoreController : BaseStoreController
         }
     }
 
-    static void SendNewsChanged() => World.Current.GetSingleton<StoreNewsNotifier>().NotifyNewsChanged();
+    static void NotifyCityButton() => World.Current.GetSingleton<StoreNewsNotifier>().NotifyNewsChanged();
 
     StoreOpener Opener => World.Scenes.Find<StoreOpener>()!;
 
@@ -76,23 +76,24 @@ public sealed partial class StoreController : BaseStoreController
     void OnOpenStore()
     {
         ShowWindow();
-        balanceDisplays.ForEach(static balance => balance.CheckUpdateUpdatable(doFeedback: false));
+        balanceDisplays.ForEach(static balance => balance.ShowCurrentAmount(doFeedback: false));
         ShowAccount();
         currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
         ShowPromotion();
 
-        if (isBuilt)
+        if (!isBuilt)
         {
-            spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
-            GoToStoreSession(Opener.StoreSectionToShow);
-        }
-        else
             BuildStore();
+            return;
+        }
+
+        spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
+        ScrollToSection(Opener.StoreSectionToShow);
     }
 
     void ShowWindow()
     {
-        // the store stays visible below popups that open over it
+        // popups open in front of the store, which stays visible behind them
         page.showOn = [.. StorePopupLayer.GetPopupNames(World)];
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
@@ -153,7 +154,7 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Hides the store, and informs the city's page about what has changed.</summary>
     void OnCloseStore()
     {
-        // while the store is closed, other popups no longer show it below them
+        // from now on, the store is no longer visible behind popups
         page.showOn = [StorePageNames.Store];
         storeWindow.SetActive(false);
         World.Cameras.SetScreenCovered(this, isCovered: false);
@@ -161,7 +162,7 @@ public sealed partial class StoreController : BaseStoreController
         // all products that are available now count as seen
         spawnedStoreGroups.ForEach(static group => group.Close());
         PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. AvailableProductIds]);
-        SendNewsChanged();
+        NotifyCityButton();
         Opener.OnStoreClosed();
 
         // updates the player's balances on the city's page
@@ -189,7 +190,7 @@ public sealed partial class StoreController : BaseStoreController
                 yield return null;
         }
 
-        GoToStoreSession(Opener.StoreSectionToShow);
+        ScrollToSection(Opener.StoreSectionToShow);
     }
 
     /// <summary>Adds the shop for a group of products, and its tab. Adds nothing if all products of the group are switched off.</summary>
@@ -202,17 +203,18 @@ public sealed partial class StoreController : BaseStoreController
         var group = StoreGroup.Build(scrollView.Content.Object, groupData, groupVisuals, Store.RegisterGroupAvailability(groupData));
         AddProductCards(group, products);
         spawnedStoreGroups.Add(group);
-        group.OnNewProductAvailable += SendNewsChanged;
+        group.OnNewProductAvailable += NotifyCityButton;
         group.Tab = CreateTab(groupVisuals);
         group.UpdateAvailability();
     }
 
-    /// <summary>Adds the cards of a shop's products. Packs with the same reward follow each other by size, and larger packs have larger cards.</summary>
+    /// <summary>Adds the cards of a shop's products. Larger packs of the same reward have larger cards.</summary>
     void AddProductCards(StoreGroup group, List<(ProductData Product, ProductVisualData Visuals)> products)
     {
         var cardsInRow = Math.Clamp(CountVisibleProducts(products), MinCardsInRow, MaxCardsInRow);
         var cardWidth = StoreGroup.GetCardWidth(cardsInRow);
 
+        // the settings list the packs of each kind from the smallest to the largest
         var packCountByKind = new Dictionary<string, int>();
         foreach (var (product, visuals) in products)
         {
@@ -233,7 +235,7 @@ public sealed partial class StoreController : BaseStoreController
         if (needsLargeCard)
             return StoreGroup.LargestCardRank;
 
-        // after the largest card, the next pack begins again with the smallest
+        // after the largest card, the sizes begin again with the smallest
         return smallerPackCount % (StoreGroup.LargestCardRank + 1);
     }
 
@@ -266,33 +268,44 @@ public sealed partial class StoreController : BaseStoreController
     static int CountVisibleProducts(List<(ProductData Product, ProductVisualData Visuals)> products) =>
         products.Select(static entry => (entry.Product.titleLocalizationKey, entry.Product.productCostType)).Distinct().Count();
 
-    /// <summary>Scrolls to a shop, if it is open.</summary>
-    /// <param name="session">The id of the shop's group of products, or the name of the currency that it sells. An empty text changes nothing.</param>
-    public void GoToStoreSession(string session)
+    /// <summary>Selects the tab of a section's shop and scrolls to the shop, if it is open. An empty name changes nothing.</summary>
+    public void ScrollToSection(string section) => GoToStoreSession(section);
+
+    /// <summary>Selects the tab of a shop and scrolls to the shop, if it is open.</summary>
+    /// <param name="section">The id of the shop's group of products, or the name of the currency that it sells. An empty text changes nothing.</param>
+    public void GoToStoreSession(string section)
     {
-        if (session.Length == 0)
+        if (section.Length == 0)
             return;
 
         // the currency "HC" is sold by the group "HCGroup"
-        var currencyGroupId = session + "Group";
-        var group = spawnedStoreGroups.Find(IsRequestedShop);
-        if (group is null)
+        var currencyGroupId = section + "Group";
+        var shop = spawnedStoreGroups.Find(IsRequested);
+        if (shop is null)
             return;
 
-        tabsGroup.SetSelectedTab(group.GroupData.groupId, forceRefresh: false);
-        World.Ui.UpdateLayouts();
-        ScrollToGroup(group);
+        tabsGroup.SetSelectedTab(shop.GroupData.groupId, forceRefresh: false);
+        ScrollToGroup(shop);
 
-        bool IsRequestedShop(StoreGroup shop)
-        {
-            var groupId = shop.GroupData.groupId;
-            var isRequested = groupId == session || groupId == currencyGroupId;
-            return isRequested && shop.IsOpen;
-        }
+        bool IsRequested(StoreGroup group) =>
+            group.IsOpen && (group.GroupData.groupId == section || group.GroupData.groupId == currencyGroupId);
     }
 
     /// <summary>Scrolls until a shop is in the middle, or as near to it as possible.</summary>
     void ScrollToGroup(StoreGroup group)
+    {
+        // shops may have appeared or disappeared, which moves the others
+        World.Ui.UpdateLayouts();
+
+        var offset = GetScrollOffset(group);
+        var mustMove = MathF.Abs(offset - scrollView.ScrollOffset.X) > 1;
+        if (mustMove)
+            BlockTapsWhileScrolling();
+        scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
+    }
+
+    /// <summary>Returns how far the list must be scrolled until a shop is in the middle, or as near to it as possible.</summary>
+    float GetScrollOffset(StoreGroup group)
     {
         // the distance of the shop's centre from the left end of the passage, first on the screen, and then in the units of the page
         var distanceOnScreen = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
@@ -301,12 +314,7 @@ public sealed partial class StoreController : BaseStoreController
 
         var viewWidth = scrollView.Rect.Width;
         var largestOffset = MathF.Max(0, scrollView.Content.Width - viewWidth);
-        var offset = Math.Clamp(groupCentre - viewWidth / 2, 0, largestOffset);
-
-        var mustMove = MathF.Abs(offset - scrollView.ScrollOffset.X) > 1;
-        if (mustMove)
-            BlockTapsWhileScrolling();
-        scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
+        return Math.Clamp(groupCentre - viewWidth / 2, 0, largestOffset);
     }
 
     /// <summary>Ignores taps between the tabs and the header, so that the player doesn't tap a moving product by accident.</summary>
@@ -326,9 +334,6 @@ public sealed partial class StoreController : BaseStoreController
             return;
 
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
-
-        // shops may have appeared or disappeared, which moves the others
-        World.Ui.UpdateLayouts();
         ScrollToGroup(group);
     }
 
@@ -402,16 +407,22 @@ public sealed partial class StoreController : BaseStoreController
         else
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
 
-        // meanwhile, the player may have pressed the button of another card
-        var isCardOfBoughtProduct = boughtProductCard?.ProductData == productBought;
-        if (isCardOfBoughtProduct && !boughtProductCard!.IsDestroyed)
-            boughtProductCard.PlayBoughtAnimation();
-
-        var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == productBought));
-        shop?.LetShopkeeperSmile();
+        CelebratePurchase(productBought);
 
         // the balance after the payment may have arrived in the meantime
         ShowAccount();
+    }
+
+    /// <summary>Lets the picture of the bought product jump, and the shopkeeper smile.</summary>
+    void CelebratePurchase(ProductData product)
+    {
+        // the player may have pressed the button of another card since
+        var isCardOfProduct = boughtProductCard?.ProductData == product;
+        if (isCardOfProduct && !boughtProductCard!.IsDestroyed)
+            boughtProductCard.PlayBoughtAnimation();
+
+        var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == product));
+        shop?.LetShopkeeperSmile();
     }
 
     /// <summary>Holds the listeners of <see cref="OnNewsChanged"/>.</summary>

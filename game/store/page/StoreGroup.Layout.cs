@@ -20,6 +20,9 @@ partial class StoreGroup
     /// <summary>Distance from the upper edge of the shop's area to the picture of the wall behind the shopkeeper.</summary>
     const float WallOffset = 26;
 
+    /// <summary>Distance from the upper edge of the shop's area to the floor, which overlaps the lower edge of the wall a little.</summary>
+    const float FloorOffset = WallOffset + WallHeight - 3;
+
     /// <summary>Distance from the top of the shop to its counter.</summary>
     const float CounterOffset = 216;
 
@@ -58,7 +61,7 @@ partial class StoreGroup
             group.GroupData = data;
             group.GroupVisualData = visuals;
             group.shopStyle = ShopStyle.GetStyle(visuals);
-            group.requirements = new(data.showWhen, data.hideWhen, availability) { ResettableGroup = data };
+            group.requirements = new(data.showWhen, data.hideWhen, availability) { ProductGroup = data };
             group.BuildShop(shop);
         });
     }
@@ -69,7 +72,10 @@ partial class StoreGroup
 
         // some shops have a steaming cup on the counter
         if (shopStyle.SteamOffset is { } cupX)
-            SteamAnimation.AddSteam(shop, new(cupX, -CounterOffset - 20));
+        {
+            const float cupDistanceFromTop = CounterOffset + 20;
+            SteamAnimation.AddSteam(shop, new(cupX, -cupDistanceFromTop));
+        }
 
         BuildSpeechBubble(shop);
         BuildAwning(shop);
@@ -77,27 +83,30 @@ partial class StoreGroup
         cardRow = shop.AddChild("wares").FillParent();
     }
 
-    /// <summary>Builds the pictures of roof, floor and wall, and the shopkeeper behind the counter.</summary>
+    /// <summary>Builds the shop from back to front: roof, floor and wall, the shopkeeper, and the counter.</summary>
     void BuildBackground(SceneObject shop)
     {
         // the background is a layer of its own, so that scrolling doesn't render it again
         var background = shop.AddChild("house").FillParent();
         background.Add<CachedUiLayer>();
         AddPicture(background, "store_roof", ShopWidthWithPillar, RoofHeight, distanceFromTop: WallOffset - RoofHeight);
+        AddPicture(background, "store_floor", ShopWidthWithPillar, FloorHeight, distanceFromTop: FloorOffset);
 
-        // the floor begins 3 units above the lower edge of the wall
-        AddPicture(background, "store_floor", ShopWidthWithPillar, FloorHeight, distanceFromTop: WallOffset + WallHeight - 3);
-
-        // the pillar is only visible beside the wall, which is less wide
+        // the wall covers the pillar, except for a strip on each side
         background.AddChild("pillar").PinAt(Anchor.Top, size: new(ShopWidthWithPillar, WallHeight), offset: new(0, -WallOffset)).AddBackground(pillarStyle);
         AddPicture(background, shopStyle.WallModelName, ShopWidth, WallHeight, distanceFromTop: WallOffset);
-
-        // the shopkeeper has a separate layer, so that a new facial expression doesn't render the background again
-        shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
-        shopkeeper.PinAt(Anchor.Top, size: new(ShopkeeperSize), offset: new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
-        shopkeeper.Object.Add<CachedUiLayer>();
-
+        BuildShopkeeper(background);
         AddPicture(background, shopStyle.CounterModelName, ShopWidth, CounterHeight, distanceFromTop: CounterOffset);
+    }
+
+    void BuildShopkeeper(SceneObject background)
+    {
+        const float distanceFromTop = WallOffset + 54;
+        shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
+        shopkeeper.PinAt(Anchor.Top, size: new(ShopkeeperSize), offset: new(shopStyle.ShopkeeperOffset, -distanceFromTop));
+
+        // a layer of its own, so that a new facial expression doesn't render the background again
+        shopkeeper.Object.Add<CachedUiLayer>();
     }
 
     /// <summary>Builds the speech bubble to the right of the shopkeeper's head. It describes the shop's products.</summary>
@@ -115,9 +124,11 @@ partial class StoreGroup
     /// <summary>Builds the striped awning above the counter. Its strips have two colours in turn.</summary>
     void BuildAwning(SceneObject shop)
     {
-        awningObject = shop.AddChild("awning").PinAt(Anchor.Top, size: new(ShopWidth, 64), offset: new(0, -WallOffset));
+        // the shadow reaches below the awning
+        const float awningHeight = 64, shadowHeight = 84, stripHeight = 62;
+        awningObject = shop.AddChild("awning").PinAt(Anchor.Top, size: new(ShopWidth, awningHeight), offset: new(0, -WallOffset));
         awningObject.Add<CachedUiLayer>();
-        awningObject.AddChild("shade").PinAt(Anchor.Top, size: new(ShopWidth - 8, 84)).AddBackground(awningShadowStyle);
+        awningObject.AddChild("shade").PinAt(Anchor.Top, size: new(ShopWidth - 8, shadowHeight)).AddBackground(awningShadowStyle);
 
         var evenStripStyle = CreateAwningStripStyle(shopStyle.AwningColour);
         var oddStripStyle = CreateAwningStripStyle(shopStyle.StripeColour);
@@ -126,7 +137,7 @@ partial class StoreGroup
             // the strips overlap a little, so that there are no gaps between them
             const float overlap = 0.5f;
             var left = index * ShopWidth / AwningStripCount;
-            var strip = awningObject.AddChild("strip").PinAt(Anchor.TopLeft, size: new(AwningStripWidth + overlap, 62), offset: new(left, 0));
+            var strip = awningObject.AddChild("strip").PinAt(Anchor.TopLeft, size: new(AwningStripWidth + overlap, stripHeight), offset: new(left, 0));
             strip.AddBackground(index % 2 == 0 ? evenStripStyle : oddStripStyle);
         }
     }

@@ -45,15 +45,15 @@ public sealed partial class StoreGroup : Component
     /// <summary>Shows or hides the shop and its products, depending on whether they are available to the player.</summary>
     public void UpdateAvailability()
     {
-        var haveCardsChanged = false;
+        var hasVisibilityChanged = false;
         var hasAnyProduct = false;
         foreach (var card in cards)
         {
-            haveCardsChanged |= card.UpdateAvailability();
+            hasVisibilityChanged |= card.UpdateAvailability();
             hasAnyProduct |= card.IsProductShown;
         }
 
-        if (haveCardsChanged)
+        if (hasVisibilityChanged)
             PositionCards();
 
         // a shop without products is closed
@@ -80,15 +80,16 @@ public sealed partial class StoreGroup : Component
         Tab.SetNewTagActive(cards.Exists(static card => card.IsNew));
         Tab.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
 
-        // if the player has to watch an ad for all free products, the tag contains an ad icon instead of the word "free"
-        var hasProductWithoutAd = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
-        if (hasProductWithoutAd != doesFreeTagSayFree)
-            ChangeFreeTag(saysFree: hasProductWithoutAd);
+        var isAnyFreeWithoutAd = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
+        UpdateFreeTagText(saysFree: isAnyFreeWithoutAd);
     }
 
-    /// <summary>Writes the word "free" or an ad icon on the tab's tag for free products.</summary>
-    void ChangeFreeTag(bool saysFree)
+    /// <summary>Writes the word "free" on the tab's tag for free products, or an ad icon if the player must watch an ad for each of them.</summary>
+    void UpdateFreeTagText(bool saysFree)
     {
+        if (saysFree == doesFreeTagSayFree)
+            return;
+
         var tagText = Tab?.freeTag?.GetInBranch<Text>(withInactive: true);
         if (tagText is null)
             return;
@@ -111,7 +112,7 @@ public sealed partial class StoreGroup : Component
 
         isCentred = isInCentre;
         speechBubble.DoTween(isInCentre);
-        ShowShopkeeper();
+        UpdateShopkeeperExpression();
         if (isInCentre)
             StretchAwning();
     }
@@ -127,12 +128,12 @@ public sealed partial class StoreGroup : Component
     public void LetShopkeeperSmile()
     {
         smileEndTime = World.Time.UnscaledSeconds + SmileSeconds;
-        ShowShopkeeper();
-        CallLater(SmileSeconds + EndOfSmileDelay, ShowShopkeeper);
+        UpdateShopkeeperExpression();
+        CallLater(SmileSeconds + EndOfSmileDelay, UpdateShopkeeperExpression);
     }
 
     /// <summary>Shows the shopkeeper with the expression that suits the moment.</summary>
-    void ShowShopkeeper() => shopkeeper.FillCharacter(shopStyle.Shopkeeper, GetShopkeeperExpression()).Forget();
+    void UpdateShopkeeperExpression() => shopkeeper.FillCharacter(shopStyle.Shopkeeper, GetShopkeeperExpression()).Forget();
 
     ExpressionType GetShopkeeperExpression()
     {

@@ -35,7 +35,7 @@ public sealed class StoreOpener : Component
         var isAlreadyOpen = GameData.Pages.popupStack.Contains(StorePageNames.Store);
         if (isAlreadyOpen)
         {
-            World.Scenes.Find<StoreController>()?.GoToStoreSession(section);
+            World.Scenes.Find<StoreController>()?.ScrollToSection(section);
             return;
         }
 
@@ -43,7 +43,7 @@ public sealed class StoreOpener : Component
         Send(new TriggerOpenPopup(StorePageNames.Store));
     }
 
-    /// <summary>Opens a popup that sells the currency that the player lacks. Does nothing if the store has no suitable offer.</summary>
+    /// <summary>Opens a popup that sells exactly what the player lacks. If there is no such offer for missing materials, opens the store instead.</summary>
     void OfferMissingCurrency(TriggerBuyMoreStore request)
     {
         if (request.costData is not { } cost)
@@ -52,7 +52,6 @@ public sealed class StoreOpener : Component
         var offer = MissingCurrencyOffer.FindOffer(cost);
         if (offer is null)
         {
-            // opens the store for missing materials, because there is no offer for exactly the missing amount
             var lacksMaterials = cost.currencyType == EnumType.MATERIAL && !GameData.Wallet.CheckCost(cost);
             if (lacksMaterials)
                 OpenStore(MaterialSection, onLeft: request.onReturnToSource);
@@ -75,15 +74,15 @@ public sealed class StoreOpener : Component
         return request;
     }
 
-    /// <summary>Called when the player leaves the store. Calls the action with which the request wanted to be informed about this.</summary>
+    /// <summary>Called when the player leaves the store. Informs the code that has opened it.</summary>
     public void OnStoreClosed()
     {
-        var onReturn = onStoreLeft;
-        onStoreLeft = null;
         StoreSectionToShow = "";
+        var callback = onStoreLeft;
+        onStoreLeft = null;
 
-        // returns the player to the previous page a moment later, so that all other code first learns that the store is closed
-        if (onReturn is not null)
-            World.PostToMainThread(onReturn);
+        // calls it a moment later, because all other code must learn first that the store is closed
+        if (callback is not null)
+            World.PostToMainThread(callback);
     }
 }

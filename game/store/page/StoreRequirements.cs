@@ -7,37 +7,34 @@ public sealed class StoreRequirements(
     List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? availability, bool needsPayments = false)
 {
     /// <summary>The group of products to which the rules belong; null for a single product. Some groups can appear again some time after their end.</summary>
-    public GroupData? ResettableGroup { get; init; }
+    public GroupData? ProductGroup { get; init; }
 
     /// <summary>True if a group of products that has ended stays hidden, even if the conditions for showing the group are met again.</summary>
     public bool StaysHiddenAfterEnd { get; init; }
 
-    public StoreAvailabilityData? Availability => availability;
+    /// <summary>True after a rule has hidden the product. The reset of a group makes this false again.</summary>
+    public bool HasEnded => availability?.endDate is not null;
 
     /// <summary>
-    /// Checks whether all rules for showing the product are met, and none of the rules for hiding it. Also stores when the product was shown and hidden for the
-    /// first time, and schedules the reset of a group that can appear again.
+    /// Checks whether all rules for showing the product are met, and none of the rules for hiding it. Also stores when the product first appeared, and when it
+    /// ended.
     /// </summary>
     public bool CheckAvailability()
     {
         var customer = StoreCustomer.Current;
-
         var canPay = !needsPayments || customer.CanPayWithRealMoney;
         var canBeShown = canPay && AreAllMet(showWhen, customer);
         if (canBeShown)
             availability?.startedDate ??= customer.Now;
 
-        // check these rules after the start date is stored, because some of them hide the product a certain time after its start
+        // some of these rules hide the product a certain time after its start, so the start date must be stored before
         var mustBeHidden = IsAnyMet(hideWhen, customer);
         if (mustBeHidden)
             availability?.endDate ??= customer.Now;
 
-        var hasEnded = availability?.endDate is not null;
-        if (hasEnded && StaysHiddenAfterEnd)
-            mustBeHidden = true;
-
+        var staysHidden = StaysHiddenAfterEnd && HasEnded;
         ScheduleResetIfDue(customer.Now);
-        return canBeShown && !mustBeHidden;
+        return canBeShown && !mustBeHidden && !staysHidden;
     }
 
     // The next two methods use loops instead of lambdas, which would allocate memory: the store checks all its products several times a second.
@@ -61,7 +58,7 @@ public sealed class StoreRequirements(
     /// <summary>Lets a group of products appear again, if its settings allow this and enough time has passed since its end.</summary>
     void ScheduleResetIfDue(DateTime now)
     {
-        if (ResettableGroup is not { isResettable: true } group)
+        if (ProductGroup is not { isResettable: true } group)
             return;
 
         // the reset clears the dates when the group appeared and ended, so that it can appear again
@@ -78,7 +75,7 @@ public sealed class StoreRequirements(
         {
             var date = rule.GetDateWhenMet(availability);
 
-            // a rule whose date can't be read has this value, and never hides the product
+            // MaxValue stands for a date that can't be read. Such a rule never hides the product
             if (date is null || date == DateTime.MaxValue)
                 continue;
 

@@ -67,7 +67,9 @@ partial class PaymentWindow
             var cardReader = window.AddChild("reader").PinAt(Anchor.Centre, size: new(ReaderWidth, ReaderHeight), offset: new(0, 18));
             var readerBody = created.BuildCardReader(cardReader);
             BuildScreen(readerBody, product, price, remainingMoneyText, paymentMethodText);
+            created.BuildResultLamp(readerBody);
             created.BuildButtons(readerBody, canPay);
+            created.BuildProgressDots(readerBody);
 
             created.windowTransition = root.AddWindowTransition(window, cardReader).AddWindowSounds();
             created.windowTransition.Show();
@@ -139,33 +141,39 @@ partial class PaymentWindow
     /// <summary>Adds the product's picture on the left, and its name, description and price on the right.</summary>
     static void AddProduct(SceneObject screen, ProductData product, string price)
     {
+        const float margin = 16, gap = 12, textWidth = ScreenWidth - margin - ProductPictureSize - gap - margin;
         screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize)
-            .PinAt(Anchor.TopLeft, size: new(ProductPictureSize), offset: new(16, -78));
+            .PinAt(Anchor.TopLeft, size: new(ProductPictureSize), offset: new(margin, -78));
 
-        const float textWidth = ScreenWidth - ProductPictureSize - 44;
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 })
-            .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-16, -80));
+            .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-margin, -80));
         screen.AddText(ProductPresentation.GetDescription(product), smallText with { MinFontSize = 11, Wraps = true })
-            .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-16, -116));
-        screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-16, -176));
+            .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-margin, -116));
+        screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-margin, -176));
     }
 
-    /// <summary>
-    /// Builds the lamp, whose colour later shows the result, and the two buttons. While the payment is in progress, dots replace the buttons.
-    /// </summary>
-    void BuildButtons(SceneObject readerBody, bool canPay)
+    /// <summary>Builds a grey lamp. Its colour later shows the result of the payment.</summary>
+    void BuildResultLamp(SceneObject readerBody)
     {
         var lamp = readerBody.AddChild("lamp").PinAt(Anchor.TopRight, size: new(22), offset: new(-16, -10));
         cardReaderLamp = lamp.AddBackground(CreateLampStyle(Theme.Grey));
+    }
 
+    /// <summary>Builds the buttons with which the player pays or cancels.</summary>
+    void BuildButtons(SceneObject readerBody, bool canPay)
+    {
         buttonRow = readerBody.AddRow(spacing: Theme.SpacingM, name: "keys");
         buttonRow.PinAt(Anchor.Bottom, size: new(ReaderWidth - 72, Theme.ButtonHeight + 4), offset: new(0, 62));
         buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
 
-        // the game usually points at the button for the Enter key when the player hesitates, but it must not urge the player to pay
+        // no tip may urge the player to pay
         var payButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true));
         payButton.PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
+    }
 
+    /// <summary>Builds the dots that replace the buttons while the payment is in progress.</summary>
+    void BuildProgressDots(SceneObject readerBody)
+    {
         progressDots = readerBody.AddRow(spacing: Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
         for (var dot = 0; dot < DotCount; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);

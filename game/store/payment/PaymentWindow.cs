@@ -56,7 +56,7 @@ public sealed partial class PaymentWindow : Component
     /// <summary>Shows the result of the payment. The task ends after a pause in which the player can read it.</summary>
     public async Task ShowPaymentResult(PaymentOutcome outcome)
     {
-        // lets the dots fill up once, even if the server has already answered
+        // the dots fill up at least once before the result appears
         await Wait.Seconds(DotCount * DotSeconds);
         progressDots.SetActive(false);
 

@@ -88,9 +88,7 @@ public sealed class ServerPaymentClient : IPaymentService
         if (price is null)
             return new(PaymentOutcome.Declined);
 
-        var priceText = FindProduct(storeProductId)!.localizedPriceString;
-        var window = PaymentWindow.OpenWindow(product, priceText, canPay: !price.isTooDear,
-            remainingMoneyText: GetText(price.left), paymentMethodText: GetText(paymentPrices!.notice));
+        var window = OpenWindow(product, price);
         try
         {
             var isConfirmed = await window.PaymentConfirmedByPlayer;
@@ -109,12 +107,26 @@ public sealed class ServerPaymentClient : IPaymentService
         }
     }
 
+    PaymentWindow OpenWindow(ProductData product, PaymentPrice price)
+    {
+        var priceText = FindProduct(price.storeProductId)!.localizedPriceString;
+        return PaymentWindow.OpenWindow(product, priceText, canPay: !price.isTooDear,
+            remainingMoneyText: GetRemainingMoneyText(price), paymentMethodText: GetText(paymentPrices!.notice));
+    }
+
+    /// <summary>Returns a text that says how much money the player will have after a payment, or when the player will have enough for it.</summary>
+    static string GetRemainingMoneyText(PaymentPrice price) => GetText(price.left);
+
     /// <summary>Loads the current prices. Also returns whether the game was restarted in the meantime, because this cancels a payment.</summary>
     async Task<(bool HasPrices, bool IsGameRestarting)> LoadPricesAndWatchForRestart()
     {
         var isGameRestarting = false;
         var listeners = new Listeners();
-        listeners.Add<TriggerLoadScene>(load => isGameRestarting |= load.sceneName == GameSceneNames.GameRestart);
+        listeners.Add<TriggerLoadScene>(load =>
+        {
+            if (load.sceneName == GameSceneNames.GameRestart)
+                isGameRestarting = true;
+        });
         try
         {
             var hasPrices = await LoadPrices();
@@ -143,19 +155,13 @@ public sealed class ServerPaymentClient : IPaymentService
         var webRequest = new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false };
         var result = await webRequest.Request<PaymentResponse>();
 
+        // the payment has reached the server, but the game only learns about it later
         if (testResult == TestPaymentSettings.TestPaymentResult.Late)
-        {
-            // the payment has reached the server, but the game only learns about it later
-            DeliverOrdersLater(LateDeliverySeconds).Forget();
-            return new(PaymentOutcome.Unknown);
-        }
+            return PostponeResult(LateDeliverySeconds);
 
+        // the server may have taken the money, although its answer didn't arrive
         if (!result.TryGetResponse(out var response))
-        {
-            // the server may have taken the money, so the order is delivered as soon as the server answers again
-            DeliverOrdersLater(RetrySeconds).Forget();
-            return new(PaymentOutcome.Unknown);
-        }
+            return PostponeResult(RetrySeconds);
 
         if (response.order is null)
             return GetResultOfRefusedPayment(response.problem, request.storeProductId, price);
@@ -168,18 +174,24 @@ public sealed class ServerPaymentClient : IPaymentService
         return new(PaymentOutcome.Paid, paidProduct);
     }
 
+    /// <summary>Returns that the result isn't known yet. If the player has paid, the product is delivered after the given time.</summary>
+    PaymentResult PostponeResult(float seconds)
+    {
+        DeliverOrdersLater(seconds).Forget();
+        return new(PaymentOutcome.Unknown);
+    }
+
     /// <summary>Returns the result of a payment that the server has refused, with a message for the player that says why.</summary>
     PaymentResult GetResultOfRefusedPayment(PaymentProblem problem, string storeProductId, PaymentPrice price)
     {
-        // The server also refuses to sell a product that is already paid, but not delivered yet. The payment isn't shown as declined then.
-        var isAlreadyPaid = paymentPrices!.orders.Exists(order => order.storeProductId == storeProductId);
-        if (problem == PaymentProblem.NOT_FOR_SALE && isAlreadyPaid)
+        // the player has already paid for this product, and will still receive it
+        var isDeliveryPending = paymentPrices!.orders.Exists(order => order.storeProductId == storeProductId);
+        if (problem == PaymentProblem.NOT_FOR_SALE && isDeliveryPending)
             return new(PaymentOutcome.Unknown);
 
         var reason = problem switch
         {
-            // this text says when the player will have enough money
-            PaymentProblem.TOO_LITTLE_MONEY => GetText(price.left),
+            PaymentProblem.TOO_LITTLE_MONEY => GetRemainingMoneyText(price),
             PaymentProblem.NOT_FOR_SALE => StringTables.Get(TextTables.Store, "buy_error_gone"),
             _ => "",
         };

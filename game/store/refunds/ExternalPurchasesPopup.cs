@@ -5,9 +5,9 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
 {
     const string BASE_MESSAGE = "external_iap_message";
 
-    ProductData? product;
+    ProductData? shownProduct;
 
-    protected override Picture? ProductPicture => product is null ? null : ProductPresentation.GetPicture(product);
+    protected override Picture? ProductPicture => shownProduct is null ? null : ProductPresentation.GetPicture(shownProduct);
 
     public static UIPage Build(SceneObject canvas) => Build<ExternalPurchasesPopup>(canvas, StorePageNames.ExternalPurchases);
 
@@ -23,8 +23,7 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
                 continue;
             }
 
-            // the popup shows the product's picture if the purchase has no rewards
-            product = boughtProduct;
+            shownProduct = boughtProduct;
 
             // some products have no fixed contents. Their rewards are only known after the purchase
             var rewards = boughtProduct.rewards.Count > 0

@@ -29,7 +29,7 @@ public sealed class SupportRefundsPopup : ParcelPopup
         if (isAlreadyLoaded)
         {
             // the game may have been reloaded before the player saw the refunds
-            QueuePopup();
+            QueuePopupForWaitingRefunds();
             return;
         }
 
@@ -48,10 +48,10 @@ public sealed class SupportRefundsPopup : ParcelPopup
     {
         foreach (var refund in refunds)
             WaitingRefunds.Enqueue(refund);
-        QueuePopup();
+        QueuePopupForWaitingRefunds();
     }
 
-    static void QueuePopup()
+    static void QueuePopupForWaitingRefunds()
     {
         if (WaitingRefunds.Count > 0)
             EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.SupportRefunds, canAccumulate: false));

@@ -13,8 +13,6 @@ public class StoreButtonUI : ButtonUIBase
     public override void OnClick()
     {
         base.OnClick();
-
-        // the page that opens again when the player leaves the store; empty for none
         var sourcePage = backToCurrentPage ? GameData.Pages.currentPage : "";
 
         // for a currency without a section of its own, the store opens at its start

@@ -6,6 +6,7 @@ public sealed class DumpsterBadge : BuildingBadge
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetPlayerDumpster;
 
+    /// <summary>Adds the reasons for a badge. The badge shows the first one that applies.</summary>
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         // the player can open a bin for free

@@ -14,7 +14,8 @@ partial class DumpsterBuildingMenu
             menu.dumpsters = Array.ConvertAll(room.bins, bin => DumpsterUIEntry.Build(page, bin));
             menu.AddHeader(page, new(TextTables.Buildings, "dumpster_building_name"));
             menu.BuildPriceButtons(page);
-            menu.BuildNewDayTimers(root, page);
+            menu.newDayTimer = root.Add<TimerUI>();
+            menu.BuildCountdownToNextDay(page);
             menu.BuildChooseBinHint(page);
 
             var pageTransition = page.AddFadeTransition();
@@ -22,14 +23,9 @@ partial class DumpsterBuildingMenu
         });
     }
 
-    /// <summary>
-    /// Builds an invisible timer that loads the bins of the next day, and the countdown to that day. The countdown is only shown when the player can't open
-    /// another bin today.
-    /// </summary>
-    void BuildNewDayTimers(SceneObject root, SceneObject page)
+    /// <summary>Builds the countdown that is shown when the player can't open another bin today.</summary>
+    void BuildCountdownToNextDay(SceneObject page)
     {
-        newDayTimer = root.Add<TimerUI>();
-
         const float timerWidth = 130;
         var sign = AddSign(page, "tomorrow", width: 470);
         sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass)

@@ -75,7 +75,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             dumpsters[index].Initialize(index, collected: isOpened, this);
         }
 
-        // the player can choose a bin after paying for it, when the bins have been shuffled
+        // the player must first pay for the next bin
         CanChooseBin = false;
         chooseBinHint.Hide();
         SetInteractionState();
@@ -98,7 +98,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         HidePriceButtons();
         var costs = NextAttemptCosts;
-        SetInteractionContent(canDig: costs is not null);
+        SetInteractionContent(canOpenBin: costs is not null);
         if (costs is null)
             return;
 
@@ -124,16 +124,21 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         switch (price.currencySubType)
         {
             case CurrencyType.SC:
-                ShowPriceButton(scCostButton, CurrencyType.SC, price.price);
+                ShowPriceButton(scCostButton, price);
                 break;
             case CurrencyType.HC:
-                ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
+                ShowPriceButton(hcCostButton, price);
                 break;
             case CurrencyType.AD_WATCH:
-                var buttonText = StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION);
-                adButton.FillAdButton(ad => PayWithAd(ad, price), AD_LOCATION, buttonText);
+                ShowAdButton(price);
                 break;
         }
+    }
+
+    void ShowAdButton(CostData price)
+    {
+        var buttonText = StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION);
+        adButton.FillAdButton(ad => PayWithAd(ad, price), AD_LOCATION, buttonText);
     }
 
     void PayWithAd(OnShowAdEnd ad, CostData price)
@@ -145,9 +150,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
     }
 
-    void ShowPriceButton(CostButtonUI button, CurrencyType currency, int amount)
+    void ShowPriceButton(CostButtonUI button, CostData price)
     {
-        var cost = Currencies.CreateCost(currency, amount);
+        var cost = Currencies.CreateCost(price.currencySubType, price.price);
         button.Object.SetActive(true);
         button.FillCheckCostButton(() => ChooseCost(cost), StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION), cost);
     }
@@ -159,14 +164,15 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     }
 
     /// <summary>Shows the price buttons if the player can open another bin today, otherwise the countdown to the next day.</summary>
-    void SetInteractionContent(bool canDig)
+    void SetInteractionContent(bool canOpenBin)
     {
+        // a new day may have begun while the bins were being shuffled
         StopRoutine(ShuffleRoutine);
-        availableContent.DoTween(canDig);
-        waitForNextContent.DoTween(!canDig);
+        availableContent.DoTween(canOpenBin);
+        waitForNextContent.DoTween(!canOpenBin);
         StartNewDayTimers();
 
-        if (canDig)
+        if (canOpenBin)
             room.raccoon.WakeUp();
         else
             LetRaccoonSleep();
@@ -205,8 +211,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     public void ChooseCost(CostData cost)
     {
         // a new day with other prices may have begun while the player watched an ad
-        var isStillPossible = NextAttemptCosts is { } costs && costs.prices.Any(price => price.currencySubType == cost.currencySubType);
-        if (!isStillPossible)
+        var acceptsCurrency = NextAttemptCosts is { } costs && costs.prices.Any(price => price.currencySubType == cost.currencySubType);
+        if (!acceptsCurrency)
             return;
 
         selectedCost = cost;
@@ -252,19 +258,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         selectedCost = null;
         chooseBinHint.Hide();
 
-        // if the server refuses the ad, the player must see the prices again
-        DumpsterContainer.binWithWatchedAd = default;
         try
         {
-            var result = await DumpsterContainer.CollectDumpster(GetCurrentAttempts(), cost);
-            if (!result.TryGetResponse(out var response) || response.reward is null || response.playerDumpster is null)
-            {
-                FillUI();
+            if (!await TryOpenBin(index, cost))
                 return;
-            }
-
-            playerDumpster.UpdateValues(response.playerDumpster);
-            await ShowRewards(index, response, response.reward);
         }
         finally
         {
@@ -276,18 +273,33 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             FillUI();
     }
 
-    /// <summary>Shows the reward in the opened bin, and then those that the player has missed.</summary>
-    async Task ShowRewards(int index, ResponseDumpsterCollect response, DumpsterReward wonReward)
+    /// <summary>Pays for a bin, opens it and shows all rewards. Returns false if the server refuses.</summary>
+    async Task<bool> TryOpenBin(int index, CostData cost)
     {
-        // lets the missed rewards appear in random bins
+        // if the server refuses the ad, the player must see the prices again
+        DumpsterContainer.binWithWatchedAd = default;
+        var result = await DumpsterContainer.CollectDumpster(GetCurrentAttempts(), cost);
+        if (!result.TryGetResponse(out var response) || response.reward is null || response.playerDumpster is null)
+        {
+            FillUI();
+            return false;
+        }
+
+        playerDumpster.UpdateValues(response.playerDumpster);
+
+        // the rewards that the player has missed will appear in random bins
         RandomUtils.ShuffleList(playerDumpster.rewards!);
         selectedDumpsters.Add(index);
 
         // the player may have left the page while the server answered
-        if (IsDestroyed)
-            return;
+        if (!IsDestroyed)
+            await ShowRewards(dumpsters[index], response, response.reward);
+        return true;
+    }
 
-        var openedBin = dumpsters[index];
+    /// <summary>Shows the reward in the opened bin, and then those that the player has missed.</summary>
+    async Task ShowRewards(DumpsterUIEntry openedBin, ResponseDumpsterCollect response, DumpsterReward wonReward)
+    {
         await openedBin.ShowWonReward(wonReward);
         await PresentReward(response, openedBin.bin.RewardPoint.Position);
         if (!IsDestroyed)
@@ -311,7 +323,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         foreach (var bin in dumpsters)
         {
             await Wait.Seconds(MissedRewardDelaySeconds);
-            if (!bin.isCollected && missedRewards.TryDequeue(out var reward))
+            var isClosed = !bin.isCollected;
+            if (isClosed && missedRewards.TryDequeue(out var reward))
                 bin.ShowReward(reward);
         }
 

@@ -7,6 +7,7 @@ public static class DumpsterRequests
         new GetAPIWebRequest(EndpointType.GetPlayerDumpster).Request<ResponseDumpsterGetInfo>();
 
     /// <summary>Opens a bin. The displayed inventory, level and wallet change only after the player has seen the reward.</summary>
+    /// <param name="attempt">The number of the bin among those that the player opens today, starting at 1.</param>
     public static Task<WebResult<ResponseDumpsterCollect>> PostCollectDumpsterReward(int attempt, CostData cost)
     {
         var updates = new GameUpdateSettings();

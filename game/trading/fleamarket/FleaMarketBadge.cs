@@ -6,6 +6,7 @@ public sealed class FleaMarketBadge : BuildingBadge
 
     public override EndpointType BuildingDataEndpoint => EndpointType.GetFleaMarketFair;
 
+    /// <summary>Adds the reasons for a badge. The badge shows the first one that applies.</summary>
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
         // offers that the player hasn't seen yet

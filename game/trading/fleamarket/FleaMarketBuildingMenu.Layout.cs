@@ -4,6 +4,7 @@ partial class FleaMarketBuildingMenu
 {
     const float BottomMargin = 24;
 
+    /// <summary>Builds the page that is shown in front of the flea market's room.</summary>
     public static FleaMarketBuildingMenu Build(SceneObject canvas, FleaMarketRoom room)
     {
         var root = canvas.AddChild("flea market").FillParent();
@@ -54,7 +55,7 @@ partial class FleaMarketBuildingMenu
             emptyText: new(TextTables.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetailsTemplate);
         inventory.closeWhenFindSlot = true;
 
-        // hides the button that normally opens the drawer, and gives its place to the list
+        // the drawer needs no button of its own, so its list gets the whole space
         inventory.invetoryButton!.Object.SetActive(false);
         inventory.uiItemList.FillParent(Theme.SpacingXS);
 
@@ -103,16 +104,18 @@ partial class FleaMarketBuildingMenu
     void BuildNewOffersButtons(SceneObject page)
     {
         const float width = 560;
-        var closed = page.AddChild("closed").PinAt(Anchor.Bottom, size: new(width, 130), offset: new(0, BottomMargin));
+        var area = page.AddChild("closed").PinAt(Anchor.Bottom, size: new(width, 130), offset: new(0, BottomMargin));
 
-        var message = closed.AddChild("words").PinAt(Anchor.Top, size: new(width, 50));
+        var message = area.AddChild("words").PinAt(Anchor.Top, size: new(width, 50));
         message.AddBackground(Theme.Pill);
         message.AddText(new LocalizedText(TextTables.FleaMarket, "sold_out"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
 
-        var row = closed.AddRow(spacing: Theme.SpacingM, name: "new offers").PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight + 8));
+        var row = area.AddRow(spacing: Theme.SpacingM, name: "new offers").PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight + 8));
         row.AlignChildren(Anchor.Centre);
+
+        // the texts and the price are set when the market closes
         resetOffersButton = row.AddCostButton("", width: 270, name: "new offers");
         adOfferButton = row.AddAdButton("", RESET_OFFERS_AD_LOCATION, width: 270);
-        marketClosedTransition = closed.AddFadeTransition();
+        marketClosedTransition = area.AddFadeTransition();
     }
 }

@@ -54,9 +54,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.FLEAMARKET);
         await LoadFleaMarket();
 
-        // builds the models in their normal state on another thread, so that the game doesn't stutter
-        var modelNames = GetModelNames();
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (name, State: ""))));
+        // builds the models on another thread, so that the game doesn't stutter
+        var modelStates = GetModelNames().Select(static name => (name, State: ""));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelStates));
     }
 
     /// <summary>Returns the models that the room needs: for each open offer its goods, seller and tent, and the visitors.</summary>
@@ -139,6 +139,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     void ShowStalls(FleaMarketData market)
     {
         var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var unlockedStallCount = market.slots.Count;
         for (var index = 0; index < room.stalls.Length; index++)
         {
             var stallNumber = index + 1;
@@ -147,7 +148,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             room.stalls[index].ShowStall(isUnlocked: slot is not null, characters.GetCharcterType(index), goods);
 
             // only the first locked stall has a label with the building level that unlocks it
-            var isFirstLockedStall = index == market.slots.Count;
+            var isFirstLockedStall = index == unlockedStallCount;
             var shownLevel = isFirstLockedStall ? GetRequiredLevel(stallNumber) : 0;
             stallLabels[index].ShowOfferOrLock(slot, requiredBuildingLevel: shownLevel);
         }
@@ -177,15 +178,15 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         {
             inventory.Close();
             slotView.speechBubble.Hide();
-            room.camera.LookAtStallOrMarket(stall: null);
+            room.camera.LookAtMarket();
         }
 
         if (isMarketClosed)
-            ShowNewOffersButtons();
+            FillNewOffersButtons();
     }
 
-    /// <summary>Shows the buttons with which the player gets new offers immediately, for gems or by watching an ad.</summary>
-    void ShowNewOffersButtons()
+    /// <summary>Sets the texts, the price and the actions of the buttons with which the player gets new offers, for gems or by watching an ad.</summary>
+    void FillNewOffersButtons()
     {
         var buttonText = StringTables.Get(TextTables.FleaMarket, "new_offers");
         var price = Currencies.CreateCost(CurrencyType.HC, GameData.FleaMarket.settingsFleaMarketData.dailyOffersResetHC);
@@ -210,7 +211,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         var stallIndex = slot.slotNumber - 1;
         var stall = room.stalls[stallIndex];
         var seller = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(stallIndex);
-        room.camera.LookAtStallOrMarket(stall);
+        room.camera.LookAtStall(stall);
         slotView.Fill(this, slot, stall, seller);
 
         var hasOtherOffers = GameData.FleaMarket.GetOpenSlots().Count > 1;

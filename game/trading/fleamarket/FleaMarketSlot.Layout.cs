@@ -33,17 +33,23 @@ partial class FleaMarketSlot
         // keeps the row above the coloured lower edge of the panel
         row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + Theme.Panel.EdgeHeight);
 
-        var offerInputs = new OrderedDictionary<CurrencyType, OfferInputBase>();
-        foreach (var currency in offerableCurrencies)
-            offerInputs[currency] = BuildAmountInput(row, currency);
-        itemOfferInput = BuildItemInput(root, inventory);
-        offerInputs[CurrencyType.ITEM] = itemOfferInput;
-
+        var offerInputs = BuildOfferInputs(root, row, inventory);
         row.AddFlexibleSpace();
         BuildButtons(row.AddColumn(spacing: Theme.SpacingXS, name: "buttons").SetSize(ButtonsWidth));
 
         fleaMarketOffersInputController = panel.Add<FleaMarketOffersInputController>(controller => controller.inputOffersDictionary = offerInputs);
         fleaMarketOffersInputController.OnInputValueChangeEvent += ShowReactionToPlayerOffer;
+    }
+
+    /// <summary>Builds an input for each currency and material in the row, and one for an item above the panel.</summary>
+    OrderedDictionary<CurrencyType, OfferInputBase> BuildOfferInputs(SceneObject root, SceneObject row, NewInventory inventory)
+    {
+        var offerInputs = new OrderedDictionary<CurrencyType, OfferInputBase>();
+        foreach (var currency in offerableCurrencies)
+            offerInputs[currency] = BuildAmountInput(row, currency);
+        itemOfferInput = BuildItemInput(root, inventory);
+        offerInputs[CurrencyType.ITEM] = itemOfferInput;
+        return offerInputs;
     }
 
     /// <summary>Adds a panel along the lower edge of the screen. It is as wide as the screen, except for a small margin on each side.</summary>
@@ -96,8 +102,9 @@ partial class FleaMarketSlot
         var maxAmount = cell.AddEmptyText(Theme.Label with { FontSize = 14, Align = TextAlign.Right, Wraps = false });
         maxAmount.PinAt(Anchor.TopRight, size: new(InputWidth - 52, 34), offset: new(-8, -6));
 
-        var field = cell.AddTextField("0", width: InputWidth - 12, name: "amount");
-        field.PinAt(Anchor.Centre, size: new(InputWidth - 12, 42), offset: new(0, 6));
+        const float fieldWidth = InputWidth - 12;
+        var field = cell.AddTextField("0", width: fieldWidth, name: "amount");
+        field.PinAt(Anchor.Centre, size: new(fieldWidth, 42), offset: new(0, 6));
         var less = AddAmountButton(cell, "minus", Anchor.BottomLeft, offsetX: 6);
         var more = AddAmountButton(cell, "plus", Anchor.BottomRight, offsetX: -6);
 
@@ -131,7 +138,7 @@ partial class FleaMarketSlot
         var removeButton = slot.Object.AddCloseButton();
         removeButton.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
 
-        // an input for an amount needs these two buttons. Here they stay invisible, because the player offers a single item
+        // each input needs buttons for its amount. These two have no picture, because the player offers a single item
         var less = parent.AddChild("less").Add<Button>();
         var more = parent.AddChild("more").Add<Button>();
         return slot.Object.Add<ItemOfferInput>(input =>

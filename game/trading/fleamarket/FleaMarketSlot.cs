@@ -1,3 +1,5 @@
+using static Vantor.FleaMarket.FleaMarketBuildingMenu;
+
 namespace Vantor.FleaMarket;
 
 /// <summary>
@@ -44,6 +46,8 @@ public partial class FleaMarketSlot : Component
 
     static RuntimeFleaMarketData Market => GameData.FleaMarket;
 
+    static CostData ExtraAttemptPrice => Market.settingsFleaMarketData.purchasedLastBargain!.price;
+
     protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ => UpdateOfferLimits());
 
     protected override void OnDisabled() => enabledListeners.RemoveAll();
@@ -74,8 +78,7 @@ public partial class FleaMarketSlot : Component
     void FillExtraAttemptButtons()
     {
         var text = StringTables.Get(TextTables.FleaMarket, TRY_AGAIN);
-        var price = Market.settingsFleaMarketData.purchasedLastBargain!.price;
-        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), text, price);
+        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), text, ExtraAttemptPrice);
         extraBargainAdButton.FillAdButton(TryAgainAfterAd, AD_LOCATION_EXTRA_BARGAIN, text);
     }
 
@@ -117,8 +120,7 @@ public partial class FleaMarketSlot : Component
         bargainButton.Object.SetActive(!mustBuyAttempt);
         bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
 
-        // the settings decide whether another attempt costs a currency or an ad. There is a separate button for each
-        var isPaidWithAd = Market.settingsFleaMarketData.purchasedLastBargain!.price.currencySubType == CurrencyType.AD_WATCH;
+        var isPaidWithAd = ExtraAttemptPrice.currencySubType == CurrencyType.AD_WATCH;
         extraBargainCostButton.Object.SetActive(mustBuyAttempt && !isPaidWithAd);
         extraBargainAdButton.Object.SetActive(mustBuyAttempt && isPaidWithAd && extraBargainAdButton.IsAdActive());
     }
@@ -162,6 +164,15 @@ public partial class FleaMarketSlot : Component
     {
         var playerOffer = fleaMarketOffersInputController.bargainOffers;
         var sellerOpinion = Market.GetAttempBargainState(fleaMarketSlotData, playerOffer, GameData.Items, GameData.Inventory);
+        ShowSellerOpinion(sellerOpinion);
+
+        var hasPlayerOffer = sellerOpinion != BargainState.NONE;
+        stall.weighingScales.SetBalance(hasPlayerOffer ? CompareWithSellerOffer(playerOffer) : 0);
+        stall.weighingScales.ShowPlayerGoods([.. playerOffer.Select(GetGoodsModelName)]);
+    }
+
+    void ShowSellerOpinion(BargainState sellerOpinion)
+    {
         var (mood, textKey) = sellerOpinion switch
         {
             BargainState.NONE => (ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
@@ -172,11 +183,6 @@ public partial class FleaMarketSlot : Component
         };
         stall.ShowSellerMood(mood);
         ShowSellerText(textKey);
-
-        // the scales compare the two offers
-        var hasPlayerOffer = sellerOpinion != BargainState.NONE;
-        stall.weighingScales.SetBalance(hasPlayerOffer ? CompareWithSellerOffer(playerOffer) : 0);
-        stall.weighingScales.ShowPlayerGoods([.. playerOffer.Select(GetGoodsModelName)]);
     }
 
     /// <summary>Returns the model for a part of the player's offer.</summary>
@@ -185,9 +191,9 @@ public partial class FleaMarketSlot : Component
         if (entry.bargainType != EnumType.ITEM)
             return FleaMarketStall.GetGoodsModelName(entry);
 
-        // The entry contains the id of the player's item, but the model belongs to a kind of item. So this creates an entry with the id of this kind.
-        var item = itemOfferInput.GetValue()[0];
-        var entryForItemKind = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.itemConfigId };
+        // the entry contains the id of the player's own item, but the model's name is the id of a kind of item
+        var itemKindId = itemOfferInput.OfferedItem.itemConfigId;
+        var entryForItemKind = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = itemKindId };
         return FleaMarketStall.GetGoodsModelName(entryForItemKind);
     }
 
@@ -234,8 +240,8 @@ public partial class FleaMarketSlot : Component
             return;
 
         // what the player gives away makes space for the seller's goods
-        var givenItems = GetAmount(playerOffer, EnumType.ITEM);
-        var givenMaterials = GetAmount(playerOffer, EnumType.MATERIAL);
+        var givenItems = GetTotalAmount(playerOffer, EnumType.ITEM);
+        var givenMaterials = GetTotalAmount(playerOffer, EnumType.MATERIAL);
         var (itemsFit, materialsFit) = HasSpaceToOffers(givenItems, givenMaterials);
 
         if (!itemsFit)
@@ -259,24 +265,22 @@ public partial class FleaMarketSlot : Component
             return;
 
         var sellerAnswer = fleaMarketBuildingMenu.tryRewardOfferView;
-        await sellerAnswer.Fill(this, stall, response.bargainResult, response.rewards ?? []);
+        await sellerAnswer.Fill(this, stall, response.bargainResult);
     }
 
-    static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
+    static int GetTotalAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
         entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
-    /// <summary>
-    /// Checks whether the player has space for the goods that the seller offers, after giving away the given numbers of items and materials.
-    /// </summary>
+    /// <summary>Checks whether the player has space for the seller's goods, after giving away some items and materials.</summary>
     /// <returns>Whether the offered items fit in the inventory, and whether the offered materials fit in the storage for materials.</returns>
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
-        var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
-        var receivedMaterials = GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
+        var receivedItems = GetTotalAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
+        var receivedMaterials = GetTotalAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
         var itemSpaces = GameData.Inventory.GetEmptySpaces() + givenItems;
         var materialSpaces = GameData.Wallet.GetAmountEmptySpaceMaterials() + givenMaterials;
 
-        // the number of spaces is negative in an overfull storage. This doesn't matter if the player receives nothing for this storage
+        // an overfull storage has a negative number of spaces. This doesn't matter if the player receives nothing for it
         var itemsFit = receivedItems == 0 || receivedItems <= itemSpaces;
         var materialsFit = receivedMaterials == 0 || receivedMaterials <= materialSpaces;
         return (itemsFit, materialsFit);
@@ -290,8 +294,8 @@ public partial class FleaMarketSlot : Component
             return;
 
         // if this was the last offer, the page already shows that the market is closed
-        if (fleaMarketBuildingMenu.State != FleaMarketBuildingMenu.FleaMarketState.CLOSED)
-            fleaMarketBuildingMenu.SetState(FleaMarketBuildingMenu.FleaMarketState.PREVIEW_SLOTS);
+        if (fleaMarketBuildingMenu.State != FleaMarketState.CLOSED)
+            fleaMarketBuildingMenu.SetState(FleaMarketState.PREVIEW_SLOTS);
     }
 
     /// <summary>Buys another attempt to bargain.</summary>

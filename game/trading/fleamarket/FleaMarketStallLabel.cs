@@ -50,7 +50,7 @@ public sealed class FleaMarketStallLabel : Component
         area.Add<CachedUiLayer>(static layer => layer.StaysCachedWhileParentFades = true);
         area.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
-        // in the back row, the label is above the stall, so the area lies below the label. In the front row, it is the other way round
+        // the area extends from the label over the stall, which is below the label only in the back row
         var distanceFromLabel = (TouchHeight - visibleSize.Y) / 2;
         var areaY = stall.IsInBackRow ? -distanceFromLabel : distanceFromLabel;
         area.Add<WorldPositionFollower>(follower =>
@@ -77,16 +77,12 @@ public sealed class FleaMarketStallLabel : Component
         offerView.Object.SetActive(slotData is not null);
         lockedText.Object.SetActive(slotData is null);
 
-        if (slotData is null)
-        {
-            Object.SetActive(requiredBuildingLevel > 0);
-            ShowRequiredLevel(requiredBuildingLevel);
-            return;
-        }
-
         // a stall whose offer is over has no label
-        Object.SetActive(slotData.IsOpen);
-        if (slotData.IsOpen)
+        var hasLabel = slotData is null ? requiredBuildingLevel > 0 : slotData.IsOpen;
+        Object.SetActive(hasLabel);
+        if (slotData is null)
+            ShowRequiredLevel(requiredBuildingLevel);
+        else if (slotData.IsOpen)
             offerView.Fill(slotData.SellerGoods);
     }
 

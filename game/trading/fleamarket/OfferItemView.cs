@@ -24,23 +24,32 @@ public sealed class OfferItemView : Component
         });
     }
 
+    /// <summary>Shows an item with its price, or a material with its amount.</summary>
     public void Fill(FleaMarketBagainOfferData entry)
     {
         switch (entry.bargainType)
         {
             case EnumType.ITEM:
-                var itemId = entry.bargainSubType;
-                var price = GameData.Items.GetItemById(itemId)!.Data.price;
-                picture.Picture = Icons.GetPortrait(itemId);
-                textValue.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
+                ShowItem(itemId: entry.bargainSubType);
                 break;
             case EnumType.MATERIAL:
-                var materialName = entry.bargainSubType;
-                picture.Picture = Icons.GetPortrait($"material_{materialName}".ToLowerInvariant());
-                textValue.Content = $"×{entry.amount}";
+                ShowMaterial(materialName: entry.bargainSubType, entry.amount);
                 break;
             default:
                 throw new ArgumentException($"{entry.bargainType} is not valid!");
         }
+    }
+
+    void ShowItem(string itemId)
+    {
+        var price = GameData.Items.GetItemById(itemId)!.Data.price;
+        picture.Picture = Icons.GetPortrait(itemId);
+        textValue.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
+    }
+
+    void ShowMaterial(string materialName, int amount)
+    {
+        picture.Picture = Icons.GetPortrait($"material_{materialName}".ToLowerInvariant());
+        textValue.Content = $"×{amount}";
     }
 }

@@ -37,7 +37,7 @@ public sealed class TryRewardOfferView : Component
     }
 
     /// <summary>Shows how the seller answers the player's offer. The task ends when the player can use the page again.</summary>
-    public async Task Fill(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult, FleaMarketBagainOfferData[] rewards)
+    public async Task Fill(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult)
     {
         IsOpen = true;
         tapBlocker.SetActive(true);
@@ -52,16 +52,17 @@ public sealed class TryRewardOfferView : Component
         }
 
         if (!IsDestroyed)
-            Close(slot);
+            EndAnswer(slot);
     }
 
     /// <summary>Lets the seller think for a moment, and then accept or refuse the offer.</summary>
     async Task ShowAnswer(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult)
     {
-        var thinkingSeconds = timeSupriseAnimation;
         stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
         slot.speechBubble.Hide();
         HelperCore.TriggerAudio("flea_ponder");
+
+        var thinkingSeconds = timeSupriseAnimation;
         await WaitOrSkip(thinkingSeconds);
         if (IsDestroyed)
             return;
@@ -72,9 +73,9 @@ public sealed class TryRewardOfferView : Component
             return;
         }
 
-        // after an offer that was nearly good enough, the seller lets the player buy another attempt
         var wasNearlyAccepted = bargainResult == BargainState.CONSIDERING;
-        await ShowRefusal(slot, stall, hasAnotherChance: wasNearlyAccepted && slot.HasAnotherChance());
+        var canTryAgain = wasNearlyAccepted && slot.HasAnotherChance();
+        await ShowRefusal(slot, stall, canTryAgain);
     }
 
     /// <summary>Lets the seller shake hands and give the goods to the player.</summary>
@@ -98,12 +99,12 @@ public sealed class TryRewardOfferView : Component
         await WaitOrSkip(RewardSeconds / 2);
     }
 
-    /// <param name="hasAnotherChance">True if the player can buy another attempt. The seller then stays friendly.</param>
-    async Task ShowRefusal(FleaMarketSlot slot, FleaMarketStall stall, bool hasAnotherChance)
+    /// <param name="canTryAgain">True if the player can buy another attempt. The seller then stays friendly.</param>
+    async Task ShowRefusal(FleaMarketSlot slot, FleaMarketStall stall, bool canTryAgain)
     {
-        ShowSellerText(slot, hasAnotherChance ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
+        ShowSellerText(slot, canTryAgain ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
         HelperCore.TriggerAudio("flea_no");
-        if (hasAnotherChance)
+        if (canTryAgain)
             stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
         else
         {
@@ -130,9 +131,11 @@ public sealed class TryRewardOfferView : Component
     }
 
     /// <summary>Ends the seller's answer. Shows the stall again if its offer is still open, otherwise the view of all stalls.</summary>
-    void Close(FleaMarketSlot slot)
+    void EndAnswer(FleaMarketSlot slot)
     {
         tapBlocker.SetActive(false);
+
+        // the player's data must not change on the screen before the seller has answered
         HelperCore.ApplyDelayedUpdates();
 
         var menu = slot.fleaMarketBuildingMenu;

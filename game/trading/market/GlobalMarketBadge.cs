@@ -17,9 +17,7 @@ public sealed class GlobalMarketBadge : BuildingBadge
 /// <summary>Badge with the number of the player's deals that have ended.</summary>
 public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBaseNotificationComponent
 {
-    /// <summary>
-    /// Returns whether any of the player's deals has ended. Also lets the deals load again later, because another player may accept an active one.
-    /// </summary>
+    /// <summary>Returns whether any of the player's deals has ended. Also schedules when the active deals are loaded again.</summary>
     public override bool CheckActiveNotification()
     {
         var now = Now;
@@ -27,15 +25,16 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         badge.CancelScheduledReload();
         foreach (var slot in GameData.GlobalMarket.globalMarketSlots ?? [])
         {
-            // leaves out a deal that the player is still creating, because it has no end time yet
             var deal = slot.negotiationSaveData;
             if (deal?.itemData is null)
                 continue;
+
+            // a deal that the player is still creating has no end time yet
             if (deal.endDateTime is not { } endTime)
                 continue;
 
             if (deal.IsActive(now))
-                badge.ScheduleReload(FindNextReloadTime(start: deal.startDateTime ?? endTime, endTime, now));
+                ScheduleReload(startTime: deal.startDateTime ?? endTime, endTime, now);
             else
                 itemsOfEndedDeals.Add(deal.itemData);
         }
@@ -43,11 +42,11 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         return TryShowItemCount(itemsOfEndedDeals);
     }
 
-    /// <summary>A deal is loaded again every hour after its start, and at its end. Returns the next of these times.</summary>
-    static DateTime FindNextReloadTime(DateTime start, DateTime end, DateTime now)
+    /// <summary>Loads an active deal again at its end, and every hour before, because another player may have accepted it.</summary>
+    void ScheduleReload(DateTime startTime, DateTime endTime, DateTime now)
     {
-        var fullHours = Math.Floor((now - start).TotalHours);
-        var nextHour = start.AddHours(fullHours + 1);
-        return nextHour < end ? nextHour : end;
+        var fullHours = Math.Floor((now - startTime).TotalHours);
+        var nextHour = startTime.AddHours(fullHours + 1);
+        badge.ScheduleReload(nextHour < endTime ? nextHour : endTime);
     }
 }

@@ -10,7 +10,7 @@ public sealed class DumpsterBin : Component
 
     /// <summary>The point inside the bin from which the reward rises.</summary>
     Vector3 rewardStartPosition;
-    Vector3 moveStart, moveEnd;
+    Vector3 moveStart;
 
     /// <summary>0 when the bin begins to move, 1 when it has arrived.</summary>
     float moveProgress = 1;
@@ -23,8 +23,8 @@ public sealed class DumpsterBin : Component
     /// <summary>Counts the rewards that were shown or removed, to recognise a reward that has changed while its model was loading.</summary>
     int lastRewardNumber;
 
-    /// <summary>The bin's position, or its destination while it moves.</summary>
-    public Vector3 PositionAfterMove { get; private set; }
+    /// <summary>The position to which the bin moves, or at which it stands.</summary>
+    public Vector3 TargetPosition { get; private set; }
 
     /// <summary>The point above the bin at which the reward floats.</summary>
     public SceneObject RewardPoint { get; private set; } = null!;
@@ -36,7 +36,7 @@ public sealed class DumpsterBin : Component
         return root.Add<DumpsterBin>(bin =>
         {
             bin.lid = body.FindPart("lid")!;
-            bin.PositionAfterMove = position;
+            bin.TargetPosition = position;
 
             // the reward rises from a point that is marked in the bin's model, to a point above the bin
             var pointInside = body.Model.FindPoint("inside")!;
@@ -70,8 +70,7 @@ public sealed class DumpsterBin : Component
     public void MoveTo(Vector3 position, float durationSeconds, float curveZSign)
     {
         moveStart = Object.LocalPosition;
-        moveEnd = position;
-        PositionAfterMove = position;
+        TargetPosition = position;
         moveSeconds = durationSeconds;
         curveDirection = curveZSign;
         moveProgress = 0;
@@ -89,17 +88,17 @@ public sealed class DumpsterBin : Component
     /// <summary>Moves the bin along its curve. It hops and sways, as if it was pushed.</summary>
     void UpdateMove()
     {
-        const float maxHopHeight = 0.07f, curveWidth = 0.95f, maxSwayDegrees = 5;
+        const float maxHopHeight = 0.07f, hopRate = 9, curveWidth = 0.95f, maxSwayDegrees = 5, swayRate = 14;
         moveProgress = MathF.Min(1, moveProgress + World.Time.DeltaSeconds / moveSeconds);
         var progress = Ease.QuadInOut.GetProgress(moveProgress);
-        var hopHeight = maxHopHeight * MathF.Abs(MathF.Sin(progress * 9));
+        var hopHeight = maxHopHeight * MathF.Abs(MathF.Sin(progress * hopRate));
 
-        // the way is a curve, whose middle is furthest away from the straight line between its ends
+        // half way, the bin is furthest away from the straight line
         var curveOffset = curveDirection * MathF.Sin(progress * MathF.PI) * curveWidth;
-        Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress) + new Vector3(0, hopHeight, curveOffset);
+        Object.LocalPosition = Vector3.Lerp(moveStart, TargetPosition, progress) + new Vector3(0, hopHeight, curveOffset);
 
         var hasArrived = moveProgress >= 1;
-        var swayDegrees = hasArrived ? 0 : maxSwayDegrees * MathF.Sin(progress * 14);
+        var swayDegrees = hasArrived ? 0 : maxSwayDegrees * MathF.Sin(progress * swayRate);
         Object.LocalEulerAngles = new(0, 0, swayDegrees);
     }
 
@@ -109,9 +108,7 @@ public sealed class DumpsterBin : Component
         var model = GetModelName(reward);
         lastRewardNumber++;
         var rewardNumber = lastRewardNumber;
-
-        // builds the model in its normal state on another thread, so that the game doesn't stutter
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, State: "")]));
+        await PrepareModel(model);
 
         // meanwhile, the reward may have been removed or replaced
         var isOutdated = rewardNumber != lastRewardNumber;
@@ -123,6 +120,9 @@ public sealed class DumpsterBin : Component
         SpawnReward(model);
         await Wait.Seconds(RewardRiseSeconds);
     }
+
+    /// <summary>Builds a model on another thread, so that the game doesn't stutter when the model appears.</summary>
+    static Task PrepareModel(string model) => BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, State: "")]));
 
     /// <summary>Lets a model of the reward rise from the bin, and grow meanwhile.</summary>
     void SpawnReward(string model)

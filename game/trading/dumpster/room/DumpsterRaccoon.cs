@@ -59,7 +59,7 @@ public sealed class DumpsterRaccoon : Component
 
         // the raccoon lies in the opening of the bin
         var offsetInBin = new Vector3(0, 0.82f, 0.05f);
-        Object.LocalPosition = bin.PositionAfterMove + offsetInBin;
+        Object.LocalPosition = bin.TargetPosition + offsetInBin;
         Object.LocalEulerAngles = default;
     }
 
@@ -77,25 +77,40 @@ public sealed class DumpsterRaccoon : Component
 
     protected override void OnStep()
     {
-        var time = World.Time.AnimationSeconds;
         if (sleepingBin is not null)
         {
-            // the sleeping raccoon becomes a little higher and lower as it breathes
-            var breath = 1 + 0.035f * MathF.Sin(time * 1.6f);
-            Object.LocalScale = new(Size, Size * breath, Size);
+            Breathe();
             return;
         }
 
-        // the tail swings to and fro all the time
-        tail.LocalEulerAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
-
-        // a waiting raccoon turns a little from side to side
         var isRunning = RunTowards(GetTargetPosition());
         if (!isRunning)
-            Object.LocalEulerAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
+            LookAround();
+        SwingTailAndFeet(isRunning);
+    }
 
-        // the left and the right feet swing in opposite directions
-        var footAngle = isRunning ? 34 * MathF.Sin(time * 17) : 0;
+    /// <summary>Makes the sleeping raccoon a little higher and lower.</summary>
+    void Breathe()
+    {
+        var breath = 1 + 0.035f * MathF.Sin(World.Time.AnimationSeconds * 1.6f);
+        Object.LocalScale = new(Size, Size * breath, Size);
+    }
+
+    /// <summary>Turns the waiting raccoon a little from side to side.</summary>
+    void LookAround()
+    {
+        const float middleAngle = 38, maxTurn = 6;
+        Object.LocalEulerAngles = new(0, middleAngle + maxTurn * MathF.Sin(World.Time.AnimationSeconds * 0.7f), 0);
+    }
+
+    /// <summary>Swings the tail all the time, but the feet only while the raccoon runs. The left and the right feet swing in opposite directions.</summary>
+    void SwingTailAndFeet(bool isRunning)
+    {
+        const float maxTailAngle = 14, maxFootAngle = 34;
+        var time = World.Time.AnimationSeconds;
+        tail.LocalEulerAngles = new(0, 0, maxTailAngle * MathF.Sin(time * 3.1f));
+
+        var footAngle = isRunning ? maxFootAngle * MathF.Sin(time * 17) : 0;
         leftFeet?.LocalEulerAngles = new(footAngle, 0, 0);
         rightFeet?.LocalEulerAngles = new(-footAngle, 0, 0);
     }
@@ -107,8 +122,8 @@ public sealed class DumpsterRaccoon : Component
         if (pushSecondsLeft <= 0)
             return restPosition;
 
-        const float maxDistanceFromMiddle = 3.4f, zBehindBins = -1.15f;
-        var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * 4.2f);
+        const float maxDistanceFromMiddle = 3.4f, swingSpeed = 4.2f, zBehindBins = -1.15f;
+        var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * swingSpeed);
         return new(x, 0, zBehindBins);
     }
 

@@ -72,7 +72,7 @@ public sealed class DumpsterRoom : Component
         RandomUtils.ShuffleList(movingBins);
 
         // each bin moves to the position of the next bin in the shuffled list
-        var positions = movingBins.ConvertAll(static bin => bin.PositionAfterMove);
+        var positions = movingBins.ConvertAll(static bin => bin.TargetPosition);
         for (var index = 0; index < movingBins.Count; index++)
         {
             var nextPosition = positions[(index + 1) % positions.Count];

@@ -30,11 +30,21 @@ public sealed class MothAnimation : Component
 
             // each moth has its own speed and starts at another point
             var flightTime = World.Time.AnimationSeconds * (1.5f + 0.4f * index) + index * 2.1f;
-            moth.LocalPosition = new(0.42f * MathF.Sin(flightTime * 1.3f), 0.18f * MathF.Sin(flightTime * 2.9f) - 0.05f, 0.36f * MathF.Cos(flightTime));
+            moth.LocalPosition = GetPositionOnPath(flightTime);
 
-            var wingAngle = 55 * MathF.Sin(World.Time.AnimationSeconds * 31 + index);
+            const float maxWingAngle = 55, flapSpeed = 31;
+            var wingAngle = maxWingAngle * MathF.Sin(World.Time.AnimationSeconds * flapSpeed + index);
             leftWing.LocalEulerAngles = new(0, 0, wingAngle);
             rightWing.LocalEulerAngles = new(0, 0, -wingAngle);
         }
+    }
+
+    /// <summary>Returns a point on an irregular path around the lamp.</summary>
+    static Vector3 GetPositionOnPath(float flightTime)
+    {
+        var x = 0.42f * MathF.Sin(flightTime * 1.3f);
+        var y = 0.18f * MathF.Sin(flightTime * 2.9f) - 0.05f;
+        var z = 0.36f * MathF.Cos(flightTime);
+        return new(x, y, z);
     }
 }

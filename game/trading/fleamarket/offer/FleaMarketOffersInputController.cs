@@ -44,12 +44,11 @@ public sealed class FleaMarketOffersInputController : Component
             if (amount < 1)
                 continue;
 
-            // an offered item is named by its own id, and everything else by the name of the currency or material
-            var offeredItem = input is ItemOfferInput itemInput ? itemInput.GetValue()[0] : null;
+            var offeredItemId = (input as ItemOfferInput)?.OfferedItem.playerItemId;
             offers.Add(new()
             {
                 bargainType = Currencies.GetEnumTypeByCurrencyType(currency),
-                bargainSubType = offeredItem?.playerItemId ?? $"{currency}",
+                bargainSubType = offeredItemId ?? $"{currency}",
                 amount = amount,
             });
         }

@@ -22,6 +22,9 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 
     public override List<RuntimeItemData> GetValue() => selectedItems;
 
+    /// <summary>The item that the player offers. Fails if there is none.</summary>
+    public RuntimeItemData OfferedItem => GetValue()[0];
+
     /// <summary>Lets the player choose an item in the inventory. The amount changes only when the player has put the item into the slot.</summary>
     protected override void OnMoreClick() => inventory.OpenOrHighlight();
 
@@ -54,8 +57,9 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
         var cell = slotDropItem.GetItemCell().NullIfDestroyed();
         if (cell is not null)
         {
-            // the inventory creates a new cell for the item in its list
             cell.Object.Destroy();
+
+            // adds the item to the inventory's list again
             inventory.ResetItems();
         }
 

@@ -57,6 +57,7 @@ public abstract class OfferInputBase : Component
         Refresh();
     }
 
+    /// <summary>Shows the amount and its limit, and disables a button that can't change the amount any further.</summary>
     protected virtual void Refresh()
     {
         moreButton.IsInteractable = amount < maxValue;

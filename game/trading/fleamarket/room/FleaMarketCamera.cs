@@ -29,11 +29,14 @@ public sealed class FleaMarketCamera : Component
         return camera.Object.Add<FleaMarketCamera>(controller => controller.camera = camera);
     }
 
-    /// <summary>Moves the camera to a stall. If the stall is null, shows the whole market. The first call places the camera without a movement.</summary>
-    public void LookAtStallOrMarket(FleaMarketStall? stall)
+    public void LookAtStall(FleaMarketStall newStall) => MoveTo(newStall);
+
+    public void LookAtMarket() => MoveTo(newStall: null);
+
+    /// <summary>Lets the camera move to a stall, or to the view of the whole market. The first call places the camera there immediately.</summary>
+    void MoveTo(FleaMarketStall? newStall)
     {
-        // OnStep moves the camera to the new stall
-        this.stall = stall;
+        stall = newStall;
         if (isPlaced)
             return;
 
@@ -60,17 +63,25 @@ public sealed class FleaMarketCamera : Component
     protected override void OnStep()
     {
         var destination = GetDestination();
+        if (!HasArrivedAt(destination))
+            MoveTowards(destination);
+    }
+
+    bool HasArrivedAt(CameraView destination)
+    {
         var squaredDistanceLeft = Vector3.DistanceSquared(currentView.Position, destination.Position)
             + Vector3.DistanceSquared(currentView.Target, destination.Target);
-        if (squaredDistanceLeft < 1e-6f)
-            return;
+        return squaredDistanceLeft < 1e-6f;
+    }
 
+    /// <summary>Moves the camera by a fraction of the way that is left, so that it slows down towards the end.</summary>
+    void MoveTowards(CameraView destination)
+    {
         // raises the camera on its way between the front row and the back row, so that it moves over the roofs
         var raisedPosition = destination.Position;
         var metresToOtherRow = MathF.Abs(raisedPosition.Z - currentView.Position.Z);
         raisedPosition.Y += MathF.Min(MaxRise, RisePerMetre * metresToOtherRow);
 
-        // moves the camera by a fraction of the way that is left, so that it slows down towards the end
         var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
         currentView = new(
             Vector3.Lerp(currentView.Position, raisedPosition, fraction),

@@ -37,7 +37,7 @@ public sealed class FleaMarketRoom : Component
             room.stalls = BuildStalls(parent);
             room.camera = FleaMarketCamera.Build(parent);
 
-            // the sweeper is hidden until the market is closed. The visitors then disappear
+            // the sweeper is only shown while the market is closed, and the visitors while it is open
             room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4.4f, 0, -2.2f), IsActiveSelf = false };
             room.sweeper.Add<FleaMarketSweeper>();
             room.visitors = new SceneObject("market visitors", parent);
@@ -54,17 +54,21 @@ public sealed class FleaMarketRoom : Component
         {
             var isInBackRow = index >= FrontRowCount;
             var x = isInBackRow
-                ? GetStallX(index - FrontRowCount, stallCount - FrontRowCount)
-                : GetStallX(index, FrontRowCount);
-            var height = isInBackRow ? BackRowHeight : 0;
-
-            // both rows are curved, and each stall is turned towards the middle
-            var rowZ = isInBackRow ? BackRowZ : FrontRowZ;
-            var z = rowZ + RowCurvature * x * x;
-            stalls[index] = FleaMarketStall.Build(parent, stallNumber: index + 1, new(x, height, z), angleInDegrees: -DegreesPerMetre * x, isInBackRow);
+                ? GetStallX(indexInRow: index - FrontRowCount, stallsInRow: stallCount - FrontRowCount)
+                : GetStallX(indexInRow: index, stallsInRow: FrontRowCount);
+            stalls[index] = BuildStall(parent, stallNumber: index + 1, x, isInBackRow);
         }
 
         return stalls;
+    }
+
+    /// <summary>Builds a stall in one of the two rows. Both rows are curved, and each stall is turned towards the middle.</summary>
+    static FleaMarketStall BuildStall(SceneObject parent, int stallNumber, float x, bool isInBackRow)
+    {
+        var height = isInBackRow ? BackRowHeight : 0;
+        var rowZ = isInBackRow ? BackRowZ : FrontRowZ;
+        var z = rowZ + RowCurvature * x * x;
+        return FleaMarketStall.Build(parent, stallNumber, new(x, height, z), angleInDegrees: -DegreesPerMetre * x, isInBackRow);
     }
 
     /// <summary>Returns the position of a stall along its row. The middle of the row is at 0.</summary>

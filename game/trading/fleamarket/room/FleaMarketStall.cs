@@ -52,7 +52,11 @@ public sealed class FleaMarketStall : Component
         // two hands, which are only shown after a successful trade
         handshake = new SceneObject("handshake", root) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), IsActiveSelf = false };
         handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
+        AddLantern(root);
+    }
 
+    static void AddLantern(SceneObject root)
+    {
         var lantern = new SceneObject("lantern", root) { LocalPosition = new(-1.1f, 1.9f, 0.4f) };
         lantern.Add<Lamp>(static lamp =>
         {

@@ -21,9 +21,10 @@ public sealed class FleaMarketSweeper : Component
     /// <summary>Lets the character walk to and fro slowly, while the broom swings faster.</summary>
     protected override void OnStep()
     {
+        const float maxX = 1.6f, maxZ = 0.5f, maxTurnDegrees = 26;
         var time = World.Time.AnimationSeconds;
-        body.LocalPosition = new(1.6f * MathF.Sin(time * 0.35f), 0, 0.5f * MathF.Cos(time * 0.5f));
-        body.LocalEulerAngles = new(0, 26 * MathF.Sin(time * 0.35f + 1), 0);
+        body.LocalPosition = new(maxX * MathF.Sin(time * 0.35f), 0, maxZ * MathF.Cos(time * 0.5f));
+        body.LocalEulerAngles = new(0, maxTurnDegrees * MathF.Sin(time * 0.35f + 1), 0);
 
         var broomSwing = MathF.Sin(time * 3.2f);
         broom.LocalEulerAngles = new(18 + 9 * broomSwing, 0, 15 * broomSwing);

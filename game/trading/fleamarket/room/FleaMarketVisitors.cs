@@ -44,7 +44,7 @@ public sealed class FleaMarketVisitors : Component
             // where the visitor would be if the lane had no ends
             var x = visitor.StartX + visitor.Speed * World.Time.ScaledSeconds;
 
-            // the visitor rises and falls once for each step, which is half a sine wave and 0.8 metres long
+            // the visitor rises and falls once for each step of 0.8 metres
             const double radiansPerMetre = 4;
             var height = StepHeight * (float)Math.Abs(Math.Sin(x * radiansPerMetre));
             visitorObjects[index].LocalPosition = new((float)WrapIntoLane(x), height, visitor.Z);
