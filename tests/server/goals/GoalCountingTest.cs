@@ -51,11 +51,11 @@ public abstract class GoalCountingTest : OperationsTest
         SetMissionOrBigTask(missionOrBigTask, parameters);
         SetGeneralTasks();
 
-        // with the next request, the new goals count what the player already has, so that only the tested action is left to count
+        // with the next request, the new goals count what the player already has, and only the tested action is left to count
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
     }
 
-    /// <summary>Returns the goals that have made progress, such as "mission 2, season PLAY_AUCTION_X". The progress follows the name only if it isn't 1.</summary>
+    /// <summary>Returns the goals that have made progress, such as "mission 2, season PLAY_AUCTION_X". Without a number, the progress is 1.</summary>
     string DescribeCountedGoals(Dictionary<string, int> progressBefore)
     {
         var countedGoals = new List<string>();
@@ -69,8 +69,7 @@ public abstract class GoalCountingTest : OperationsTest
         return string.Join(", ", countedGoals);
     }
 
-    /// <summary>Returns the goal's name and its progress: a number, "all" for the number of items in the last auction, or "much" for a high amount. A progress of
-    /// 1 is left out.</summary>
+    /// <summary>Returns the goal's name, and its progress if this isn't 1: a number, "all" for the number of items in the last auction, or "much".</summary>
     string DescribeProgress(string goalName, int amount)
     {
         if (amount == 1)
