@@ -77,12 +77,14 @@ public sealed class RewardTests : OperationsTest
     [InlineData(false)] // the response is only a text
     public void Level_rewards_are_stored_even_if_the_response_cannot_contain_them(bool canContainRewards)
     {
+        object initialResponse = canContainRewards ? new GameResponseBase() : "";
+
         // the player reaches a new level during an operation
         var newLevel = Player.Status.level + 1;
         var response = new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
             Player.Status.level = newLevel;
-            return canContainRewards ? new GameResponseBase() : "";
+            return initialResponse;
         });
         Assert.Contains(newLevel, Player.Get<UncollectedLevelRewardsRecord>().levels);
 
@@ -115,7 +117,8 @@ public sealed class RewardTests : OperationsTest
         settings.Get<DatabaseItemsScriptable>().UpdateValue(robot);
         Assert.True(robot.price > brokenPrice);
         Assert.True(robot.networth > brokenNetWorth);
-        Assert.Equal(robot.itemConfig!.Data.price, robot.price);
+        var fullPrice = robot.itemConfig!.Data.price;
+        Assert.Equal(fullPrice, robot.price);
     }
 
     [Fact]
