@@ -24,6 +24,7 @@ public sealed class DumpsterTests : OperationsTest
     {
         const int gemsForLastThreeAttempts = 3 + 5 + 10;
 
+        // there are six rewards, but the player has only four attempts
         MarkAllAdsWatched();
         Player.Wallet.Gems = gemsForLastThreeAttempts;
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
@@ -59,7 +60,7 @@ public sealed class DumpsterTests : OperationsTest
         Assert.Equal(dayEnd.AddDays(1), GetDumpster().nextDailyReset);
         Assert.Equal(1, GetNextAttempt());
 
-        // two days later, the player opens a bin without looking at the dumpster again, so this is still an attempt of the old day
+        // two days later, the player opens a bin before looking at the dumpster, which still counts for the old day
         Now = dayEnd.AddDays(2);
         OpenBin(attempt: 1, CurrencyType.FREE);
 
