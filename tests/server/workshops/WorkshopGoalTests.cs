@@ -77,11 +77,11 @@ public sealed class WorkshopGoalTests : GoalCountingTest
     void DismantleItem()
     {
         var scrapyardId = OpenBuilding("dismantle_path");
-        var scrapyard = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
-            new { playerBuildingId = scrapyardId, tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 }).playerDismantle;
+        SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
+            new { playerBuildingId = scrapyardId, tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 });
 
-        // this reward is the server's own object, so the player gets only one piece
-        var reward = scrapyard.itemDismantle!.slots[0].rewards![0];
+        // one of the goals counts each piece of material, so this leaves only one
+        var reward = Player.Get<ScrapyardsRecord>().places[0].slots[0].rewards![0];
         reward.amount = 1;
 
         Now = Now.AddHours(1);
