@@ -28,9 +28,12 @@ public sealed class RewardTests : OperationsTest
                 return entries.SelectMany(FindRewards);
             case JsonObject members:
                 var innerRewards = members.SelectMany(static member => FindRewards(member.Value));
-                return members["rewardType"] is null
-                    ? innerRewards
-                    : innerRewards.Append(GameJson.Deserialize<RewardValueDataWithString>(members.ToJsonString())!);
+                var isReward = members["rewardType"] is not null;
+                if (!isReward)
+                    return innerRewards;
+
+                var reward = GameJson.Deserialize<RewardValueDataWithString>(members.ToJsonString())!;
+                return innerRewards.Append(reward);
             default:
                 return [];
         }

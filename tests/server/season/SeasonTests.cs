@@ -444,7 +444,7 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Last_chance_offer_that_contains_only_gems_is_not_sold()
     {
-        // the player misses only the last level, and already owns its skin, so only gems are left for the offer
+        // the player has reached all levels but the last, and already owns its skin, so only gems are left for the offer
         var offer = new LastChancePurchaseSeasonPassData
         {
             id = CurrentSeason.id,

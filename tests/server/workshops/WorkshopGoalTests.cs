@@ -51,7 +51,7 @@ public sealed class WorkshopGoalTests : GoalCountingTest
     /// <summary>Lets a workshop process an item. The last operation is the one with which the player collects the item.</summary>
     void ProcessItem(string buildingConfigId, ItemState state, params EndpointType[] operations)
     {
-        // all operations accept the same request, and ignore the values that they don't need
+        // each operation reads only the values that it needs
         var request = new
         {
             playerBuildingId = OpenBuilding(buildingConfigId),
@@ -62,7 +62,7 @@ public sealed class WorkshopGoalTests : GoalCountingTest
             payToCollect = true, // pays gems to keep the item, even if its repair fails
         };
 
-        // a repeated request must not count again
+        // the repeated requests must not count again
         foreach (var operation in operations[..^1])
         {
             SendRequest<object>(operation, request);
