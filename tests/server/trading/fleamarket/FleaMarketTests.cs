@@ -94,7 +94,7 @@ public sealed class FleaMarketTests : OperationsTest
     int CountSuccessfulBargains(int coins)
     {
         var successCount = 0;
-        for (var time = 0; time < 300; time++)
+        for (var seller = 0; seller < 300; seller++)
         {
             var stall = PrepareGlassStall();
             Player.Wallet.Coins = 1000; // more than enough
