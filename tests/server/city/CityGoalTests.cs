@@ -91,7 +91,7 @@ public sealed class CityGoalTests : GoalCountingTest
         Now = Now.AddHours(5);
         SendRequest<object>(PostCollectBuilding, new { playerBuildingId = houseId });
 
-        // a refused request must not count
+        // nothing is left to collect, so the second request is refused, and must not count
         AssertRefused(PostCollectBuilding, new { playerBuildingId = houseId });
     }
 

@@ -28,8 +28,8 @@ public sealed class CityOperationsTests : OperationsTest
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
-    /// <summary>Buys the ten minor levels of the storage, which are the condition for its upgrade.</summary>
-    BuildingSaveData BuyMinorLevelsOfStorage()
+    /// <summary>Buys the ten minor levels of the storage. Without them, it can't be upgraded.</summary>
+    BuildingSaveData PrepareStorageUpgrade()
     {
         var storage = GetBuilding("deposit_path");
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
@@ -99,9 +99,9 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
         Assert.Equal(Now, pawnshop.collectDataStartTime);
 
-        // an operation that needs another kind of building doesn't accept the old one
+        // the old building must not be mistaken for another one
         Assert.Throws<ApiException>(() =>
-            Player.GetUsableBuilding(BuildingType.NONE, oldBuilding.playerBuildingId, settings, buildingConfigId: "another_path"));
+            Player.GetUsableBuilding(oldBuilding.buildingType, oldBuilding.playerBuildingId, settings, buildingConfigId: "another_path"));
     }
 
     [Fact]
@@ -123,7 +123,8 @@ public sealed class CityOperationsTests : OperationsTest
 
         // after nine days, the income has reached its limit
         Now = Now.AddDays(9);
-        Assert.Equal(pawnshop.GetCapCollectValue(), CollectIncome());
+        var maxIncome = pawnshop.GetCapCollectValue();
+        Assert.Equal(maxIncome, CollectIncome());
 
         int CollectIncome()
         {
@@ -143,14 +144,14 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
 
-        // the old level earns coins until the end of the upgrade
+        // during the upgrade, the old level still earns coins
         var minutesPerPeriod = pawnshop.GetBuildingData()!.collectData!.timeMin;
         Now = Now.AddMinutes(2.5 * minutesPerPeriod);
         var coinsBefore = Player.Wallet.Coins;
         var incomeOfOldLevel = pawnshop.GetCurrentCollectValue(Now)!.Value;
         Assert.True(incomeOfOldLevel > 0);
 
-        // the player gets them with the new level, whose longer periods would otherwise reduce the income
+        // the player receives these coins together with the new level
         SendTwiceExpectingOneEffect<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(2, pawnshop.level);
         Assert.Equal(coinsBefore + incomeOfOldLevel, Player.Wallet.Coins);
@@ -161,7 +162,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var pawnshop = CompleteRepair("pawnshop_path");
 
-        // a day's income is more than the single coin that the player can still receive
+        // the player can receive only one more coin, and a day's income is more than that
         Now = Now.AddDays(1);
         Player.Wallet.Coins = PlayerWalletData.MaxAmount - 1;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
@@ -196,8 +197,8 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
         Assert.Equal(4, storage.minorLevel);
 
-        // the upgrade starts now, but ends only when its time is over
-        BuyMinorLevelsOfStorage();
+        // the upgrade can start now, but ends only when its time is over
+        PrepareStorageUpgrade();
         SendTwiceExpectingOneEffect<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal(1, storage.level);
         Assert.Equal(10, storage.minorLevel);
@@ -222,7 +223,7 @@ public sealed class CityOperationsTests : OperationsTest
     [InlineData(PostRemoveSquareStatueBuilding)]
     public void Statue_pays_net_worth_once_per_period_however_it_is_collected(EndpointType collectOperation)
     {
-        // all operations of this test accept the same request
+        // the tested operations all accept the request that places the statue
         GiveLevelAndMoney();
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
         SendRequest<object>(PostAddSquareStatueBuilding, request);
@@ -230,7 +231,7 @@ public sealed class CityOperationsTests : OperationsTest
         // after the first period, the statue's income raises the player's net worth
         Now = GetBuilding("statue_square_path").endDateTime!.Value.AddSeconds(1);
         var netWorthBefore = Player.Status.statueSquareNetWorth;
-        Player.Status.levelNetworth = 0; // too low, so the server must raise it together with the net worth
+        Player.Status.levelNetworth = 0; // the server must raise this, too
         SendRequest<object>(collectOperation, request);
         var netWorthAfter = Player.Status.statueSquareNetWorth;
         Assert.True(netWorthAfter > netWorthBefore);
@@ -245,10 +246,10 @@ public sealed class CityOperationsTests : OperationsTest
     public void Gems_can_replace_missing_coins_for_an_upgrade()
     {
         const int missingCoins = 40;
-        const int missingCoinsInGems = 1;
+        const int gemsForMissingCoins = 1;
 
         GiveLevelAndMoney();
-        var storage = BuyMinorLevelsOfStorage();
+        var storage = PrepareStorageUpgrade();
         var upgradePrice = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost[0].price;
         Player.Wallet.Coins = upgradePrice - missingCoins;
         Player.Wallet.Gems = 1000;
@@ -257,20 +258,21 @@ public sealed class CityOperationsTests : OperationsTest
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
         Assert.Equal(0, Player.Wallet.Coins);
-        Assert.Equal(1000 - missingCoinsInGems, Player.Wallet.Gems);
+        Assert.Equal(1000 - gemsForMissingCoins, Player.Wallet.Gems);
     }
 
     [Fact]
     public void Gems_can_finish_an_upgrade_but_a_used_up_ad_cannot()
     {
-        // the upgrade of the storage takes an hour from now on, and the player has no ad left to shorten it
+        // the player starts an upgrade of the storage, which ends in an hour
         MarkAllAdsWatched();
         GiveLevelAndMoney();
-        var storage = BuyMinorLevelsOfStorage();
+        var storage = PrepareStorageUpgrade();
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         var upgradeEnd = Now.AddHours(1);
         storage.endDateTime = upgradeEnd;
 
+        // an ad would end it sooner, but the player has already watched all ads
         AssertRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
         Assert.Equal(upgradeEnd, storage.endDateTime);
         Assert.Equal(0, storage.hurryUpAds);
@@ -288,12 +290,13 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Gems_can_finish_the_construction_of_a_statue_square()
     {
+        // the construction would take another five minutes
         GiveLevelAndMoney();
         var square = GetBuilding("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.BUILDING;
         square.endDateTime = Now.AddMinutes(5);
 
-        // gems can't change the end time of a finished square, because it belongs to the statue's income
+        // the player ends it at once with gems
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
         Assert.Equal(Now, square.endDateTime);
     }
@@ -305,8 +308,7 @@ public sealed class CityOperationsTests : OperationsTest
         SendTwiceExpectingOneEffect<ResponsePostCreateBuilding>(PostPurchaseBuilding,
             new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
 
-        // the player has already bought this building, so only its construction is completed
-        var skateLane = CompleteBuilding("decoration_recreation_path", FreeLot);
+        var skateLane = CompleteBuilding("decoration_recreation_path", FreeLot); // doesn't buy it again, but completes its construction
 
         // a stored building leaves its lot, but still counts as the player's
         SendTwiceExpectingOneEffect<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { skateLane.playerBuildingId });
@@ -336,13 +338,13 @@ public sealed class CityOperationsTests : OperationsTest
 
         // after a day, the income of the house has reached its limit
         BeginNextDay();
-        var income = house.GetCapCollectValue()!.Value;
-        var priceOfDoubling = settings.Economy.GetCollectAllRange(income)!.hcPrice;
+        var maxIncome = house.GetCapCollectValue()!.Value;
+        var priceOfDoubling = settings.Economy.GetCollectAllRange(maxIncome)!.hcPrice;
 
         var coinsBefore = Player.Wallet.Coins;
         var gemsBefore = Player.Wallet.Gems;
         SendTwiceExpectingOneEffect<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
-        Assert.Equal(coinsBefore + 2 * income, Player.Wallet.Coins);
+        Assert.Equal(coinsBefore + 2 * maxIncome, Player.Wallet.Coins);
         Assert.Equal(gemsBefore - priceOfDoubling, Player.Wallet.Gems);
     }
 
@@ -354,11 +356,11 @@ public sealed class CityOperationsTests : OperationsTest
 
         // after a day, the income of the house has reached its limit
         BeginNextDay();
-        var income = house.GetCapCollectValue();
+        var maxIncome = house.GetCapCollectValue();
 
         var coinsBefore = Player.Wallet.Coins;
         SendTwiceExpectingOneEffect<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
-        Assert.Equal(coinsBefore + income, Player.Wallet.Coins);
+        Assert.Equal(coinsBefore + maxIncome, Player.Wallet.Coins);
     }
 
     [Fact]
@@ -458,7 +460,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Statue_placed_on_a_second_square_is_removed_from_the_first()
     {
-        // the player places a statue on the first square, where it earns its income
+        // the player has completed the collection twice, and places its silver statue on the first square
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
         SendTwiceExpectingOneEffect<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
         var firstSquare = GetBuilding("statue_square_path");
@@ -480,19 +482,19 @@ public sealed class CityOperationsTests : OperationsTest
             new { placementBuildingId = secondSquare.playerBuildingId });
     }
 
-    /// <summary>Collects the first income of a silver statue, and checks that it raises the player's net worth.</summary>
+    /// <summary>Waits until a new silver statue has earned net worth for the first time, and collects it.</summary>
     void AssertSilverStatueRaisesNetWorth(BuildingSaveData square)
     {
-        const int silverStatueIncome = 35;
+        const int earnedNetWorth = 35;
 
         // a new statue hasn't earned anything yet
         var request = new { placementBuildingId = square.playerBuildingId };
         AssertRefused(PostCollectSquareStatueBuilding, request);
 
         Now = square.endDateTime!.Value.AddSeconds(1);
-        Player.Status.levelNetworth = 0; // too low, so the server must raise it together with the net worth
+        Player.Status.levelNetworth = 0; // the server must raise this, too
         SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, request);
-        Assert.Equal(silverStatueIncome, Player.Status.statueSquareNetWorth);
+        Assert.Equal(earnedNetWorth, Player.Status.statueSquareNetWorth);
         Assert.True(Player.Status.levelNetworth > 0);
     }
 
@@ -542,7 +544,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
 
-        // the player has one rent house, which gets the first damage
+        // the server damages the only rent house in the city
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         var damage = AddDueDamage();
         Assert.Equal(house.playerBuildingId, Assert.Single(damage.rentHouse.activeMaintenance!).id);
@@ -571,7 +573,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         const int maxTrashCount = 6;
 
-        // in nine days, more trash would appear than allowed
+        // the server adds trash on each of nine days, but stops at the limit
         GiveLevelAndMoney();
         for (var day = 0; day < 9; day++)
         {

@@ -16,8 +16,8 @@ public sealed class CollectionOperationsTests : OperationsTest
             // each completion raises the level of the collection's statue
             var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)!.Data;
             Assert.Equal(collection.GetMaxCompletionAmount(), statue.rewardStatue.Length);
-            for (var completion = 1; completion <= collection.GetMaxCompletionAmount(); completion++)
-                CompleteCollection(collection, completion);
+            for (var completionNumber = 1; completionNumber <= collection.GetMaxCompletionAmount(); completionNumber++)
+                CompleteCollection(collection, completionNumber);
 
             // after the last completion, there is no further reward
             AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
@@ -26,7 +26,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.Equal(CollectionSettings.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
 
         // fills all slots of the collection, and collects its reward
-        void CompleteCollection(CollectionData collection, int completion)
+        void CompleteCollection(CollectionData collection, int completionNumber)
         {
             foreach (var slot in collection.slotsData)
             {
@@ -39,9 +39,9 @@ public sealed class CollectionOperationsTests : OperationsTest
             AssertNetWorthRises(() => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward,
                 new { playerBuildingId, collection.collectionId }).collectionData);
 
-            // the second completion brings twice the reward, the third one three times the reward
-            var expectedReward = collection.rewardsData[0].value * completion;
-            Assert.Equal(coinsBefore + expectedReward, Player.Wallet.Coins);
+            // the second completion pays twice as much as the first, and the third one three times as much
+            var firstReward = collection.rewardsData[0].value;
+            Assert.Equal(coinsBefore + firstReward * completionNumber, Player.Wallet.Coins);
         }
 
         void AssertNetWorthRises(Func<CollectionSaveData> changeCollection)
@@ -50,10 +50,11 @@ public sealed class CollectionOperationsTests : OperationsTest
             var changedCollection = changeCollection();
             Assert.True(Player.Status.collectionNetWorth > netWorthBefore);
 
-            // the client receives the collection as JSON, and must calculate the same net worth as the server
+            // the client receives the collection as JSON, and must calculate the same net worth
             var receivedCollection = GameJson.Deserialize<CollectionSaveData>(GameJson.Serialize(changedCollection))!;
             clientCollections.UpdateCollectSave(receivedCollection);
-            Assert.Equal(Player.Status.collectionNetWorth, CollectionSettings.GetTotalNetworth(clientCollections.collectionsSaveData));
+            var netWorthOnClient = CollectionSettings.GetTotalNetworth(clientCollections.collectionsSaveData);
+            Assert.Equal(Player.Status.collectionNetWorth, netWorthOnClient);
         }
     }
 
@@ -66,7 +67,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         OpenBuilding("collection_path");
 
         // the player has an expensive guitar and two cheap ones, of which only one can still be used in the league
-        var expensiveGuitar = Player.Inventory.GetByItemConfigId("acoustic_guitar")!;
+        var expensiveGuitar = Player.Inventory.GetByItemConfigId("acoustic_guitar")!; // belongs to every new player
         expensiveGuitar.price *= 3;
         var guitarForLeague = GiveItem("acoustic_guitar");
         var leastUsefulGuitar = GiveItem("acoustic_guitar");
@@ -99,9 +100,9 @@ public sealed class CollectionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Catalog_hides_lore_of_unappraised_items()
+    public void Catalog_hides_stories_about_unappraised_items()
     {
-        // each top hat adds a story to the catalog, but there are only two stories about top hats
+        // there are only two stories about top hats, so the third hat adds none
         GiveItem("top_hat");
         GiveItem("top_hat");
         GiveItem("top_hat");
@@ -110,14 +111,16 @@ public sealed class CollectionOperationsTests : OperationsTest
         GiveItem("gold_bar");
 
         var catalog = SendRequest<ResponseGetCatalog>(GetCatalogInfo).catalogSaveData!;
-        Assert.Equal(2, catalog.First(static entry => entry.itemConfigId == "top_hat").numLore);
-        Assert.Equal(0, catalog.First(static entry => entry.itemConfigId == "gold_bar").numLore);
+        Assert.Equal(2, CountStories("top_hat"));
+        Assert.Equal(0, CountStories("gold_bar"));
+
+        int CountStories(string itemConfigId) => catalog.First(entry => entry.itemConfigId == itemConfigId).numLore;
     }
 
     [Fact]
     public void Catalog_milestone_is_paid_once()
     {
-        // with the items of a new player, these are ten different ones
+        // with these five items and those of a new player, the catalog contains ten different ones
         foreach (var itemConfigId in (string[])["top_hat", "gold_bar", "teddy_bear", "rubber_duck", "pocket_watch"])
             GiveItem(itemConfigId);
         CollectMilestone("discovered_10");
@@ -158,17 +161,18 @@ public sealed class CollectionOperationsTests : OperationsTest
         var room = SaveRoom(1, guitar, bear).rooms[0];
         Assert.Equal(itemCountBefore - 2, Player.Inventory.itemsData.Count);
         Assert.Equal(2, room.itemsData.Count);
-        Assert.Equal(new(1, 0.5f, 0), room.itemsData[1].itemPosition); // the position that SaveRoom sends for the second item
+        Assert.Equal(new(1, 0.5f, 0), room.itemsData[1].itemPosition); // where SaveRoom puts the second item
 
         // both items add to the net worth of the gallery
         Assert.Equal(room.roomNetworth, Player.Status.galleryNetWorth);
         Assert.True(Player.Status.galleryNetWorth > guitar.networth);
 
+        // the server refuses rooms that break the rules
         AssertRoomRefused(1, guitar, guitar); // the same item can't be there twice
         AssertRoomRefused(1, GiveItem("roadster_frame")); // vehicle frames can't be exhibited
         AssertRoomRefused(2, guitar); // the player hasn't bought this room
         var nineBears = Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"));
-        AssertRoomRefused(1, nineBears); // there is room for fewer items
+        AssertRoomRefused(1, nineBears); // the room has fewer than nine places
 
         // the guitar returns to the storage, even if it is full
         Player.Inventory.itemsLimitCount = 0;

@@ -70,18 +70,17 @@ public sealed class SkinOperationsTests : OperationsTest
         AssertSkinRefused("skin_unheard", HousePlacement);
 
         // the harbour house is a skin for the player's house, and neither for its garage nor for the gallery
-        var garagePlacement = HousePlacement.Replace("main_building", "garage", StringComparison.Ordinal);
-        var galleryPlacement = $"player_house-main_building-{GetBuilding("gallery_path").playerBuildingId}";
-        AssertSkinRefused("skin_harbour_house", garagePlacement);
-        AssertSkinRefused("skin_harbour_house", galleryPlacement);
+        var houseId = GetBuilding("player_house_path").playerBuildingId;
+        var galleryId = GetBuilding("gallery_path").playerBuildingId;
+        AssertSkinRefused("skin_harbour_house", $"player_house-garage-{houseId}");
+        AssertSkinRefused("skin_harbour_house", $"player_house-main_building-{galleryId}");
         AssertSkinRefused("skin_harbour_house", "player_house-main_building"); // the id of the house is missing
 
         // the winter town is a skin for the whole city
         AssertSkinRefused("skin_winter_town", HousePlacement);
 
-        // the player hasn't bought the second room of the gallery, and there is no room 99
-        AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room2");
-        AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room99");
+        AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room2"); // the player hasn't bought this room of the gallery
+        AssertSkinRefused(GallerySkin, "intern_gallery-lower_background-room99"); // there is no such room
 
         // none of these requests has changed anything, and the right place is still accepted
         AssertAppliedSkins();

@@ -123,7 +123,7 @@ public sealed class DailyRewardTests : OperationsTest
         var collectedDays = CollectGift(day: 7);
         Assert.Contains(7, collectedDays);
 
-        // 40 days later, the player opens the game again, and only then does the second week start
+        // the second week starts when the player opens the game again, even if this is 40 days later
         Now = Now.AddDays(40);
         AssertCurrentDay(1, "week_2");
     }
@@ -131,7 +131,7 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Visiting_every_day_at_different_hours_skips_no_daily_gift()
     {
-        // the gifts change each day at 10:00; if this happens twice between the visits of two successive days, it counts only once
+        // the gift changes each day at 10:00, but a player who comes every day must not miss one, whatever the hour
         VisitInMay(date: 2, hour: 20, expectedDay: 1, "week_1");
         VisitInMay(date: 3, hour: 7, expectedDay: 1, "week_1");
         VisitInMay(date: 4, hour: 12, expectedDay: 2, "week_1");

@@ -28,7 +28,7 @@ public abstract class GoalCountingTest : OperationsTest
 
     /// <summary>Performs an action, and checks which of the player's goals count it. The player has one mission or big task, and also one daily task and one
     /// season task of each type.</summary>
-    /// <param name="goal">The type of the mission or big task. With any other value, the player has neither.</param>
+    /// <param name="goal">The type of the mission or big task. <see cref="MissionType.NONE"/> if the action counts for neither.</param>
     /// <param name="goalParameters">The parameters of that mission or big task, separated by "~".</param>
     /// <param name="expectedGoals">The goals that count the action, in the form of <see cref="DescribeCountedGoals"/>.</param>
     protected void AssertGoalsProgress(Enum goal, string goalParameters, string expectedGoals, Action performAction)
@@ -51,13 +51,11 @@ public abstract class GoalCountingTest : OperationsTest
         SetMissionOrBigTask(missionOrBigTask, parameters);
         SetGeneralTasks();
 
-        // with the next one, it counts what the player already has, so that this isn't counted for the tested action
+        // with the next request, the new goals count what the player already has, and only the tested action is left to count
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
     }
 
-    /// <summary>Returns the goals that have made progress, such as "mission 2, season PLAY_AUCTION_X, today PLAY_AUCTION_WIN_X_ITEMS all". An amount follows if
-    /// it isn't 1: a number, "all" for the number of items in the last auction, or "much" for more than 60. "season" and "today" stand for season tasks and
-    /// daily tasks.</summary>
+    /// <summary>Returns the goals that have made progress, such as "mission 2, season PLAY_AUCTION_X". Without a number, the progress is 1.</summary>
     string DescribeCountedGoals(Dictionary<string, int> progressBefore)
     {
         var countedGoals = new List<string>();
@@ -71,6 +69,7 @@ public abstract class GoalCountingTest : OperationsTest
         return string.Join(", ", countedGoals);
     }
 
+    /// <summary>Returns the goal's name, and its progress if this isn't 1: a number, "all" for the number of items in the last auction, or "much".</summary>
     string DescribeProgress(string goalName, int amount)
     {
         if (amount == 1)
@@ -101,7 +100,7 @@ public abstract class GoalCountingTest : OperationsTest
             bigTaskGroups[0].bigTasks = [new() { id = "find", bigTaskType = bigTaskType, parameters = parameters, goal = UnreachableBigTaskGoal }];
     }
 
-    /// <summary>Gives the player a daily task and a season task of each type.</summary>
+    /// <summary>Gives the player a daily task and a season task of each type that the server tracks.</summary>
     void SetGeneralTasks()
     {
         var dailyTasks = Player.Get<PlayerDailyTasksData>();
@@ -110,7 +109,7 @@ public abstract class GoalCountingTest : OperationsTest
             if (GoalTracker.IsGoalKindTracked(type))
                 dailyTasks.tasks.Add(new() { id = $"{type}", type = type, goal = UnreachableGoal, @params = [], status = DailyTaskStatus.ONGOING });
 
-        // the type of a season task is only in its settings, so the player gets the first task of each type from there
+        // the player gets the first season task of each type in the settings
         var seasonTasks = Player.Get<PlayerTaskData>().season;
         seasonTasks.tasks = [];
         foreach (var taskSettings in TaskSettings.tasksData.DistinctBy(static task => task.type))
@@ -118,7 +117,7 @@ public abstract class GoalCountingTest : OperationsTest
                 seasonTasks.tasks.Add(new() { id = taskSettings.id, taskConfigId = taskSettings.id, goal = UnreachableGoal });
     }
 
-    /// <summary>Returns the progress of every goal, by the name that the tests use for it.</summary>
+    /// <summary>Returns the progress of every goal. The keys are the names that the tests use, such as "today PLAY_AUCTION_X" for a daily task.</summary>
     Dictionary<string, int> GetProgress()
     {
         var progress = new Dictionary<string, int>();
@@ -133,7 +132,7 @@ public abstract class GoalCountingTest : OperationsTest
 
         progress["mission"] = Player.Get<PlayerMissionData>().progress;
 
-        // big tasks unlock the auctions that the game calls great finds; a test sets at most one of them
+        // "great find" is the tests' name for the only big task; if the player has none, its progress is 0
         var bigTasks = Player.Get<PlayerAuctionsBigTasksData>().info.SelectMany(static group => group.bigTasks);
         progress["great find"] = bigTasks.Sum(static task => task.progress);
         return progress;

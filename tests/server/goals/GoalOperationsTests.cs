@@ -106,7 +106,7 @@ public sealed class GoalOperationsTests : OperationsTest
         var lastChapter = missionSettings.chapters[^1];
         AssertCurrentMission(lastChapter.order, lastChapter.GetLastMission().order, MissionStatus.ENDED);
 
-        // the player skips missions that aren't tracked, but a chapter must not end with one
+        // the last mission of each chapter must be tracked, too
         Assert.All(missionSettings.chapters, static chapter => Assert.True(GoalTracker.IsGoalKindTracked(chapter.GetLastMission().type)));
     }
 
@@ -193,9 +193,15 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Contains(SeasonTasks.tasks, static task => !task.IsCompleted());
 
         // the player in the middle of the game can collect the last big task of an auction; the other one has already won all items
-        var canCollectLastBigTask = Player.Get<PlayerAuctionsBigTasksData>().info.Exists(static auctionTasks =>
-            auctionTasks.GetAmountToComplete() == 1 && auctionTasks.bigTasks.Count(static task => task.CanCollect()) == 1);
+        var canCollectLastBigTask = Player.Get<PlayerAuctionsBigTasksData>().info.Exists(CanCollectLastTask);
         Assert.Equal(progress == SamplePlayerProgress.Middle, canCollectLastBigTask);
+
+        static bool CanCollectLastTask(AuctionBigTasksData auctionTasks)
+        {
+            var remainingTasks = auctionTasks.GetAmountToComplete();
+            var collectableTasks = auctionTasks.bigTasks.Count(static task => task.CanCollect());
+            return remainingTasks == 1 && collectableTasks == 1;
+        }
     }
 
     void OpenDailyTaskBox(int tier) => SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier });
@@ -299,17 +305,17 @@ public sealed class GoalOperationsTests : OperationsTest
         var fifthTask = SeasonTasks.tasks[4];
         fifthTask.progress = fifthTask.goal;
 
-        // the storage is full, except for the place of an item that the player uses elsewhere
+        // the storage has room for only one item, which the player has just taken out
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        var itemInUse = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
+        var returningItem = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
 
-        // on the next day, the server puts the items of the chest into the storage; the player's own item can still return with the same request
+        // the first request of the next day opens the chest; its items must not prevent the player's item from returning
         Now = Now.AddDays(1);
-        RunAsOperation(() => Player.ReturnItemToStorage(itemInUse));
+        RunAsOperation(() => Player.ReturnItemToStorage(returningItem));
         Assert.True(Player.Inventory.HasExceededLimit());
 
-        // after that request, the storage is full
-        Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(itemInUse));
+        // the storage now accepts no other item
+        Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(new()));
 
         // there are five new tasks, and the game shows the opened chest
         Assert.Equal(0, SeasonTasks.amountCompleted);
@@ -371,7 +377,7 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Big_5_auctions_stay_unlocked_for_players_of_earlier_versions()
     {
-        // the player comes from a version without big tasks, which unlock these auctions now, and already has the first item of the lost temple
+        // the player comes from a version without big tasks, and already has the first item of the lost temple
         Player.Status.level = 30;
         Player.Wallet.energy = 100;
         GiveItem("sun_mask");

@@ -21,7 +21,7 @@ public sealed class MissionChapterTests : OperationsTest
         Assert.Empty(impossibleMissions);
     }
 
-    /// <summary>Gives the player everything that this level allows: buildings, their upgrades and stops on the map.</summary>
+    /// <summary>Gives the player everything that this level allows: buildings, their upgrades and map pins.</summary>
     void GiveAllowedProgress(int level)
     {
         Player.Status.level = level;
@@ -67,15 +67,17 @@ public sealed class MissionChapterTests : OperationsTest
 
     bool MeetsRequirements(BuildingData building) => Player.Status.CheckRequirements(building.requirementsData, Player.City);
 
+    bool CanMakeProgress(MissionData mission) => GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now));
+
     /// <summary>Returns whether the player can complete a mission with everything that the current level allows.</summary>
     bool IsMissionPossible(MissionData mission)
     {
-        // these two need a vehicle or a rent house, which the player gets in an earlier mission, but not in this test
+        // these missions need a vehicle or a rent house, which the player gets in an earlier mission, but not in this test
         var needsEarlierMission = mission.type is MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE;
-        if (!needsEarlierMission && !GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now)))
+        if (!needsEarlierMission && !CanMakeProgress(mission))
             return false;
 
-        // the id of the building, map pin or collection that the mission is about, or the type of a map pin
+        // the mission is about the building, collection or map pin with this id, or about all map pins of this type
         var subject = mission.@params.FirstOrDefault() ?? "";
         return mission.type switch
         {
@@ -84,8 +86,7 @@ public sealed class MissionChapterTests : OperationsTest
             MissionType.REFORM_BUIDING_X => IsBuildingRepaired(subject),
             MissionType.OWN_LOT_AMOUNT_X => CountPurchasableLots() >= mission.goal,
             MissionType.PLAY_AUCTION_ID_X => Player.CanEnterDefaultAuction(mapSettings.Data.GetGameplayPinDataById(subject)!, settings, Now),
-            MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y =>
-                CanEnterAuctionOfType(subject, trackingId: mission.@params.ElementAtOrDefault(1)),
+            MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => CanEnterAuctionOfType(subject, mission),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES => HasCollectionWithSlots(subject, mission.goal),
             MissionType.OWN_X_ROOMS_GALLERY => CountGalleryRooms() >= mission.goal,
             MissionType.OWN_X_CATALOG_ITEMS => CountCatalogItems() >= mission.goal,
@@ -101,9 +102,9 @@ public sealed class MissionChapterTests : OperationsTest
             return true; // any rent house counts
 
         var decoration = buildingPaths.GetBuildingPathById(requiredBuildingId)!.Data;
-        var firstLevel = decoration.buildingsData[0];
+        var canBuyDecoration = MeetsRequirements(decoration.buildingsData[0]);
         var allowedAmount = decoration.GetLimitsBuildingData(Player.Status, Player.City)?.amount;
-        return MeetsRequirements(firstLevel) && allowedAmount >= requiredAmount;
+        return canBuyDecoration && allowedAmount >= requiredAmount;
     }
 
     bool CanUpgradeBuilding(string buildingConfigId, int level) =>
@@ -117,9 +118,14 @@ public sealed class MissionChapterTests : OperationsTest
 
     static int CountCatalogItems() => settings.Get<DatabaseItemsScriptable>().items.Count(static item => !item.Data.excludeFromCatalog);
 
-    /// <param name="trackingId">The investment range, item category or collection of the map pins that count; null if all pins of the type count.</param>
-    bool CanEnterAuctionOfType(string pinType, string? trackingId) => mapSettings.Data.gameplayPinsData.Exists(pin =>
-        $"{pin.mapPinType}" == pinType && (trackingId is null || pin.trackingId == trackingId) && Player.CanEnterDefaultAuction(pin, settings, Now));
+    /// <summary>Returns whether the player can enter the auction of any map pin that counts for the mission.</summary>
+    bool CanEnterAuctionOfType(string pinType, MissionData mission)
+    {
+        // the investment range, item category or collection of the map pins that count; null if all pins of the type count
+        var trackingId = mission.@params.ElementAtOrDefault(1);
+        return mapSettings.Data.gameplayPinsData.Exists(pin =>
+            $"{pin.mapPinType}" == pinType && (trackingId is null || pin.trackingId == trackingId) && Player.CanEnterDefaultAuction(pin, settings, Now));
+    }
 
     static bool HasCollectionWithSlots(string collectionId, int slotCount)
     {

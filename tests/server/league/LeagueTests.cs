@@ -150,7 +150,8 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(expectedStatus, status);
 
         // the game offers new players to join if the league runs, and its first division is open
-        var isJoiningOffered = status == LeagueStatus.ACTIVE && league.openDivisions["1"];
+        var isFirstDivisionOpen = league.openDivisions["1"];
+        var isJoiningOffered = status == LeagueStatus.ACTIVE && isFirstDivisionOpen;
         Assert.Equal(canJoin, isJoiningOffered);
 
         // the server must let the player join exactly then
@@ -163,7 +164,7 @@ public sealed class LeagueTests : OperationsTest
         {
             var joinRequest = new { leagueId = league.id };
             AssertRefused(PostRegisterPlayerSync, joinRequest);
-            Assert.Equal(0, GetLeague().playerLeague!.divisionOrder);
+            Assert.Equal(0, GetLeague().playerLeague!.divisionOrder); // the player is in no division
         }
     }
 
@@ -274,19 +275,21 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.Coins);
         Assert.Contains(item, Player.Inventory.itemsData);
 
-        // when two weeks have really passed, the player joins the league of that week again, and must not be in its ranking twice
+        // when two weeks have really passed, the player joins the league of that week again, and must be in its ranking only once
         Now = twoWeeksLater;
         CollectReward();
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
         var ranking = JoinLeague().scores;
         Assert.Equal(GroupSize, ranking.Count);
-        Assert.Equal(0, ranking.Single(static entry => entry.userId == "ada").score);
+        var ownEntry = ranking.Single(static entry => entry.userId == "ada");
+        Assert.Equal(0, ownEntry.score); // the player shows no item any more
     }
 
     [Fact]
     public void Next_league_group_includes_rivals_that_stayed_in_the_division()
     {
-        const int invitedRivalCount = 10;
+        const int invitedRivals = 10;
+        const int maxRivalsByChance = 4;
 
         // after a week, the player stays in the same division, and so do some of the rivals
         JoinLeague();
@@ -300,7 +303,7 @@ public sealed class LeagueTests : OperationsTest
 
         // the server puts ten of these rivals into the player's new group, and may choose a few more of them by chance
         var familiarRivals = GetRanking().Select(static entry => entry.userId).Intersect(stayingRivals);
-        Assert.InRange(familiarRivals.Count(), invitedRivalCount, invitedRivalCount + 4);
+        Assert.InRange(familiarRivals.Count(), invitedRivals, invitedRivals + maxRivalsByChance);
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public sealed class ManagerClockTests : ServerCrashTest
         await PassTimeAndSignIn(TimeSpan.FromHours(2));
         await SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
 
-        // when the clock is right again, she works for the rest of the hour and for the half hour
+        // when the clock is right again, the half hour follows the first hour
         await PassTimeAndSignIn(TimeSpan.FromHours(-2));
         var endOfBothPeriods = endOfFirstHour.AddMinutes(30);
         Assert.Equal(endOfBothPeriods, await GetManagerEnd());

@@ -103,7 +103,7 @@ public sealed class ManagerTests : OperationsTest
     [Fact]
     public void Delayed_manager_payment_adds_its_time_to_the_active_manager()
     {
-        // the player pays for three days of the manager, who isn't sold twice
+        // the player pays for three days of the manager's work, and can't pay for them twice
         var delayedOrder = PayForProduct(PawnshopOffer).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(PawnshopOffer).problem);
 
@@ -131,6 +131,8 @@ public sealed class ManagerTests : OperationsTest
     [Fact]
     public void With_a_manager_a_vehicle_costs_less_and_is_ready_sooner()
     {
+        const double savedByAd = 0.15;
+
         // the first vehicle is already being built when the player hires the manager
         PutFrame(slotNumber: 1);
         PutFrame(slotNumber: 2);
@@ -149,10 +151,11 @@ public sealed class ManagerTests : OperationsTest
         var shorterWait = usualWait * ManagerFactor;
         Assert.All(Garage.slots, slot => Assert.Equal(shorterWait, slot.assembleEndTime - Now));
 
-        // an ad saves another 15 % for the second vehicle
+        // an ad shortens only the wait for the second vehicle
         SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = garageId, slotNumber = 2, boughtAD = true });
-        var timeSavedByAd = Garage.GetSlot(slotNumber: 1).assembleEndTime!.Value - Garage.GetSlot(slotNumber: 2).assembleEndTime!.Value;
-        Assert.Equal(0.15 * shorterWait.TotalMinutes, timeSavedByAd.TotalMinutes, tolerance: 0.01);
+        var firstEnd = Garage.GetSlot(slotNumber: 1).assembleEndTime!.Value;
+        var secondEnd = Garage.GetSlot(slotNumber: 2).assembleEndTime!.Value;
+        Assert.Equal(savedByAd * shorterWait.TotalMinutes, (firstEnd - secondEnd).TotalMinutes, tolerance: 0.01);
     }
 
     [Fact]
@@ -163,8 +166,9 @@ public sealed class ManagerTests : OperationsTest
         var managerEnd = Managers.assembleManager.Max(static manager => manager.expirationDate)!.Value;
         Now = managerEnd.AddSeconds(2);
 
-        // the first request of a new day also pays coins to the player, so the test sends any request before it counts them
+        // it is another day now, and with its first request, the server pays coins for the tasks of the old day
         SendRequest<PaymentPricesResponse>("store/payments");
+
         var coinsBefore = Player.Wallet.Coins;
         StartAssembly(slotNumber: 1);
         Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.Coins);

@@ -48,16 +48,20 @@ public sealed class MapOperationsTests : OperationsTest
     [Fact]
     public void Buying_a_map_pin_requires_the_goal_of_the_previous_pin()
     {
+        const string fourthPinId = "Auction_Core_4";
+        const string fifthPinId = "Auction_Core_5";
+        const string auctionOfFifthPin = "coast_5";
+
         // the player has enough money, but hasn't reached the goal of the fourth pin
         GiveLevelAndMoney();
         Assert.Throws<ApiException>(BuyFifthPin);
 
         // with the goal reached, the player must still buy the fifth pin before entering its auction
-        Player.GetOrAddPinState("Auction_Core_4").hasCompletedGoals = true;
-        AssertEntryRefused("Auction_Core_5", "coast_5");
+        Player.GetOrAddPinState(fourthPinId).hasCompletedGoals = true;
+        AssertEntryRefused(fifthPinId, auctionOfFifthPin);
 
         // the player can't buy it if one coin is missing
-        var price = Map.GetGameplayPinDataById("Auction_Core_5")!.unlockCost!.price;
+        var price = Map.GetGameplayPinDataById(fifthPinId)!.unlockCost!.price;
         Player.Wallet.Coins = price - 1;
         Assert.Throws<ApiException>(BuyFifthPin);
 
@@ -69,12 +73,12 @@ public sealed class MapOperationsTests : OperationsTest
         Assert.Equal(remainingCoins, Player.Wallet.Coins);
 
         // the player can now enter the auction, but only at its own pin
-        EnterAuction("Auction_Core_5", "coast_5");
-        AssertEntryRefused("Auction_Core_4", "coast_5");
-        AssertEntryRefused("nowhere", "coast_5");
+        EnterAuction(fifthPinId, auctionOfFifthPin);
+        AssertEntryRefused(fourthPinId, auctionOfFifthPin);
+        AssertEntryRefused("nowhere", auctionOfFifthPin);
 
         MapPinStateData BuyFifthPin() => SendRequest<ResponsePostPurchaseMapPin>(PostPurchaseMapPin,
-            new BuyMapPinAccessRequest { pinConfigId = "Auction_Core_5" }).playerPinData!;
+            new BuyMapPinAccessRequest { pinConfigId = fifthPinId }).playerPinData!;
     }
 
     [Fact]
@@ -95,14 +99,15 @@ public sealed class MapOperationsTests : OperationsTest
         Assert.Equal(goal, pinState.progress);
         Assert.True(pinState.hasCompletedGoals);
 
-        // the other pin still has no progress of its own
-        Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
+        // no other pin has any progress
+        var pinsWithProgress = Player.ReadMainRecords(Now).mapPinsData.playerPins;
+        Assert.Single(pinsWithProgress);
     }
 
     [Fact]
     public void Category_auction_entry_price_rises_until_the_cooldown_ends()
     {
-        // the player can enter three times during the cooldown of 30 minutes
+        // during the cooldown of 30 minutes, each entry costs more energy than the one before, and the fourth one is refused
         GiveLevelAndMoney();
         Assert.Equal(5, EnterAndGetPaidEnergy());
         Assert.Equal(8, EnterAndGetPaidEnergy());
@@ -115,10 +120,13 @@ public sealed class MapOperationsTests : OperationsTest
 
         int EnterAndGetPaidEnergy()
         {
-            Player.Wallet.energy = 40;
+            const int initialEnergy = 40;
+
+            Player.Wallet.energy = initialEnergy;
             var cooldown = EnterAuction("Category_toys", "category_toys").auctionCooldown!;
-            Assert.InRange((cooldown.endDateTime - Now).TotalMinutes, 29, 30);
-            return 40 - Player.Wallet.energy;
+            var remainingCooldown = cooldown.endDateTime - Now;
+            Assert.InRange(remainingCooldown.TotalMinutes, 29, 30);
+            return initialEnergy - Player.Wallet.energy;
         }
     }
 
@@ -134,13 +142,15 @@ public sealed class MapOperationsTests : OperationsTest
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 11);
         Assert.Null(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId());
 
-        // the next units bring an invitation, which opens the auction of one pin only
+        // with two more units, the player is invited to the auction of one pin, and the others stay locked
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
-        var invitedPin = Map.GetGameplayPinDataById(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId()!)!;
+        var invitedPinId = Player.Get<PlayerGameplayData>().GetAuctionInvitePinId()!;
+        var invitedPin = Map.GetGameplayPinDataById(invitedPinId)!;
+        var otherPin = invitationPins.Find(pin => pin != invitedPin)!;
         EnterFirstAuction(invitedPin);
-        AssertFirstAuctionLocked(invitationPins.Find(pin => pin != invitedPin)!);
+        AssertFirstAuctionLocked(otherPin);
 
-        // two minutes after the end of the invitation, it still counts, because the player may have had to buy energy before entering
+        // the invitation still counts two minutes after its end, so that the player has time to buy energy
         var invitationEnd = Now.AddHours(12);
         Now = invitationEnd.AddMinutes(2);
         EnterFirstAuction(invitedPin);

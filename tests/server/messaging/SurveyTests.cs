@@ -15,7 +15,7 @@ public sealed class SurveyTests : OperationsTest
         Assert.Throws<ApiException>(() => CollectReward(SurveyId)); // the player's level is too low
         Assert.Throws<ApiException>(() => CollectReward("nobody's")); // there is no such survey
 
-        // the second request brings nothing
+        // at this level, the player gets the reward with the first request, and nothing with the second one
         Player.Status.level = 9;
         var gemsBefore = Player.Wallet.Gems;
         Assert.Equal(rewardedGems, Assert.Single(CollectReward(SurveyId).rewardsData).value);
@@ -27,7 +27,7 @@ public sealed class SurveyTests : OperationsTest
     [Fact]
     public void Level_rewards_are_not_added_to_the_settings_of_a_survey()
     {
-        // the player reaches a new level with this request, so the server adds the level's rewards to those of the survey in the response
+        // the player reaches a new level with this request, so the response lists the rewards of the level after that of the survey
         Player.Status.level = 9;
         new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
@@ -36,7 +36,7 @@ public sealed class SurveyTests : OperationsTest
             return response;
         });
 
-        // in the settings, the survey still has only its own reward
+        // the list in the settings must still contain only the reward of the survey
         var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey => survey.id == SurveyId)!;
         Assert.Single(survey.rewards);
     }

@@ -23,7 +23,7 @@ public sealed class BotPlayerTests : OperationsTest
             AssertNeverLosesProgress(id, startTime);
     }
 
-    /// <summary>Looks at a made-up player at several times within 15 years. Each time, the player must have at least as much as the time before.</summary>
+    /// <summary>Looks at a made-up player at the start time, a week later and 15 years later. The player must never have less than before.</summary>
     void AssertNeverLosesProgress(string id, DateTime startTime)
     {
         PlayerProfileRecord? previousProfile = null;
@@ -112,6 +112,7 @@ public sealed class BotPlayerTests : OperationsTest
         var rankings = Array.ConvertAll(testedDelays, delay => Player.FindRichestPlayers(100, settings, Now + delay));
         foreach (var ranking in rankings)
         {
+            // the net worth of these positions must stay in the same range
             Assert.InRange(GetNetWorth(position: 1), 2_700_000, 3_300_000);
             Assert.InRange(GetNetWorth(position: 10), 1_600_000, 1_900_000);
             Assert.InRange(GetNetWorth(position: 100), 990_000, 1_100_000);

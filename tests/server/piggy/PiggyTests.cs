@@ -72,7 +72,7 @@ public sealed class PiggyTests : OperationsTest
     [Fact]
     public void Piggy_bank_that_is_not_full_disappears_after_its_week()
     {
-        // 14 auctions bring 98 gems, so there is still room for two in the piggy bank
+        // the player gets a piggy bank, which isn't quite full after 14 auctions
         UpdatePiggyBank();
         FinishAuctions(14);
         Assert.Equal(14 * GemsPerAuction, PiggyBank.currentAmount);
@@ -88,7 +88,7 @@ public sealed class PiggyTests : OperationsTest
     {
         const int capacity = 100;
 
-        // 15 auctions would bring 105 gems, so the piggy bank is full
+        // the player gets a piggy bank, which is full after 15 auctions
         UpdatePiggyBank();
         FinishAuctions(15);
         Assert.Equal(capacity, PiggyBank.currentAmount);

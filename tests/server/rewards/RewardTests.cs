@@ -28,9 +28,12 @@ public sealed class RewardTests : OperationsTest
                 return entries.SelectMany(FindRewards);
             case JsonObject members:
                 var innerRewards = members.SelectMany(static member => FindRewards(member.Value));
-                return members["rewardType"] is null
-                    ? innerRewards
-                    : innerRewards.Append(GameJson.Deserialize<RewardValueDataWithString>(members.ToJsonString())!);
+                var isReward = members["rewardType"] is not null;
+                if (!isReward)
+                    return innerRewards;
+
+                var reward = GameJson.Deserialize<RewardValueDataWithString>(members.ToJsonString())!;
+                return innerRewards.Append(reward);
             default:
                 return [];
         }
@@ -77,12 +80,14 @@ public sealed class RewardTests : OperationsTest
     [InlineData(false)] // the response is only a text
     public void Level_rewards_are_stored_even_if_the_response_cannot_contain_them(bool canContainRewards)
     {
+        object initialResponse = canContainRewards ? new GameResponseBase() : "";
+
         // the player reaches a new level during an operation
         var newLevel = Player.Status.level + 1;
         var response = new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
             Player.Status.level = newLevel;
-            return canContainRewards ? new GameResponseBase() : "";
+            return initialResponse;
         });
         Assert.Contains(newLevel, Player.Get<UncollectedLevelRewardsRecord>().levels);
 
@@ -115,7 +120,8 @@ public sealed class RewardTests : OperationsTest
         settings.Get<DatabaseItemsScriptable>().UpdateValue(robot);
         Assert.True(robot.price > brokenPrice);
         Assert.True(robot.networth > brokenNetWorth);
-        Assert.Equal(robot.itemConfig!.Data.price, robot.price);
+        var fullPrice = robot.itemConfig!.Data.price;
+        Assert.Equal(fullPrice, robot.price);
     }
 
     [Fact]

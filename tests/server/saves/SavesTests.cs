@@ -49,6 +49,7 @@ public sealed class SavesTests : IDisposable
         return entryType;
     }
 
+    /// <summary>Starts a server with the unpacked database, signs the player in, and stops the server.</summary>
     async Task<SignInResponse> SignIn(string credential)
     {
         await using var server = await GameServer.Start(

@@ -27,8 +27,8 @@ public sealed class StoredFieldsTests
         foreach (var container in ImplementationFinder.FindImplementations<IRecordContainer>())
             if (container.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false) is { } saved)
             {
-                var recordType = container.BaseType!.GetGenericArguments()[0];
-                fields.Add($"SavedOnDevice.{saved.Key} {AddFieldsAndDescribe(recordType)}");
+                var recordType = container.BaseType!.GetGenericArguments()[0]; // the base class is RuntimeScriptable<T>
+                fields.Add($"SavedOnDevice.{saved.Key} {AddFieldsAndGetTypeName(recordType)}");
             }
 
         var missingFields = File.ReadAllLines(GetFieldsFile()).Except(fields).ToArray();
@@ -58,19 +58,19 @@ public sealed class StoredFieldsTests
         var name = StoredRecordTypes.PlayerRecordTypes.Contains(type) ? StoredRecordTypes.GetStoredName(type) : type.Name;
         var loadedFields = jsonType.Properties.Where(static field => field.Set is not null);
         foreach (var field in loadedFields)
-            fields.Add($"{name}.{field.Name} {AddFieldsAndDescribe(field.PropertyType)}");
+            fields.Add($"{name}.{field.Name} {AddFieldsAndGetTypeName(field.PropertyType)}");
     }
 
     /// <summary>Adds the fields of a type, and returns its name: "Int32?" for a nullable number, "[ItemData]" for a list, "[String: Int32]" for a
     /// dictionary.</summary>
-    string AddFieldsAndDescribe(Type type)
+    string AddFieldsAndGetTypeName(Type type)
     {
         if (Nullable.GetUnderlyingType(type) is { } valueType)
-            return AddFieldsAndDescribe(valueType) + "?";
+            return AddFieldsAndGetTypeName(valueType) + "?";
 
         var partTypes = type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments();
         if (partTypes.Length > 0)
-            return $"[{string.Join(": ", partTypes.Select(AddFieldsAndDescribe))}]";
+            return $"[{string.Join(": ", partTypes.Select(AddFieldsAndGetTypeName))}]";
 
         AddFields(type);
         return type.Name;

@@ -91,6 +91,7 @@ public sealed class SeasonTests : OperationsTest
         SendAnyRequest();
         Assert.False(Pass.HasSeason);
 
+        // the first request at the required level starts the season, whatever it is about
         Player.Status.level = Seasons.unlockLevel;
         SendAnyRequest();
         Assert.True(Pass.HasSeason);
@@ -167,7 +168,7 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Uncollected_season_rewards_are_kept_when_the_next_season_starts()
     {
-        // the player has reached level 3, and collected only the reward of level 1
+        // with 400 points, the player has reached level 3, but collects only the reward of level 1
         GivePoints(400);
         CollectReward(level: 1);
         var oldSeasonId = Pass.id;
@@ -178,7 +179,7 @@ public sealed class SeasonTests : OperationsTest
         Assert.NotEqual(oldSeasonId, Pass.id);
         Assert.Equal(0, Pass.points);
 
-        // the new season keeps the two rewards that the player hasn't collected
+        // the player can still collect the two other rewards during the new season
         Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
 
@@ -190,11 +191,11 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Next_season_resets_the_entry_price_of_the_season_auction()
     {
-        // the player has entered the season's auction twice; each entry makes the next one more expensive, until an hour after the end of the season
+        // the player has entered the season's auction twice, and each entry has raised its price for some time
         var priceResetTime = CurrentSeason.endDate.AddHours(1);
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = priceResetTime });
 
-        // the next season starts without any entries
+        // when the next season starts, the server forgets these entries, although an hour of that time is left
         Now = CurrentSeason.endDate;
         var changedAuction = Assert.Single(LoadSeason().changedAuctionData!);
         Assert.Equal(0, changedAuction.numEntries);
@@ -202,7 +203,7 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
-    public void Old_season_rewards_are_paid_automatically_when_a_newer_season_leaves_some()
+    public void Uncollected_rewards_of_an_old_season_are_paid_when_newer_ones_replace_them()
     {
         const int bricksOfFirstSeason = 15;
         const int energyOfSecondSeason = 20;
@@ -220,7 +221,7 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal(bricksBefore + bricksOfFirstSeason, BrickCount);
         Assert.Equal(secondSeasonId, Pass.oldSeason!.id);
 
-        // the season after that brings no rewards, so those of the second one are still kept
+        // the player earns nothing in the next season, so the rewards of the second one are still kept
         Now = Now.AddMonths(2);
         LoadSeason();
         Assert.Equal(secondSeasonId, Pass.oldSeason?.id);
@@ -295,6 +296,8 @@ public sealed class SeasonTests : OperationsTest
     {
         Player.Status.level = Seasons.unlockLevel - 1;
         Player.Set(new PlayerSeasonPassData()); // as if no season had started yet
+
+        // neither points nor a request may start the season
         GivePoints(100);
         LoadSeason();
         Assert.Equal("", Pass.id);
@@ -428,7 +431,7 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(29, 0)] // only the gems would be left, and they aren't sold alone
     public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewardCount)
     {
-        // the season ends when the player has reached this level, and already owns the skin of the last one
+        // the player has reached this level at the end of the season, and already owns the skin that the last level brings
         GivePointsForLevel(level);
         Pass.premium = true;
         Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = CurrentSeason.skinId });
@@ -441,15 +444,16 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Last_chance_offer_that_contains_only_gems_is_not_sold()
     {
+        // the player has reached all levels but the last, and already owns its skin, so only gems are left for the offer
         var offer = new LastChancePurchaseSeasonPassData
         {
             id = CurrentSeason.id,
-            level = 29,
+            level = LastLevel - 1,
             premium = true,
             rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = 100 }],
         };
 
-        // the store has no product for this offer
+        // the store doesn't sell gems alone, so it has no product for this offer
         var productId = offer.GetLastChancePurchaseGameProductId(Seasons);
         Assert.Empty(productId);
     }

@@ -32,16 +32,17 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Paid_order_delivers_only_its_own_product_and_only_once()
     {
-        // the payment takes half of the money on the card, but doesn't bring the gems yet
+        // the payment takes 5 of the 10 units on the card, but doesn't bring the gems yet
         var gemsBefore = Wallet.Gems;
         var order = PayForProduct("hc_pack_1").order!;
         Assert.Equal(5, GetCardBalance());
         Assert.Equal(gemsBefore, Wallet.Gems);
         Assert.Equal(order.receipt, Assert.Single(GetPayments().orders).receipt);
 
-        // the receipt isn't accepted for another product, and a wrong or missing receipt isn't accepted at all
+        // the player can collect neither another product with this receipt, nor the paid one with a wrong receipt or none
+        var wrongReceipt = order.receipt + "0";
         AssertCannotCollect("hc_pack_2", order.receipt);
-        AssertCannotCollect("hc_pack_1", order.receipt + "0");
+        AssertCannotCollect("hc_pack_1", wrongReceipt);
         AssertCannotCollect("hc_pack_1");
 
         // the player collects the gems, and the repeated request must not bring more
@@ -91,15 +92,16 @@ public sealed class PurchaseTests : OperationsTest
         // the text says how many Mondays the player must wait for this pack
         Assert.Equal(moneyOnCard, GetCardBalance());
         AssertCannotPay("hc_pack_3", PaymentProblem.TOO_LITTLE_MONEY);
-        var textOfPack = GetTextAboutMoney("hc_pack_3");
-        Assert.Equal("practice_card_mondays", textOfPack.key);
-        var shownMondays = textOfPack.values[1];
-        Assert.Equal((packPrice - moneyOnCard) / moneyPerMonday, shownMondays);
+        var waitingText = GetWaitingText("hc_pack_3");
+        Assert.Equal("practice_card_mondays", waitingText.key);
+        var neededMondays = (packPrice - moneyOnCard) / moneyPerMonday;
+        var shownMondays = waitingText.values[1];
+        Assert.Equal(neededMondays, shownMondays);
 
         // for this product, the money of one Monday is enough
-        Assert.Equal("practice_card_next_monday", GetTextAboutMoney("piggy_big").key);
+        Assert.Equal("practice_card_next_monday", GetWaitingText("piggy_big").key);
 
-        LocalizedPaymentText GetTextAboutMoney(string productId) => GetPayments().prices.Single(price => price.storeProductId == productId).left;
+        LocalizedPaymentText GetWaitingText(string productId) => GetPayments().prices.Single(price => price.storeProductId == productId).left;
     }
 
     [Fact]
@@ -174,12 +176,12 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void One_time_products_cannot_be_bought_twice()
     {
-        // the second payment is refused even before the first bundle is delivered
-        var bundle = PayForProduct("starter_bundle").order!;
+        // the player can't pay for the bundle again, even before the first one is delivered
+        var bundleOrder = PayForProduct("starter_bundle").order!;
         AssertCannotPay("starter_bundle");
-        CollectProduct("starter_bundle", bundle.receipt);
+        CollectProduct("starter_bundle", bundleOrder.receipt);
 
-        // ten weeks later, the practice card has enough money for a truck, which can be bought only once, too
+        // ten weeks later, the player has enough money for a truck, which can be bought only once, too
         Player.Status.level = 15;
         Now = Now.AddDays(70);
         var truckOrder = PayForProduct("monster_truck").order!;
@@ -189,9 +191,11 @@ public sealed class PurchaseTests : OperationsTest
 
         // the player now uses this truck, and doesn't get a trailer with it
         var haulShop = Player.GetHaulShop(settings, Now);
-        Assert.Equal("monster_truck", haulShop.GetCarSelected()!.haulShopCarConfigId);
-        Assert.True(haulShop.GetCarSelected()!.hasPurchased);
-        Assert.False(haulShop.boughtCarBucket);
+        var currentTruck = haulShop.GetCarSelected()!;
+        var hasTrailer = haulShop.boughtCarBucket;
+        Assert.Equal("monster_truck", currentTruck.haulShopCarConfigId);
+        Assert.True(currentTruck.hasPurchased);
+        Assert.False(hasTrailer);
 
         // the free box needs no payment, but can be collected only once a day
         CollectProduct("free_box");
@@ -200,30 +204,28 @@ public sealed class PurchaseTests : OperationsTest
 
     [Theory]
     [InlineData(CurrencyType.TOOL, 3, true)]
-    [InlineData(CurrencyType.BRICK, 60, true)]
-    [InlineData(CurrencyType.BRICK, 61, false)] // one gem is missing
+    [InlineData(CurrencyType.BRICK, 60, true)] // costs all gems of the player
+    [InlineData(CurrencyType.BRICK, 61, false)] // costs one gem too many
     [InlineData(CurrencyType.TOOL, 0, false)]
     [InlineData(CurrencyType.TOOL, -5, false)]
     [InlineData(CurrencyType.TOOL, 1_500_000_000, false)]
     [InlineData(CurrencyType.GLASS, 1, false)]
     public void Gems_can_be_converted_only_into_tools_and_bricks(CurrencyType material, int amount, bool isSold)
     {
-        // each piece of material costs one gem
-        Wallet.Gems = 60;
+        const int initialGems = 60;
+
+        Wallet.Gems = initialGems;
         var amountBefore = Wallet.GetAmountMaterial(material);
         var request = new ConvertCurrencyRequest { currencySubType = material, amount = amount };
         if (isSold)
-        {
             SendRequest<GameResponseBase>(PostConvertCurrency, request);
-            Assert.Equal(amountBefore + amount, Wallet.GetAmountMaterial(material));
-            Assert.Equal(60 - amount, Wallet.Gems);
-        }
         else
-        {
             AssertRefused(PostConvertCurrency, request);
-            Assert.Equal(amountBefore, Wallet.GetAmountMaterial(material));
-            Assert.Equal(60, Wallet.Gems);
-        }
+
+        // each piece of material costs one gem
+        var boughtAmount = isSold ? amount : 0;
+        Assert.Equal(amountBefore + boughtAmount, Wallet.GetAmountMaterial(material));
+        Assert.Equal(initialGems - boughtAmount, Wallet.Gems);
     }
 
     [Fact]
@@ -235,11 +237,13 @@ public sealed class PurchaseTests : OperationsTest
         SendRequest<object>("admin/tools/support-reward", CreateGift("HC"));
         AssertRefused("admin/tools/support-reward", CreateGift("pearls")); // there is no such currency
 
-        // the player's game asks for gifts twice
+        // the player's game asks for gifts twice, and receives the gems only the first time
         var gemsBefore = Wallet.Gems;
-        Assert.Single(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
-        Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
+        Assert.Single(ReceiveGifts());
+        Assert.Empty(ReceiveGifts());
         Assert.Equal(gemsBefore + giftAmount, Wallet.Gems);
+
+        RefundGroup[] ReceiveGifts() => SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList;
 
         static RefundGroup CreateGift(string currency) =>
             new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = giftAmount }] };

@@ -37,21 +37,22 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void Pawnshop_item_waits_for_a_buyer_and_sells_for_the_offered_price()
     {
+        const float waitFactor = 1; // a pawnshop of level 1 doesn't shorten any waiting times
+
+        // the watch leaves the storage, and waits for its first buyer
         var watch = GiveItem("pocket_watch");
         PutUpForSale(watch);
-
-        // the watch has left the storage, and has no buyer yet; a pawnshop of level 1 doesn't change the waiting times
         var offerBeforeFirstBuyer = GetOffer();
         Assert.False(offerBeforeFirstBuyer.HasBuyer);
-        Assert.Equal(Now + Rules.GetTimeByItemData(watch, benefitTime: 1), offerBeforeFirstBuyer.endTime);
+        Assert.Equal(Now + Rules.GetTimeByItemData(watch, waitFactor), offerBeforeFirstBuyer.endTime);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
         // five hours later, the player looks at the pawnshop again, and the first buyer makes an offer
         Now = Now.AddHours(5);
         var offer = GetOffer();
-        Assert.Equal(Now + Rules.GetOfferTime(watch, benefitTime: 1), offer.endTime);
-        var expectedValue = watch.price + watch.price * offer.priceDiff;
-        Assert.Equal((int)MathF.Floor(expectedValue), offer.value);
+        Assert.Equal(Now + Rules.GetOfferTime(watch, waitFactor), offer.endTime);
+        var offeredPrice = watch.price + watch.price * offer.priceDiff;
+        Assert.Equal((int)MathF.Floor(offeredPrice), offer.value);
 
         // an hour later, the offer has run out, but the player can accept it as long as there is no new one
         Now = Now.AddHours(1);
@@ -61,7 +62,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Assert.Equal(offer.offerId, response.pawnshopOfferSlot!.offerId);
         Assert.Null(response.playerPawnshop!.pawnshopSlots![0].item);
         Assert.Equal(coinsBefore + offer.value, Player.Wallet.Coins);
-        Assert.InRange(Player.Status.experience - experienceBefore, 1, 3);
+        var receivedExperience = Player.Status.experience - experienceBefore;
+        Assert.InRange(receivedExperience, 1, 3);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
     }
 
@@ -81,27 +83,31 @@ public sealed class PawnshopOperationsTests : OperationsTest
         var replacedOffer = WaitForNextOffer();
         var currentOffer = WaitForNextOffer();
         Assert.NotEqual(replacedOffer.offerId, currentOffer.offerId);
-        AssertChangesNothing(() => Assert.Null(AcceptOffer(replacedOffer.offerId).pawnshopOfferSlot));
-        AssertChangesNothing(() => AcceptOffer(replacedOffer.offerId, slotNumber: 2));
+        var acceptedOffer = SendWithoutEffect(() => AcceptOffer(replacedOffer.offerId)).pawnshopOfferSlot;
+        Assert.Null(acceptedOffer);
+        SendWithoutEffect(() => AcceptOffer(replacedOffer.offerId, slotNumber: 2));
 
         // the player puts the watch up for sale a second time
-        AssertChangesNothing(() => Assert.Equal(watch.playerItemId, PutUpForSale(watch, slotNumber: 2).addedItem!.playerItemId));
+        var itemForSale = SendWithoutEffect(() => PutUpForSale(watch, slotNumber: 2)).addedItem!;
+        Assert.Equal(watch.playerItemId, itemForSale.playerItemId);
 
         // the player puts another item into the slot of the watch, or into a slot that the pawnshop doesn't have
         var bear = GiveItem("teddy_bear");
-        AssertChangesNothing(() => PutUpForSale(bear, slotNumber: 1));
-        AssertChangesNothing(() => Assert.Null(PutUpForSale(bear, slotNumber: 3).addedItem));
+        SendWithoutEffect(() => PutUpForSale(bear, slotNumber: 1));
+        var addedItem = SendWithoutEffect(() => PutUpForSale(bear, slotNumber: 3)).addedItem;
+        Assert.Null(addedItem);
 
         // the player has no such item
         AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 2, playerItemId = "nobody's" });
     }
 
-    /// <summary>Checks that a request changes neither the player's wallet and items nor the pawnshop.</summary>
-    void AssertChangesNothing(Action sendRequest)
+    /// <summary>Sends a request, and checks that it changes neither the player's wallet and items nor the pawnshop.</summary>
+    T SendWithoutEffect<T>(Func<T> sendRequest)
     {
         var stateBefore = SerializeState();
-        sendRequest();
+        var response = sendRequest();
         Assert.Equal(stateBefore, SerializeState());
+        return response;
     }
 
     string SerializeState() => GameJson.Serialize(new { Player.Wallet, Player.Inventory, shop = Player.Get<PawnshopsRecord>() });

@@ -109,6 +109,7 @@ public sealed class TradeCrashTests : ServerCrashTest
     [Fact]
     public async Task Market_purchases_and_scout_exchanges_take_effect_once_if_the_server_restarts()
     {
+        // the server restarts during each request of these steps
         await PreparePlayer();
         await BuyItemOnGlobalMarket();
         await SellItemToRequester();
@@ -157,13 +158,15 @@ public sealed class TradeCrashTests : ServerCrashTest
     /// <summary>Offers a watch on the global market, and collects the money for it when somebody has bought it.</summary>
     async Task SellWatchOnGlobalMarket()
     {
+        // 1.5 days later, another player has bought the watch
         var deal = await OfferWatch();
         await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
+
         var coinsBefore = (await GetPlayer()).playerWallet.Coins;
         await SendWithServerCrash<ResponsePostCollectNegotiation>(PostCollectMarketNegotiation, new { playerBuildingId = globalMarketId, deal.negotiationId });
         var coinsAfter = (await GetPlayer()).playerWallet.Coins;
-        var priceWithoutTax = deal.GetValueWithTax();
-        Assert.Equal(coinsBefore + priceWithoutTax, coinsAfter);
+        var receivedPrice = deal.GetValueWithTax();
+        Assert.Equal(coinsBefore + receivedPrice, coinsAfter);
     }
 
     /// <summary>Bargains with a flea market seller without success, sends all sellers away, and pays for new ones.</summary>
@@ -208,14 +211,16 @@ public sealed class TradeCrashTests : ServerCrashTest
     /// <summary>Lets the scout exchange a teddy bear. Pays gems to end the exchange at once, and then to get a better item.</summary>
     async Task ExchangeTeddyBear()
     {
-        // the exchange takes some time, which the player skips for gems
-        await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
-        await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+        // the same operation either ends the exchange or asks for a better item
+        var requestToEndExchange = new { currencySubType = "HC" };
+        var requestForBetterItem = new { currencySubType = "NONE" };
 
-        // with the value NONE, the same request asks the scout for a better item, which also costs gems
+        await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
+        await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, requestToEndExchange);
+
         var before = await GetPlayer();
-        var exchange = (await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }))
-            .playerItemExchangeRequest!;
+        var response = await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutHurryRetry, requestForBetterItem);
+        var exchange = response.playerItemExchangeRequest!;
         Assert.Equal(1, exchange.retriesAmount);
 
         // the player receives the better item

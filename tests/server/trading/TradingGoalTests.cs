@@ -34,13 +34,12 @@ public sealed class TradingGoalTests : GoalCountingTest
             watch.appraisalStatus = status;
         SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 1, watch.playerItemId });
 
-        // five hours later, a buyer has made an offer
+        // five hours later, a buyer makes an offer when the player looks at the pawnshop
         Now = Now.AddHours(5);
-        var shop = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId }).playerPawnshop!;
-        var offer = shop.pawnshopSlots![0].offer!;
+        SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId });
 
-        // One of the goals counts only sales with a profit, so this raises the offer to 1.5 times the watch's price.
-        // The response contains the server's own object, so the change also applies there.
+        // raises the offer to 1.5 times the watch's price, because one of the goals counts only sales with a profit
+        var offer = Player.Get<PawnshopsRecord>().places[0].slots[0].offer!;
         offer.priceDiff = 0.5f;
 
         // the repeated request must not count again

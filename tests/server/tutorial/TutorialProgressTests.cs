@@ -33,7 +33,7 @@ public sealed class TutorialProgressTests : OperationsTest
     /// <summary>Runs a function that reads or changes the player. It runs as an operation of the server, because only then are its changes saved.</summary>
     T AccessPlayer<T>(Func<Player, T> access)
     {
-        T result = default!;
+        T result = default!; // the operation sets it
         var operation = new ApiOperation(HTTPVerb.POST, "access", (player, _) =>
         {
             result = access(player);
@@ -43,6 +43,12 @@ public sealed class TutorialProgressTests : OperationsTest
         operationRunner.RunOperation(PlayerId, requestId: "", operation, emptyRequest);
         return result;
     }
+
+    void ChangePlayer(Action<Player> change) => AccessPlayer(player =>
+    {
+        change(player);
+        return player;
+    });
 
     int GetCoins() => AccessPlayer(static player => player.Wallet.Coins);
 
@@ -54,13 +60,12 @@ public sealed class TutorialProgressTests : OperationsTest
     [Fact]
     public void Tutorials_of_reached_levels_count_as_completed_for_older_accounts()
     {
-        // the account is from a version without tutorials, and the player has reached level 5
-        AccessPlayer(static player =>
+        // the player has reached level 5 in a version without tutorials
+        ChangePlayer(static player =>
         {
             player.Status.level = 5;
             player.Set(new PlayerTutorialData());
             player.Get<NewPlayerFactory.AccountRecord>().hasLessons = false;
-            return player;
         });
 
         // the tutorials up to this level count as completed
@@ -74,14 +79,14 @@ public sealed class TutorialProgressTests : OperationsTest
         Assert.False(HasCompleted(TutorialStageType.League01));
 
         // the tutorial about the gallery is still open when the player reaches its level
-        AccessPlayer(static player => player.Status.level = 6);
+        ChangePlayer(static player => player.Status.level = 6);
         Assert.False(HasCompleted(TutorialStageType.Gallery));
     }
 
     [Fact]
     public void Constructing_a_building_ends_its_tutorial_and_is_free_only_once()
     {
-        AccessPlayer(static player => player.Status.level = 10);
+        ChangePlayer(static player => player.Status.level = 10);
         Assert.False(HasCompleted(TutorialStageType.Building));
         var firstLevel = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(CottagePath)!.Data.GetFirstLevel()!.Data;
         var price = firstLevel.initialCost.Sum(static cost => cost.price);
@@ -98,14 +103,14 @@ public sealed class TutorialProgressTests : OperationsTest
         coinsBefore = GetCoins();
         var response = BuyBuilding(CottagePath, "27_lot", freeChargeKind: "BuildingFree");
         Assert.Equal(coinsBefore, GetCoins());
-        Assert.Contains("PlayerTutorialData", response.records!.Keys);
+        Assert.Contains("PlayerTutorialData", response.records!.Keys); // tells the client that the free house is used up
 
         // another house isn't free, even if this tutorial starts again
         RestartBuildingTutorial();
         BuyBuilding(CottagePath, "28_lot", freeChargeKind: "BuildingFree");
         Assert.Equal(coinsBefore - price, GetCoins());
 
-        void RestartBuildingTutorial() => AccessPlayer(static player =>
+        void RestartBuildingTutorial() => ChangePlayer(static player =>
             player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
     }
 
@@ -123,17 +128,17 @@ public sealed class TutorialProgressTests : OperationsTest
         Assert.Equal(2, boughtBuildingCount);
     }
 
-    /// <summary>Sends a request that claims a free payment of this kind, and checks whether it has cost gems.</summary>
+    /// <summary>Sends a request that claims a free payment of this kind. Checks that it really was free, or otherwise that it has cost gems.</summary>
     void AssertGemPayment(EndpointType operation, object body, TutorialFreeChargeType kind, bool isFree)
     {
         const int initialGems = 1000;
 
-        AccessPlayer(static player => player.Wallet.Gems = initialGems);
+        ChangePlayer(static player => player.Wallet.Gems = initialGems);
         RunOperation<GameResponseBase>(operation, body, freeChargeKind: kind.ToString());
-        var hasCostNothing = AccessPlayer(static player => player.Wallet.Gems) == initialGems;
-        Assert.Equal(isFree, hasCostNothing);
+        var remainingGems = AccessPlayer(static player => player.Wallet.Gems);
+        Assert.Equal(isFree, remainingGems == initialGems);
 
-        // in both cases, the free payment of this kind is used up now
+        // the player can't use the free payment of this kind again
         var isUsedUp = AccessPlayer(player => player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind));
         Assert.True(isUsedUp);
     }
@@ -165,12 +170,11 @@ public sealed class TutorialProgressTests : OperationsTest
         static BuildingSaveData FindPawnshop(Player player) =>
             player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
 
-        void SetPawnshop(BuildingStatus status, DateTime? constructionEnd) => AccessPlayer(player =>
+        void SetPawnshop(BuildingStatus status, DateTime? constructionEnd) => ChangePlayer(player =>
         {
             var pawnshop = FindPawnshop(player);
             pawnshop.cityBuildingStatus = status;
             pawnshop.endDateTime = constructionEnd;
-            return pawnshop;
         });
     }
 
@@ -179,15 +183,21 @@ public sealed class TutorialProgressTests : OperationsTest
     {
         const int playersBid = 410;
 
-        var lot = RunOperation<AuctionUnitsData>(GetAuction, new { },
+        var auction = RunOperation<AuctionUnitsData>(GetAuction, new { },
             new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
 
         // the rivals stop early in the first auction, so that a new player can't lose it
-        var highestRivalBid = lot.units[0].bids.Values.Max();
+        var highestRivalBid = auction.units[0].bids.Values.Max();
         Assert.InRange(highestRivalBid, 1, playersBid - 1);
 
-        // the player reports the won unit, and sells its items at a better price, which usually costs gems
-        var auctionReport = new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { playersBid }, boughtHC = true };
+        // the player reports the won unit, and sells its items
+        var auctionReport = new
+        {
+            auction.playerAuctionId,
+            boughtUnits = new[] { 1 },
+            unitsFinalBids = new[] { playersBid },
+            boughtHC = true, // the better price, which usually costs gems
+        };
         AssertGemPayment(PostFinishAuction, auctionReport, TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
     }
 

@@ -73,10 +73,9 @@ public sealed class AssemblyTests : OperationsTest
         {
             const int partPrice = 12;
 
+            // the player asks for three parts, but must get and pay only those that the frame still needs
             var missingCount = slot.GetNecessaryPartAmount(partId).missing;
             var gemsBefore = Player.Wallet.Gems;
-
-            // asks for three parts, but the player must pay only for those that the frame needs
             SendRequest<object>(PostAssemblePurchasePart, new { playerBuildingId = hallId, slotNumber = 1, partItemConfigId = partId, amount = 3 });
             Assert.Equal(gemsBefore - partPrice * missingCount, Player.Wallet.Gems);
         }
@@ -112,10 +111,10 @@ public sealed class AssemblyTests : OperationsTest
         GiveLevelAndMoney();
         var hallId = OpenBuilding("assemble_path");
         var frame = GiveItem("roadster_frame");
-        var slot = SendSlotRequest(PostAssembleAddFrame, hallId, frame).playerAssemble.slots![0];
-        SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_engine"));
+        SendSlotRequest(PostAssembleAddFrame, hallId, frame);
+        var slot = SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_engine")).playerAssemble.slots![0];
 
-        // this slot is the server's own object, so it already contains the engine
+        // the frame may have contained other parts from the start
         var priceOfParts = slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
         var totalPrice = frame.price + priceOfParts;
 

@@ -72,14 +72,16 @@ public sealed class ScrapyardTests : OperationsTest
     public void Scrapyard_still_knows_the_time_saved_by_an_ad_after_the_server_restarts()
     {
         var chair = GiveItem("wing_armchair");
-        var savedMinutes = GetMinutesSavedByAd();
+        var savedMinutes = DismantleChair().adHurryReductionTime;
 
         // the server doesn't store the reference to the item's settings, so it is missing after a restart
         chair.itemConfig = null;
-        Assert.Equal(savedMinutes, GetMinutesSavedByAd());
 
-        // puts the chair into the press; the repeated request only returns the state of the press
-        float GetMinutesSavedByAd() => Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0].adHurryReductionTime;
+        // the repeated request only returns the current state of the press
+        var savedMinutesAfterRestart = DismantleChair().adHurryReductionTime;
+        Assert.Equal(savedMinutes, savedMinutesAfterRestart);
+
+        DismantleItemSlot DismantleChair() => Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0];
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class WorkshopGoalTests : GoalCountingTest
     /// <summary>Lets a workshop process an item. The last operation is the one with which the player collects the item.</summary>
     void ProcessItem(string buildingConfigId, ItemState state, params EndpointType[] operations)
     {
-        // all operations accept the same request, and ignore the values that they don't need
+        // each operation reads only the values that it needs
         var request = new
         {
             playerBuildingId = OpenBuilding(buildingConfigId),
@@ -62,7 +62,7 @@ public sealed class WorkshopGoalTests : GoalCountingTest
             payToCollect = true, // pays gems to keep the item, even if its repair fails
         };
 
-        // a repeated request must not count again
+        // the repeated requests must not count again
         foreach (var operation in operations[..^1])
         {
             SendRequest<object>(operation, request);
@@ -77,11 +77,11 @@ public sealed class WorkshopGoalTests : GoalCountingTest
     void DismantleItem()
     {
         var scrapyardId = OpenBuilding("dismantle_path");
-        var scrapyard = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
-            new { playerBuildingId = scrapyardId, tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 }).playerDismantle;
+        SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
+            new { playerBuildingId = scrapyardId, tab = "ITEM", GiveItem("wing_armchair").playerItemId, slotNumber = 1 });
 
-        // this reward is the server's own object, so the player gets only one piece
-        var reward = scrapyard.itemDismantle!.slots[0].rewards![0];
+        // one of the goals counts each piece of material, so this leaves only one
+        var reward = Player.Get<ScrapyardsRecord>().places[0].slots[0].rewards![0];
         reward.amount = 1;
 
         Now = Now.AddHours(1);

@@ -81,9 +81,13 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Player.Wallet.Coins = cleaningPrice - 1;
         AssertItemRefused("cleaning_path", PostAddItemCleaning, ItemState.DIRTY);
 
-        // the id names the chance of success that the player buys in the repair shop; the other workshops ignore it
-        void AssertItemRefused(string buildingConfigId, EndpointType add, ItemState state) =>
-            AssertRefused(add, new { playerBuildingId = OpenBuilding(buildingConfigId), slotNumber = 1, GiveItem(ChairId, state).playerItemId, id = "basic" });
+        void AssertItemRefused(string buildingConfigId, EndpointType add, ItemState state) => AssertRefused(add, new
+        {
+            playerBuildingId = OpenBuilding(buildingConfigId),
+            slotNumber = 1,
+            GiveItem(ChairId, state).playerItemId,
+            id = "basic", // the chance of success that the player buys in the repair shop
+        });
     }
 
     [Fact]
@@ -186,8 +190,9 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var lastResults = new HashSet<AppraisalStatus>();
         for (var time = 0; time < 40; time++)
         {
-            // this also checks that only a replica can be appraised again, and only once
-            lastResults.Add(AppraiseRobotAndRetryReplica());
+            // a second appraisal must be possible only for a replica
+            var lastResult = AppraiseRobotAndCheckRetry();
+            lastResults.Add(lastResult);
             Player.Inventory.itemsData.Clear(); // makes room for the next robot
         }
 
@@ -195,8 +200,9 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Assert.Equal([AppraisalStatus.REPLICA, AppraisalStatus.AUTHENTIC, AppraisalStatus.SPECIAL_EDITION], lastResults.Order());
     }
 
-    /// <summary>Lets the college appraise a robot. If it is a replica, pays for a second appraisal. Returns the last result.</summary>
-    AppraisalStatus AppraiseRobotAndRetryReplica()
+    /// <summary>Lets the college appraise a robot. If it is a replica, pays for a second appraisal, and otherwise checks that this is refused. Returns the last
+    /// result.</summary>
+    AppraisalStatus AppraiseRobotAndCheckRetry()
     {
         const int retryPrice = 25;
 

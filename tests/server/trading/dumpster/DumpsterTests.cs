@@ -24,6 +24,7 @@ public sealed class DumpsterTests : OperationsTest
     {
         const int gemsForLastThreeAttempts = 3 + 5 + 10;
 
+        // there are six rewards, but the player has only four attempts
         MarkAllAdsWatched();
         Player.Wallet.Gems = gemsForLastThreeAttempts;
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
@@ -59,7 +60,7 @@ public sealed class DumpsterTests : OperationsTest
         Assert.Equal(dayEnd.AddDays(1), GetDumpster().nextDailyReset);
         Assert.Equal(1, GetNextAttempt());
 
-        // two days later, the player opens a bin without looking at the dumpster again, so this is still an attempt of the old day
+        // two days later, the player opens a bin before looking at the dumpster, which still counts for the old day
         Now = dayEnd.AddDays(2);
         OpenBin(attempt: 1, CurrencyType.FREE);
 
@@ -79,14 +80,14 @@ public sealed class DumpsterTests : OperationsTest
         Assert.InRange(averageItemPrice / auctionProfit, 0.4, 0.6);
     }
 
-    /// <summary>Uses all four attempts on each of these days, and returns the prices of the items that the player finds.</summary>
+    /// <summary>Uses all four attempts on each of these days, and checks the rewards. Returns the prices of the items that the player finds.</summary>
     List<int> CollectItemPrices(int days)
     {
         Player.Wallet.Gems = 10_000; // all attempts of a day except the first one cost gems
         var itemPrices = new List<int>();
         for (var day = 0; day < days; day++)
         {
-            // the six rewards of a day are different
+            // each day has six different rewards
             Assert.Equal(6, GetDumpster().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
 
             for (var attempt = 1; attempt <= 4; attempt++)

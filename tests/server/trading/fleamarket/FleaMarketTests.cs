@@ -94,11 +94,12 @@ public sealed class FleaMarketTests : OperationsTest
     int CountSuccessfulBargains(int coins)
     {
         var successCount = 0;
-        for (var time = 0; time < 300; time++)
+        for (var seller = 0; seller < 300; seller++)
         {
             var stall = PrepareGlassStall();
-            Player.Wallet.Coins = 1000;
-            if (Bargain(stall.offerId, CreateCoinPayment(coins)).bargainResult == BargainState.SUCCESS)
+            Player.Wallet.Coins = 1000; // more than enough
+            var result = Bargain(stall.offerId, CreateCoinPayment(coins)).bargainResult;
+            if (result == BargainState.SUCCESS)
                 successCount++;
 
             Player.Wallet.RemoveAllMaterials(); // makes room for the next glass
@@ -147,18 +148,20 @@ public sealed class FleaMarketTests : OperationsTest
     {
         const int paidTools = 3;
         const int valueOfPaidTools = 45;
+        const int boughtGlass = 1;
 
+        // the seller asks for tools, and the player has ten of them
         var stall = PrepareGlassStall();
         Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
 
-        // after the trade, the storage is full with the new glass; the player must get the extra brick all the same
-        var amountWithGlass = Player.Wallet.GetAllMaterialsAmount() - paidTools + 1;
-        Player.Wallet.materialsWallet.materialsLimitCount = amountWithGlass;
+        // the storage has room for the glass, but not for the extra brick, which the player must get all the same
+        var amountWithoutBrick = Player.Wallet.GetAllMaterialsAmount() - paidTools + boughtGlass;
+        Player.Wallet.materialsWallet.materialsLimitCount = amountWithoutBrick;
 
-        // the player pays more than half of the price with tools, which this seller asks for, and the rest with coins
-        var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = paidTools };
-        var coins = CreateCoinPayment(GlassValue - valueOfPaidTools);
-        var rewards = Bargain(stall.offerId, tools, coins).rewards!;
+        // the player pays more than half of the price with tools, and the rest with coins
+        var toolPayment = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = paidTools };
+        var coinPayment = CreateCoinPayment(GlassValue - valueOfPaidTools);
+        var rewards = Bargain(stall.offerId, toolPayment, coinPayment).rewards!;
         Assert.Equal(["GLASS", "BRICK"], rewards.Select(static reward => reward.bargainSubType));
     }
 
@@ -174,7 +177,7 @@ public sealed class FleaMarketTests : OperationsTest
         var item = GiveItem("pocket_watch");
         item.price = itemPrice;
 
-        // the player buys the slab at the fourth stall with the item and as few coins as possible
+        // the fourth stall offers a slab; the player pays with the item and the coins that are missing then
         var slabOfferId = StoredMarket.slots[3].offerId;
         var missingCoins = slabValue - itemValueForSeller;
         var response = Bargain(slabOfferId, CreateItemPayment(item.playerItemId), CreateCoinPayment(missingCoins));

@@ -80,11 +80,11 @@ public sealed class MarketTests : OperationsTest
         const double factorAfterTax = 0.9;
 
         Assert.Equal(6, EnterMarket().playerGlobalMarket.slots.Length);
+
+        // the watch leaves the storage, and no other deal can use its slot
         var watch = GiveItem("pocket_watch");
         var dealId = PublishDeal(TypeNegotiation.OFFER, watch, priceFactor).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
-
-        // a second deal can't use the same slot
         Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1));
 
         // 1.5 days later, another player has bought the watch
@@ -92,7 +92,7 @@ public sealed class MarketTests : OperationsTest
         var soldDeal = FindOwnDeal(dealId)!;
         Assert.True(soldDeal.successful);
         Assert.NotEmpty(soldDeal.username);
-        Assert.NotEqual("Ada", soldDeal.username); // the buyer's name has replaced the player's
+        Assert.NotEqual(Player.Profile.username, soldDeal.username); // this is the buyer's name now
 
         // the player can't take the sold watch back, and renewing the deal has no effect
         Assert.Throws<ApiException>(() => RemoveDeal(dealId));
@@ -102,7 +102,8 @@ public sealed class MarketTests : OperationsTest
         var coinsBefore = Player.Wallet.Coins;
         CollectDeal(dealId);
         CollectDeal(dealId);
-        Assert.Equal(coinsBefore + (int)(priceFactor * factorAfterTax * watch.price), Player.Wallet.Coins);
+        var receivedPrice = (int)(priceFactor * factorAfterTax * watch.price);
+        Assert.Equal(coinsBefore + receivedPrice, Player.Wallet.Coins);
         Assert.Null(FindOwnDeal(dealId));
     }
 
@@ -119,7 +120,7 @@ public sealed class MarketTests : OperationsTest
     {
         const int daysUntilExpiry = 4;
 
-        // the player asks for so much that only some of these offers find a buyer in time
+        // the price is so high that not all of these offers find a buyer in time
         for (var slotNumber = 1; slotNumber <= 5; slotNumber++)
             PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1.4, slotNumber);
         Now = Now.AddDays(daysUntilExpiry + 1);
@@ -159,8 +160,10 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Market_purchase_request_above_the_item_price_is_fulfilled()
     {
+        // the player asks for a watch at a high price, and another player sells one within 1.5 days
         var dealId = PublishGenerousRequisition();
         Now = Now.AddDays(1.5);
+
         var itemCountBefore = Player.Inventory.itemsData.Count;
         CollectDeal(dealId);
         Assert.Equal(itemCountBefore + 1, Player.Inventory.itemsData.Count);
@@ -170,15 +173,14 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Items_bought_on_the_market_cannot_be_appraised_in_the_college()
     {
+        // the player asks for a watch, and at once buys another item, which could usually be appraised
         var collegeId = OpenBuilding("college_path");
         var requisitionId = PublishGenerousRequisition();
-
-        // the player buys an item of a kind that can usually be appraised
         var offer = ListDeals(TypeNegotiation.OFFER).First(IsForAppraisableKind);
         AcceptOffer(offer);
         AssertNewestItemCannotBeAppraised();
 
-        // 1.5 days later, the player receives the watch from the requisition
+        // 1.5 days later, the player receives the watch
         Now = Now.AddDays(1.5);
         CollectDeal(requisitionId);
         AssertNewestItemCannotBeAppraised();
@@ -221,9 +223,6 @@ public sealed class MarketTests : OperationsTest
     {
         var offers = ListDeals(TypeNegotiation.OFFER);
         var acceptedOffer = offers[0];
-        var offerAcceptedTooLate = offers[1];
-        var offerAcceptedJustAfterItsEnd = offers[2];
-
         var coinsBefore = Player.Wallet.Coins;
         Assert.Equal(acceptedOffer.itemData!.itemConfigId, AcceptOffer(acceptedOffer).itemData!.itemConfigId);
         Assert.Equal(coinsBefore - acceptedOffer.negotiationValue!.price, Player.Wallet.Coins);
@@ -233,11 +232,14 @@ public sealed class MarketTests : OperationsTest
         Assert.DoesNotContain(acceptedOffer.negotiationId, ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
 
         // an offer is still valid one minute after its end, because the player may have had to buy coins first
-        Now = offerAcceptedJustAfterItsEnd.endDateTime!.Value.AddMinutes(1);
-        Assert.False(AcceptOffer(offerAcceptedJustAfterItsEnd).negotiationFailed);
+        var justEndedOffer = offers[2];
+        Now = justEndedOffer.endDateTime!.Value.AddMinutes(1);
+        Assert.False(AcceptOffer(justEndedOffer).negotiationFailed);
 
+        // two days later, it is too late
+        var endedOffer = offers[1];
         Now = Now.AddDays(2);
-        Assert.True(AcceptOffer(offerAcceptedTooLate).negotiationFailed);
+        Assert.True(AcceptOffer(endedOffer).negotiationFailed);
     }
 
     [Fact]
@@ -275,7 +277,7 @@ public sealed class MarketTests : OperationsTest
             AssertCanAccept(deal);
         var secondList = ListDeals(TypeNegotiation.OFFER);
 
-        // the player reaches a higher level, at which the server lists other deals, but all deals that the player has seen must stay valid
+        // at a higher level, the server lists other deals, but all those that the player has seen must stay valid
         Player.Status.level += 2;
         foreach (var deal in secondList.UnionBy(hiddenDeals, static deal => deal.negotiationId))
             AssertCanAccept(deal);
@@ -292,7 +294,7 @@ public sealed class MarketTests : OperationsTest
     {
         var watch = GiveItem("pocket_watch");
         var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
-        price.gameProductId = "a long story"; // a price in coins has no product, so the server must not store this
+        price.gameProductId = "any text"; // a price in coins has no product, so the server must not store this
         var deal = PublishDeal(TypeNegotiation.OFFER, watch, price);
         Assert.Equal(watch.price, deal.negotiationValue!.price);
         Assert.Null(deal.negotiationValue.gameProductId);
@@ -314,12 +316,12 @@ public sealed class MarketTests : OperationsTest
         Assert.True(AcceptOffer(deal).negotiationFailed);
         Assert.Equal(BuyerCoins, Player.Wallet.Coins);
 
-        // the seller sees who has bought the item, and gets the price without the tax
+        // the seller sees who has bought the item, and gets the price
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);
-        var priceWithoutTax = deal.GetValueWithTax();
-        Assert.Equal(InitialCoins + priceWithoutTax, Player.Wallet.Coins);
+        var receivedPrice = deal.GetValueWithTax();
+        Assert.Equal(InitialCoins + receivedPrice, Player.Wallet.Coins);
     }
 
     /// <summary>Lets another player, who has 100 000 coins, send the next requests.</summary>

@@ -102,6 +102,8 @@ public sealed class ScoutTests : OperationsTest
         // the category's auction isn't open yet at this level
         Player.Status.level = 7;
         AssertSearchRefused(ScoutType.CATEGORY, "technology");
+
+        // none of these searches has cost anything
         Assert.Equal(InitialGems, Player.Wallet.Gems);
     }
 
@@ -110,15 +112,18 @@ public sealed class ScoutTests : OperationsTest
     {
         const int searchPrice = 10;
 
-        // at this level, the player can enter the auctions of the category; the items of the collection belong to another one
+        // at this level, the player can enter the auction of the category
         GiveLevelAndMoney();
         Player.Status.level = 9;
+
+        // these items are of another category, and must not matter for the search
         foreach (var itemConfigId in CollectionItemIds)
             GiveItem(itemConfigId);
+
         BuySearch(ScoutType.CATEGORY, "technology");
         Assert.Equal(InitialGems - searchPrice, Player.Wallet.Gems);
 
-        // when the server draws the items of an auction, discovered items have their usual weight, and the others twice this weight
+        // some items of the category are now twice as likely in its auction, and the others as likely as before
         var getWeightFactor = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
         var itemsOfCategory = Items.items.Where(static item => item.Data.category == "technology");
         var weightFactors = itemsOfCategory.Select(item => getWeightFactor(item.Data.id)).Distinct().Order();
