@@ -69,7 +69,6 @@ public sealed class EventManagerTests : WorldTest
         Events.AddListenerOnce<RingEvent>(AddSecond);
         Events.DispatchEvent(new RingEvent("1"));
         Events.DispatchEvent(new RingEvent("2"));
-
         Assert.Equal(["first 1", "second 2"], handledEvents);
 
         // both must stay removed when another listener is added
