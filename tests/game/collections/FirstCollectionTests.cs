@@ -26,7 +26,7 @@ public sealed class FirstCollectionTests : CityGameTest
         PlaceItemAndCheckPedestal(menu, secondItem);
     }
 
-    /// <summary>Changes the player's data on the server, and starts the game again.</summary>
+    /// <summary>Changes the player on the server, and restarts the game, which then loads the changes.</summary>
     void GiveSecondItemAndCollectionsBuilding()
     {
         var state = ServerPlayer;
@@ -41,15 +41,10 @@ public sealed class FirstCollectionTests : CityGameTest
     /// <summary>Places an item in its collection, and returns to the list of collections. The pedestal of the item must light up, and stay lit.</summary>
     void PlaceItemAndCheckPedestal(CollectionsBuildingMenu menu, SettingsItemScriptable item)
     {
-        // opens the room of the collection
-        var itemId = item.Data.id;
-        var collectionButton = menu.GetCollectionView(item.Data.GetCollection()!.collectionId)!.GetCollectionButton();
-        Assert.True(collectionButton.CanBeTapped, "the list must be scrolled to the collection of the item");
-        Press(collectionButton);
-        RunUntil(() => menu.GetPinCollection(itemId)?.GetAddItemObject().IsActiveInHierarchy == true);
-        RunSeconds(1);
+        OpenRoomForItem(menu, item);
 
         // presses the plus button above the pedestal
+        var itemId = item.Data.id;
         var pin = menu.GetPinCollection(itemId)!;
         var pedestal = menu.collectionSelectedMenu.collection3DController.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel;
         Press(pin.GetAddItemObject().GetInBranch<Button>()!);
@@ -63,6 +58,16 @@ public sealed class FirstCollectionTests : CityGameTest
 
         // leaves the room
         GoBack();
+        RunSeconds(1);
+    }
+
+    /// <summary>Opens the room of the collection to which an item belongs, and waits until the item can be placed there.</summary>
+    void OpenRoomForItem(CollectionsBuildingMenu menu, SettingsItemScriptable item)
+    {
+        var collectionButton = menu.GetCollectionView(item.Data.GetCollection()!.collectionId)!.GetCollectionButton();
+        Assert.True(collectionButton.CanBeTapped, "the list must be scrolled to the collection of the item");
+        Press(collectionButton);
+        RunUntil(() => menu.GetPinCollection(item.Data.id)?.GetAddItemObject().IsActiveInHierarchy == true);
         RunSeconds(1);
     }
 }
