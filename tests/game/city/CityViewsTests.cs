@@ -28,7 +28,7 @@ public sealed class CityViewsTests : CitySceneTest
         // the garden and the backyard, which is the fourth part, must have no skins
         Assert.Equal(["skin_harbour_house", "skin_tile_garage", null, null], GetShownSkins(City.BuildingsView[0]));
 
-        // nor must the other two buildings
+        // the other house and the gallery must have none at all
         Assert.All(GetShownSkins(City.BuildingsView[1]), Assert.Null);
         Assert.All(GetShownSkins(City.BuildingsView[2]), Assert.Null);
 
@@ -383,11 +383,9 @@ public sealed class CityViewsTests : CitySceneTest
         StepWorld(30);
         Assert.True(houseWithIncome.CanCollect());
 
-        // only the sign of the upgrade must be visible
+        // only the sign of the upgrade must be visible, with a little less than 30 minutes
         var visibleSigns = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(IsVisible);
         Assert.Single(visibleSigns);
-
-        // a little less than 30 minutes are left
         Assert.StartsWith("29m", Assert.Single(ShownTexts));
 
         static bool IsVisible(SceneObject sign) => sign.IsActiveInHierarchy && sign.Children.Any(static part => part.IsActiveInHierarchy);

@@ -37,10 +37,7 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         var absence = TimeSpan.FromDays(daysAway);
         SpendTimeInBackground(absence);
 
-        // the buildings must be the same, and some must have income to collect
-        Assert.Empty(previousBuildings.Except(BuildingStates));
-        Assert.Equal(previousBuildings.Length, BuildingStates.Count());
-        Assert.Equal(previousBuildings.Length, City.BuildingsView.Count);
+        AssertBuildingsAreSame(previousBuildings);
         Assert.Contains(City.BuildingsView, HasIncome);
 
         // the game must know the new time, and when the next day starts
@@ -48,6 +45,13 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.InRange(now - startTime, absence, absence + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
         AssertNothingEndsAfterAWeek(now);
+    }
+
+    static void AssertBuildingsAreSame(object[] previousBuildings)
+    {
+        Assert.Empty(previousBuildings.Except(BuildingStates));
+        Assert.Equal(previousBuildings.Length, BuildingStates.Count());
+        Assert.Equal(previousBuildings.Length, City.BuildingsView.Count);
     }
 
     /// <summary>Checks that no date in the player's data and no countdown on the screen is later than in a week.</summary>

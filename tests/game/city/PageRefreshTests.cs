@@ -42,7 +42,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         RunSeconds(3.5f);
         var updatedLines = ReadScreen();
 
-        // opens the page twice, because random texts may differ the first time
+        // opens the page again, and a second time, because some texts are random
         OpenPage(page);
         var firstLines = ReadScreen();
         OpenPage(page);

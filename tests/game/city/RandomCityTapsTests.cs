@@ -67,9 +67,10 @@ public sealed class RandomCityTapsTests : CityGameTest
         {
             Assert.True(times < 20, $"can't leave {Pages.currentPage} {Pages.GetCurrentPopup()}; selected: {City.SelectedBuilding?.GetBuildingType()}");
 
-            // collects the rewards of a new level, because this popup doesn't close with the Escape key
+            // the popup about a new level only closes when its rewards are collected
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
+
             GoBack();
         }
 
@@ -146,15 +147,13 @@ public sealed class RandomCityTapsTests : CityGameTest
             return;
         }
 
+        // after its last minor level, a building can be in the upgrade to the next major level
         building.cityBuildingStatus = BuildingStatus.NORMAL;
         var getsAllMinorLevels = level.HasMinorsLevels() && random.Next(2) == 0;
         if (getsAllMinorLevels)
         {
             building.minorLevel = level.GetLastMinorLevel();
-
-            // only now, the upgrade to the next major level can begin
-            var isInUpgrade = random.Next(2) == 0;
-            building.endDateTime = isInUpgrade ? endTime : null;
+            building.endDateTime = random.Next(2) == 0 ? endTime : null;
         }
     }
 

@@ -53,7 +53,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunSeconds(0.5f);
 
         // the row of the storage must show the price of its next minor level, and the benefit: room for 2 more materials
-        var storageName = Storage.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName();
+        var storageName = Storage.GetBuildingLocalizedName();
         var row = World.Scenes.FindAll<CityUpgradesCell>().Find(row => row.buildingName.Content == storageName)!;
         Assert.EndsWith($" {MinorLevelPrice}", row.priceText.Content);
         Assert.Contains("+2", row.improvementText.Content);

@@ -119,7 +119,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var newItem = "";
         StartInCityWith(state =>
         {
-            // the collection lacks two items, and the player gets one of them
+            // the collection lacks two items, and the player gets the first of them
             newItem = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
             state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = newItem });
 
@@ -133,12 +133,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, "opera_night");
         Assert.False(Pages.HasPopupOpen);
 
-        // places the new item, waits until its page has opened by itself, and closes this page
+        // places the new item, which also opens a page about it
         Press(GetPlaceButton(menu, newItem));
         RunSteps(400);
         GoBack();
 
-        // now only one item is missing, so the popup must offer the scout
+        // when this page is closed, only one item is missing, so the popup must offer the scout
         RunUntilPopupOpens(Vantor.Scout.ScoutFactory.SCOUT_POPUP);
     }
 

@@ -10,20 +10,25 @@ public sealed class FirstCollectionTests : CityGameTest
     {
         StartInCity();
         GiveSecondItemAndCollectionsBuilding();
-        EnterBuilding(BuildingType.COLLECTION);
-        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSeconds(1);
-        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        var menu = EnterCollections();
 
-        // the list of collections opens at the one for the player's first item
+        // the list of collections must open at the one to which the first item belongs
         var firstItem = menu.TryGetAnyItemPlacebleOnCollections()!;
-        PlaceItemAndCheckPedestal(menu, firstItem);
+        PlaceItemAndCheckThatPedestalStaysLit(menu, firstItem);
 
-        // the collection for the second item lies further down in the list
+        // the collection for the other item lies further down in the list
         var secondItem = menu.TryGetAnyItemPlacebleOnCollections()!;
         menu.JumpTo(secondItem);
         RunSeconds(1);
-        PlaceItemAndCheckPedestal(menu, secondItem);
+        PlaceItemAndCheckThatPedestalStaysLit(menu, secondItem);
+    }
+
+    CollectionsBuildingMenu EnterCollections()
+    {
+        EnterBuilding(BuildingType.COLLECTION);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        RunSeconds(1);
+        return World.Scenes.Find<CollectionsBuildingMenu>()!;
     }
 
     /// <summary>Changes the player on the server, and restarts the game, which then loads the changes.</summary>
@@ -38,8 +43,8 @@ public sealed class FirstCollectionTests : CityGameTest
         RunUntilCityIsIdle();
     }
 
-    /// <summary>Places an item in its collection, and returns to the list of collections. The pedestal of the item must light up, and stay lit.</summary>
-    void PlaceItemAndCheckPedestal(CollectionsBuildingMenu menu, SettingsItemScriptable item)
+    /// <summary>Places an item in its collection, and returns to the list of collections. Checks the pedestal on which the item stands.</summary>
+    void PlaceItemAndCheckThatPedestalStaysLit(CollectionsBuildingMenu menu, SettingsItemScriptable item)
     {
         OpenRoomForItem(menu, item);
 

@@ -424,10 +424,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         StartEditing();
-        var cancelButton = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
+        var buttonPosition = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
 
         // the first tap closes the editor; the second one must not press a button of the page that appears there
-        TapTwice(cancelButton, stepsBetween: 20);
+        TapTwice(buttonPosition, stepsBetween: 20);
         RunSeconds(1);
         Assert.Equal(GalleryPageNames.OwnGallery, Pages.currentPage);
         Assert.Equal("", Pages.GetCurrentPopup());
@@ -437,13 +437,13 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Double_tap_on_the_photo_button_stays_in_photo_mode()
     {
         StartInGallery();
-        var photoButton = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
-        TapTwice(photoButton);
+        var buttonPosition = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition);
         RunSeconds(1);
         Assert.Equal(GalleryPageNames.PhotoMode, Pages.currentPage);
 
         // a later tap at the same place must leave the photo mode
-        World.Tap(new(photoButton, 0));
+        World.Tap(new(buttonPosition, 0));
         WaitForPage(GalleryPageNames.OwnGallery);
     }
 

@@ -94,6 +94,14 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
             ReturnToCity();
         }
 
+        AssertNoItemIsLost(ownedBefore, placedBefore);
+
+        // the game must not have reported a lost connection
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
+    }
+
+    static void AssertNoItemIsLost(string[] ownedBefore, int placedBefore)
+    {
         // no item may exist twice
         var ownedAfter = GetOwnedItemIds();
         Assert.Equal(ownedAfter.Distinct().Count(), ownedAfter.Length);
@@ -102,9 +110,6 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         var goneCount = ownedBefore.Except(ownedAfter).Count();
         var newlyPlacedCount = CountPlacedItems() - placedBefore;
         Assert.Equal(newlyPlacedCount, goneCount);
-
-        // the game must not have reported a lost connection
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
     void OpenItemPage(string feature)

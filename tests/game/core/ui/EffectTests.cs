@@ -43,7 +43,7 @@ public sealed class EffectTests : UiTest
     {
         World.Ui.ScreenSizeInPixels = new(width, height);
 
-        // the first ratio that is at least as large as that of the screen decides about the height of the canvas
+        // each entry is for screens up to this ratio of width to height; the first one that fits is used
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(resizer =>
         {
@@ -229,11 +229,11 @@ public sealed class EffectTests : UiTest
         // without scrolling, the pattern would cover the area and one more tile at the right and at the top
         var tileSize = new Vector2(width / 2, 100);
         var visibleArea = area.Rect.WorldBounds;
-        var (patternMin, patternMax) = (visibleArea.Min, visibleArea.Max + tileSize);
+        var patternArea = new Box2(visibleArea.Min, visibleArea.Max + tileSize);
 
         // whole tiles look the same, so only the remaining quarter of a tile must move the pattern to the left
         scroller.ScrollTo(new(3.25f, 0));
         var movement = new Vector2(-tileSize.X / 4, 0);
-        Assert.Equal(new Box2(patternMin + movement, patternMax + movement), pattern.Rect.WorldBounds);
+        Assert.Equal(new Box2(patternArea.Min + movement, patternArea.Max + movement), pattern.Rect.WorldBounds);
     }
 }

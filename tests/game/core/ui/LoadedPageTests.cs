@@ -103,7 +103,7 @@ public sealed class LoadedPageTests : WorldTest
         Assert.False(failure.hasNoPreviousPage);
     }
 
-    /// <summary>Adds a page "shop" of one of three types. It loads this content, or data if pages of its type have no content to load.</summary>
+    /// <summary>Adds a page "shop" of one of three types. Two of them load this content, and the third one loads data instead.</summary>
     UIBasePage AddShop(Type pageType, string content)
     {
         if (pageType == typeof(CustomUIPageAddressable))

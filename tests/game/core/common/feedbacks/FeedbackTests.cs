@@ -216,15 +216,8 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Undoing_a_material_override_restores_the_colours_and_the_shine_effect()
     {
-        // a white light moves slowly over a red card, and has just reached the middle
-        var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
-        card.Add<ShineEffect>(static shine =>
-        {
-            shine.CrossingSeconds = 100;
-            shine.SecondsBetweenStarts = 100;
-        });
-        StepWorld(50 * GameTime.StepsPerSecond);
-        Assert.True(IsMiddleLit());
+        var card = AddRedCardWithLightInMiddle();
+        Assert.True(IsMiddleLit(), "the shine effect must light up the middle of the card");
 
         // without an override, there is nothing to undo
         var controller = card.Add<OverrideMaterialController>();
@@ -240,9 +233,22 @@ public sealed class FeedbackTests : UiTest
         controller.Undo();
         Assert.Equal((255, 0, 0, 255), DrawPixel());
         StepWorld();
-        Assert.True(IsMiddleLit());
+        Assert.True(IsMiddleLit(), "the shine effect must continue");
 
         // a red pixel contains no green, but a white one does
         bool IsMiddleLit() => DrawPixel().G > 100;
+    }
+
+    /// <summary>Adds a red card, over which a white light moves so slowly that it stays in the middle during the test.</summary>
+    SceneObject AddRedCardWithLightInMiddle()
+    {
+        var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
+        card.Add<ShineEffect>(static shine =>
+        {
+            shine.CrossingSeconds = 100;
+            shine.SecondsBetweenStarts = 100;
+        });
+        StepWorld(50 * GameTime.StepsPerSecond);
+        return card;
     }
 }
