@@ -36,7 +36,6 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
 
         var absence = TimeSpan.FromDays(daysAway);
         SpendTimeInBackground(absence);
-
         AssertBuildingsAreSame(previousBuildings);
         Assert.Contains(City.BuildingsView, HasIncome);
 
