@@ -32,7 +32,7 @@ public class CitySystemsTests : WorldTest
         systems.Add<CityUpgradeSystem>();
 
         // the player owns a pawnshop
-        pawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
+        pawnshop = CreatePawnshop(level: 1, minorLevel: 0);
         GameData.Player.playerCity.buildingsData.Add(pawnshop);
         GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(pawnshop);
 
@@ -44,8 +44,8 @@ public class CitySystemsTests : WorldTest
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
-    /// <summary>Creates a record of the pawnshop, which has earned income for seven minutes.</summary>
-    BuildingSaveData CreateBuildingRecord(int level, int minorLevel, DateTime? endDateTime = null) => new()
+    /// <summary>Creates a record of the pawnshop, with income that the player can collect.</summary>
+    BuildingSaveData CreatePawnshop(int level, int minorLevel, DateTime? endDateTime = null) => new()
     {
         playerBuildingId = PawnshopId,
         buildingConfigId = "pawnshop_path",
@@ -57,7 +57,7 @@ public class CitySystemsTests : WorldTest
         endDateTime = endDateTime,
     };
 
-    /// <summary>Answers the last request with the new state of the pawnshop, as the server does.</summary>
+    /// <summary>Answers the last request successfully. The answer contains the new state of the pawnshop.</summary>
     void AnswerLastRequest(BuildingSaveData newPawnshop) => Answer(LastRequest, new ResponsePostCollectBuilding { buildingData = newPawnshop });
 
     void Answer<T>(TriggerWebRequest request, T response)
@@ -90,7 +90,7 @@ public class CitySystemsTests : WorldTest
         Assert.True(IsCollecting);
 
         // in the server's answer, the pawnshop begins to earn the next income now
-        var emptiedPawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
+        var emptiedPawnshop = CreatePawnshop(level: 1, minorLevel: 0);
         emptiedPawnshop.collectDataStartTime = now;
         if (isSuccess)
             AnswerLastRequest(emptiedPawnshop);
@@ -111,11 +111,11 @@ public class CitySystemsTests : WorldTest
     [Fact]
     public void Collected_income_is_removed_if_the_server_does_not_respond()
     {
-        // this adds the income to the 500 coins, before the server has answered
+        // the game adds the income immediately, without waiting for the server's answer
         GameData.Wallet.Coins = 500;
         pawnshopView.DoCollect();
 
-        // the game stops waiting for the answer, and must take the income away again
+        // when it gives up the request, it must take the income away again
         LastRequest.onGivenUp!();
         StepWorld();
         Assert.Equal(500, GameData.Wallet.Coins);
@@ -125,18 +125,18 @@ public class CitySystemsTests : WorldTest
     [Fact]
     public void Speeding_up_a_building_sends_one_request_even_if_its_page_closes()
     {
-        // the player has selected the pawnshop, which is complete in five minutes
-        AddEditSystem();
+        // the pawnshop will be complete in five minutes
+        AddConstructionSystem();
         pawnshop.endDateTime = now.AddMinutes(5);
+
+        // the player selects it to speed it up; a double tap on the button must send only one request
         var city = GameData.City;
         city.SelectBuilding(pawnshopView);
-
-        // a double tap on the button must send only one request
         Send(new TriggerHurryUpBuildBuilding(watchedAd: false));
         Send(new TriggerHurryUpBuildBuilding(watchedAd: false));
         var request = Assert.Single(sentRequests);
 
-        // closing the page deselects the pawnshop; the server's answer must complete it nevertheless
+        // the server's answer must complete the pawnshop, although it isn't selected any more
         city.DeselectBuilding();
         Answer(request, new ResponsePostHurryUpBuilding { playerBuildingId = PawnshopId, endDateTime = now });
         Assert.Equal(now, GameData.Player.playerCity.buildingsData[0].endDateTime);
@@ -148,17 +148,16 @@ public class CitySystemsTests : WorldTest
     }
 
     /// <summary>Adds the system that handles the events for constructions and repairs.</summary>
-    static void AddEditSystem() => new SceneObject("edit").Add<CityEditSystem>();
+    static void AddConstructionSystem() => new SceneObject("construction").Add<CityEditSystem>();
 
     [Fact]
     public void Construction_dust_stops_when_the_server_refuses_a_repair()
     {
-        // these effects play while the pawnshop waits for the server's answer
-        AddEditSystem();
+        AddConstructionSystem();
         var dustFeedback = new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust);
         pawnshopView.startEditModelFeedbacks = pawnshopView.Object.AddFeedbackEffects(dustFeedback);
 
-        // the repair begins
+        // the dust must begin before the server has answered
         Send(new TriggerRepairBuilding(pawnshopView));
         var dust = pawnshopView.Object.GetInBranch<ParticleEffect>()!;
         Assert.True(dust.IsPlaying);
@@ -170,17 +169,17 @@ public class CitySystemsTests : WorldTest
     [Fact]
     public void Minor_upgrade_request_contains_the_target_level()
     {
-        pawnshop.minorLevel = 1;
-        GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop);
         CostData[] paidCosts = [];
         EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paidCosts = debit.costsData);
 
-        // buys three more minor levels, which leads from minor level 1 to 4
-        Send(new TriggerUpgradeMinorBuilding(3));
+        // the pawnshop has the minor level 1, and the player buys three more
+        pawnshop.minorLevel = 1;
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop);
+        Send(new TriggerUpgradeMinorBuilding(minorIncreased: 3));
         Assert.Contains("\"targetLevel\":4", LastRequest.jsonBody);
 
-        // the player must have paid for three levels
-        AnswerLastRequest(CreateBuildingRecord(level: 1, minorLevel: 4));
+        // when the server has agreed, the player must have paid for three levels
+        AnswerLastRequest(CreatePawnshop(level: 1, minorLevel: 4));
         var priceOfOneLevel = pawnshop.GetBuildingData()!.minorLevel!.costData[0].price;
         Assert.Equal(3 * priceOfOneLevel, Assert.Single(paidCosts).price);
         Assert.Equal(4, GameData.Player.playerCity.buildingsData[0].minorLevel);
@@ -189,13 +188,13 @@ public class CitySystemsTests : WorldTest
     [Fact]
     public void Completing_an_upgrade_without_an_animation_clears_its_end_time()
     {
-        // the time of the upgrade ended a second ago
+        // the time of the upgrade is over, and the game completes it without an animation
         pawnshop.endDateTime = now.AddSeconds(-1);
-
-        // completes the upgrade, after which the pawnshop has level 2
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
-        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0, endDateTime: null));
+
+        // the server answers that the pawnshop has the next level now
+        AnswerLastRequest(CreatePawnshop(level: 2, minorLevel: 0, endDateTime: null));
         Assert.Equal(2, pawnshopView.GetBuildingLevel());
         Assert.Null(pawnshopView.GetEndDateTime());
     }
@@ -217,10 +216,10 @@ public class CitySystemsTests : WorldTest
         var upgrading = GameData.UpgradingBuilding;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
-        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0, endDateTime: null));
+        AnswerLastRequest(CreatePawnshop(level: 2, minorLevel: 0, endDateTime: null));
 
-        // the upgrade must be completed when the player leaves the building's page
-        Assert.True(upgrading.forceUpgrade);
+        var isCompletedWhenPlayerLeavesPage = upgrading.forceUpgrade;
+        Assert.True(isCompletedWhenPlayerLeavesPage);
 
         // two attempts to complete the upgrade must complete it once, and send no second request
         var completionCount = 0;

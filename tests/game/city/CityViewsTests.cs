@@ -13,18 +13,11 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Player_house_shows_only_the_skins_applied_to_it()
     {
-        // skins are applied to three parts of the first house, "building_1", but the player doesn't own the one for the garden
+        // skins are applied to three parts of the first house, but the player doesn't own the last one
         Player.playerSkins.unlocked = [new() { skinConfigId = "skin_harbour_house" }, new() { skinConfigId = "skin_tile_garage" }];
-        Player.playerSkins.applied = [new()
-        {
-            type = SkinType.PLAYER_HOUSE,
-            placement =
-            [
-                new() { id = "player_house-garage-building_1", usedSkins = [new() { skinConfigId = "skin_tile_garage" }] },
-                new() { id = "player_house-main_building-building_1", usedSkins = [new() { skinConfigId = "skin_harbour_house" }] },
-                new() { id = "player_house-garden-building_1", usedSkins = [new() { skinConfigId = "skin_kitchen_garden" }] },
-            ],
-        }];
+        ApplySkinToFirstHouse(part: "main_building", "skin_harbour_house");
+        ApplySkinToFirstHouse(part: "garage", "skin_tile_garage");
+        ApplySkinToFirstHouse(part: "garden", "skin_kitchen_garden");
 
         // the city has two houses and a gallery
         LoadCity(CreateBuilding("player_house_path", BuildingStatus.NORMAL, "1_lot"),
@@ -32,10 +25,15 @@ public sealed class CityViewsTests : CitySceneTest
             CreateBuilding("gallery_path", BuildingStatus.NORMAL, "3_lot"));
         StepWorld(30);
 
-        // the four parts of a house are the main building, the garage, the garden and the backyard
+        // the garden and the backyard, which is the fourth part, must have no skins
         Assert.Equal(["skin_harbour_house", "skin_tile_garage", null, null], GetShownSkins(City.BuildingsView[0]));
+
+        // the other house and the gallery must have none at all
         Assert.All(GetShownSkins(City.BuildingsView[1]), Assert.Null);
         Assert.All(GetShownSkins(City.BuildingsView[2]), Assert.Null);
+
+        static void ApplySkinToFirstHouse(string part, string skinConfigId) =>
+            Player.playerSkins.ApplyLocalSkin(SkinType.PLAYER_HOUSE, $"player_house-{part}-building_1", skinConfigId);
     }
 
     /// <summary>Returns the model of the skin for each part of a building that can have one; null for parts without a skin.</summary>
@@ -67,7 +65,7 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Barriers_at_a_broken_building_disappear_at_the_required_level()
     {
-        // road barriers stand in front of the broken scrapyard, because the player's level is too low to repair it
+        // the player's level is too low to repair the broken scrapyard, so road barriers stand in front of it
         LoadCity(CreateBuilding("dismantle_path", BuildingStatus.BROKEN, "1_lot"));
         var barriers = City.BuildingsView[0].modelComponent!.shadowModel!;
         Assert.True(barriers.IsActiveSelf);
@@ -130,27 +128,32 @@ public sealed class CityViewsTests : CitySceneTest
         var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         upgradedShop.endDateTime = LoadTime.AddSeconds(5);
         LoadCity(upgradedShop, CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
-        var shop = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
-        var laundry = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
-        Assert.False(shop.activeNotification);
+        var characterAtShop = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
+        var characterAtLaundry = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
+        Assert.False(characterAtShop.activeNotification);
 
-        // when the mission begins, Bob must appear in the middle above the pawnshop, and not at the laundry
+        // when the mission begins, Bob must appear in the middle above the pawnshop
         var mission = CreatePawnshopMission();
         Send(new OnPlayerMissionChange(mission));
-        Assert.True(shop.activeNotification);
-        Assert.False(laundry.activeNotification);
-        Assert.True(shop.centerNotification!.hasEntered);
-        Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
+        Assert.True(characterAtShop.activeNotification);
+        Assert.False(characterAtLaundry.activeNotification);
+        Assert.True(characterAtShop.centerNotification!.hasEntered);
+        Assert.Equal(CharacterType.BOB, characterAtShop.centerNotificationIcon!.currentCharacter);
 
-        // when the upgrade ends, a notification appears in the middle, so Bob must move to the side
+        // when the upgrade ends, the middle is needed for a notification about it
         StepWorld(7 * GameTime.StepsPerSecond);
-        Assert.False(shop.centerNotification.hasEntered);
-        Assert.True(shop.sideNotification!.hasEntered);
+        AssertCharacterIsAtSide(characterAtShop);
 
         // when the mission is fulfilled, Bob must disappear
         mission.progress = mission.goal;
         Send(new OnPlayerMissionChange(mission));
-        Assert.False(shop.sideNotification.hasEntered);
+        Assert.False(characterAtShop.sideNotification!.hasEntered);
+    }
+
+    static void AssertCharacterIsAtSide(MissionNotificationComponent character)
+    {
+        Assert.False(character.centerNotification!.hasEntered);
+        Assert.True(character.sideNotification!.hasEntered);
     }
 
     [Fact]
@@ -160,18 +163,17 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity(brokenShop);
         Send(new OnPlayerMissionChange(CreatePawnshopMission()));
 
-        // a repair of 5 seconds begins; meanwhile, the character of the mission must be in the middle above the pawnshop
+        // during a repair of 5 seconds, the character must be in the middle above the pawnshop
         brokenShop.cityBuildingStatus = BuildingStatus.BUILDING;
         brokenShop.endDateTime = LoadTime.AddSeconds(5);
         StepWorld(60);
-        var missionCharacter = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
-        Assert.True(missionCharacter.centerNotification!.hasEntered);
-        Assert.False(missionCharacter.sideNotification!.hasEntered);
+        var character = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
+        Assert.True(character.centerNotification!.hasEntered);
+        Assert.False(character.sideNotification!.hasEntered);
 
-        // when the repair ends, a notification takes the middle, so the character must move to the side
+        // after the repair, the middle is needed for a notification about it
         StepWorld(6 * GameTime.StepsPerSecond);
-        Assert.False(missionCharacter.centerNotification.hasEntered);
-        Assert.True(missionCharacter.sideNotification.hasEntered);
+        AssertCharacterIsAtSide(character);
     }
 
     [Fact]
@@ -194,27 +196,29 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Building_shows_the_notification_panel_registered_for_its_type()
     {
-        // because of its name, the game uses this panel for all pawnshops; it always contains a notification
-        World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>
-        {
-            var panel = new SceneObject("panel", parent, rect: true);
-            panel.AddScaleAndFadeTransition();
-            panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<ActiveNotification>()]);
-            return panel;
-        });
-
-        // the city has a pawnshop and a laundry
+        // the game finds the panel of all pawnshops by this name
+        World.Assets.RegisterTemplate("PawnshopNormalBuildingView", BuildPanelWithNotification);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
         StepWorld(30);
         Send(new TriggerChangePage(CityPages.Main));
 
-        // only the pawnshop must show a notification
-        Assert.Equal([true, false], City.BuildingsView.Select(static view => view.uIBuildingView!.hasNotification));
-
-        // the notification must not be taken for one about an upgrade
+        // the pawnshop must show a notification, but the laundry must not
         var pawnshopSign = City.BuildingsView[0].uIBuildingView!;
+        var laundrySign = City.BuildingsView[1].uIBuildingView!;
+        Assert.True(pawnshopSign.hasNotification);
+        Assert.False(laundrySign.hasNotification);
+
+        // it isn't about an upgrade
         Assert.True(pawnshopSign.CheckHasActiveNotificationType(CityNotificationType.NORMAL));
         Assert.False(pawnshopSign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE));
+    }
+
+    static SceneObject BuildPanelWithNotification(SceneObject? parent)
+    {
+        var panel = new SceneObject("panel", parent, rect: true);
+        panel.AddScaleAndFadeTransition();
+        panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<ActiveNotification>()]);
+        return panel;
     }
 
     public static TheoryData<string, Action, BuildingActivity> ActivityCases => new()
@@ -265,7 +269,7 @@ public sealed class CityViewsTests : CitySceneTest
         {
             Assert.Equal(expected, view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
 
-            // the chimney only smokes while the building is working, so there must be no permanent smoke
+            // this is the smoke of chimneys that smoke all the time, which only buildings without workers have
             Assert.Null(view.modelComponent.Object.Find("smoke"));
         });
     }
@@ -273,19 +277,19 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Visited_monument_shows_its_value_only_briefly_or_until_a_tap()
     {
-        // two icons, and the net worth of the temple
+        // the net worth of the temple, after two icons
         const string ValueText = "<size=+1><sprite=5></size><sprite=6> 47,600";
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity();
         var temple = Assert.Single(City.StatueBuildingsView);
 
-        // a tap in the first moment must be ignored; the value disappears by itself after some seconds
+        // a tap in the first 0.3 seconds must be ignored, so the value must disappear by itself
         ShowValueAndTap(stepsBeforeTap: 10);
         Assert.Contains(ValueText, ShownTexts);
         StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
 
-        // a later tap must hide the value at once, and it must not return
+        // a later tap must hide the value immediately and for good
         ShowValueAndTap(stepsBeforeTap: 30);
         Assert.DoesNotContain(ValueText, ShownTexts);
         StepWorld(5 * GameTime.StepsPerSecond);
@@ -339,20 +343,20 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Building_preview_shows_no_notification_sign()
     {
-        // the player has put a house into the storage that still has income to collect
+        // the player has archived a house, although it still has income to collect
         var archivedHouse = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, lotId: "");
         archivedHouse.playerBuildingId = "kept";
         archivedHouse.collectDataStartTime = PreviousMonth;
         Player.playerCity.archivedBuildingsData.Add(archivedHouse);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
 
-        // shows the preview of this house on a free lot; only a new building needs a buildingConfigId
+        // shows how the house would look on a free lot; only a new building needs a buildingConfigId
         City.SetSelectedLot(City.GetLotView("2_lot")!);
         var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));
         preview.CreatePreviewBuilding(callbackEndLoadModel: null, buildingConfigId: "", archivedHouse.playerBuildingId);
         StepWorld(60);
 
-        // the income must not be announced before the house is placed
+        // the sign with the income must not appear before the house is placed
         Assert.True(preview.CanCollect());
         Assert.False(preview.uIBuildingView!.hasNotification);
         Assert.DoesNotContain(preview, City.BuildingsView);
@@ -369,7 +373,7 @@ public sealed class CityViewsTests : CitySceneTest
         var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         upgradedShop.endDateTime = LoadTime.AddMinutes(30);
 
-        // the other buildings would show signs in the player's own city: one has income to collect, and three are in other states
+        // in the player's own city, the other four buildings would also show signs
         var houseWithIncome = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot");
         houseWithIncome.collectDataStartTime = PreviousMonth;
         LoadCity(upgradedShop, houseWithIncome,
@@ -379,10 +383,10 @@ public sealed class CityViewsTests : CitySceneTest
         StepWorld(30);
         Assert.True(houseWithIncome.CanCollect());
 
-        // only the sign of the upgrade must be visible; a little less than 30 minutes are left
-        Assert.StartsWith("29m", Assert.Single(ShownTexts));
+        // only the sign of the upgrade must be visible, with a little less than 30 minutes
         var visibleSigns = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(IsVisible);
         Assert.Single(visibleSigns);
+        Assert.StartsWith("29m", Assert.Single(ShownTexts));
 
         static bool IsVisible(SceneObject sign) => sign.IsActiveInHierarchy && sign.Children.Any(static part => part.IsActiveInHierarchy);
     }

@@ -25,10 +25,12 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
 
         // the page inside a building has its own display, too
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
-        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
+        RunUntil(CanLeaveBuilding);
         Assert.NotSame(cityDisplay, TargetOfFlyingCoins);
         GoBackToCity();
         Assert.Same(cityDisplay, TargetOfFlyingCoins);
+
+        bool CanLeaveBuilding() => World.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.CanBeTapped: true };
     }
 
     [Fact]

@@ -23,17 +23,17 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         RunUntil(() => FollowingCamera == Truck.virtualCamera);
         RunSeconds(1);
 
-        // after a tap on the city, the camera must leave the truck
+        // after a tap on the city, no camera must follow the truck any more
         World.Tap(new Vector3(PointOnCity, 0));
         RunUntil(() => FollowingCamera is null);
         RunSeconds(1.5f);
 
-        // the truck must drive on without the camera
+        // the truck must drive on
         var position = Truck.carParent.Position;
         RunSteps(20);
         Assert.NotEqual(position, Truck.carParent.Position);
 
-        // the camera must show the middle of the city again
+        // the buildings in the middle of the city must be visible again
         AssertIsOnScreen(BuildingType.DEPOSIT);
         AssertIsOnScreen(BuildingType.PAWNSHOP);
     }

@@ -45,19 +45,17 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         var store = World.Scenes.Find<CityStoreButton>()!;
+        var newMark = store.newBadge.notificationPin;
+        var numberOfFreeProducts = ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
 
-        // saves that the player has never opened the store
+        // saves that the player hasn't seen the store yet; the button reads this when it appears again
         PlayerPrefs.SetString(store.newBadge.key, "False");
-
-        // the button reads this when it appears again
         store.Object.SetActive(false);
         store.Object.SetActive(true);
         RunSteps(2);
 
         // there are free products, but the button must show "New" instead of their number
         Assert.True(store.freeProductsBadge.isActive);
-        var newMark = store.newBadge.notificationPin;
-        var numberOfFreeProducts = ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
         Assert.True(newMark.IsActiveSelf);
         Assert.False(numberOfFreeProducts.IsActiveSelf);
 

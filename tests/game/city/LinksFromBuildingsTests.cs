@@ -10,8 +10,9 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
 
-        // from the laundry to a parking spot for any type of vehicle
-        EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        // from the laundry to a parking spot
+        var laundryPage = BuildingPageRegistry.GetPageName(BuildingType.CLEANING);
+        EnterBuilding(BuildingType.CLEANING, laundryPage);
         GoAndWaitForPage(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
 
         // from the collections to the map
@@ -22,11 +23,14 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSeconds(1);
-        EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        EnterBuilding(BuildingType.CLEANING, laundryPage);
 
-        // from the laundry to the map, and from there to the city, without an action that follows
+        // from the laundry to the map, and from there to the city
         GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
-        GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(action: static () => { }), CityPages.Main);
+        GoAndWaitForPage(GoToCity, CityPages.Main);
+
+        // no action follows when the city is visible
+        static void GoToCity() => HelperCity.RunWithCityVisible(action: static () => { });
     }
 
     void EnterBuilding(BuildingType building, string page) => GoAndWaitForPage(() => HelperCity.GoToBuilding(building, enterBuildingDirectly: true), page);

@@ -18,42 +18,49 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         _ => [],
     };
 
-    /// <param name="daysAway">For how many days the player is away. The time begins one minute before a new day starts in the game, at 10:00.</param>
     [Theory]
     [InlineData(0.4)]
     [InlineData(7)]
     [InlineData(365)]
     public void Buildings_and_countdowns_are_correct_after_a_long_absence(double daysAway)
     {
+        // a new day of the game starts at 10:00, just after the player has gone
         AdvanceClockTo("Sun 09:59");
         StartInCity();
-        var previousBuildings = BuildingStates.ToArray();
         var startTime = GameTimeController.GetServerCurrentTime();
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - startTime, TimeSpan.Zero, TimeSpan.FromMinutes(1));
+
+        // no building has income yet
+        var previousBuildings = BuildingStates.ToArray();
         Assert.DoesNotContain(City.BuildingsView, HasIncome);
 
-        SpendTimeInBackground(TimeSpan.FromDays(daysAway));
-
-        // the buildings must be the same, and some must have income to collect
-        Assert.Empty(previousBuildings.Except(BuildingStates));
-        Assert.Equal(previousBuildings.Length, BuildingStates.Count());
-        Assert.Equal(previousBuildings.Length, City.BuildingsView.Count);
+        var absence = TimeSpan.FromDays(daysAway);
+        SpendTimeInBackground(absence);
+        AssertBuildingsAreSame(previousBuildings);
         Assert.Contains(City.BuildingsView, HasIncome);
 
         // the game must know the new time, and when the next day starts
         var now = GameTimeController.GetServerCurrentTime();
-        Assert.InRange(now - startTime, TimeSpan.FromDays(daysAway), TimeSpan.FromDays(daysAway) + TimeSpan.FromMinutes(3));
+        Assert.InRange(now - startTime, absence, absence + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
         AssertNothingEndsAfterAWeek(now);
     }
 
-    /// <summary>Checks the dates in the player's data and all countdowns on the screen. Only the season may last longer than a week.</summary>
+    static void AssertBuildingsAreSame(object[] previousBuildings)
+    {
+        Assert.Empty(previousBuildings.Except(BuildingStates));
+        Assert.Equal(previousBuildings.Length, BuildingStates.Count());
+        Assert.Equal(previousBuildings.Length, City.BuildingsView.Count);
+    }
+
+    /// <summary>Checks that no date in the player's data and no countdown on the screen is later than in a week.</summary>
     void AssertNothingEndsAfterAWeek(DateTime now)
     {
         var week = TimeSpan.FromDays(7);
         var datesOfPlayer = FindDates(JsonNode.Parse(GameJson.Serialize(Player)));
         Assert.All(datesOfPlayer, date => Assert.True(date < now + week));
 
+        // the countdown to the end of the season is the only one that may be longer
         foreach (var timer in World.Scenes.FindAll<TimerUI>())
         {
             var isSeasonTimer = timer.endDateTime == Vantor.CurrentSeason.SeasonOfPlayerPass?.endDate;
@@ -73,7 +80,7 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         var coinSigns = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.CanBeTapped);
         Assert.NotEmpty(coinSigns);
 
-        // a tap on a sign must collect the income of one building
+        // a short tap on a sign must collect the income of one building
         var initialCount = CountBuildingsWithIncome();
         HoldButton(coinSigns[0], steps: 3);
         RunUntil(() => CountBuildingsWithIncome() == initialCount - 1);

@@ -223,15 +223,14 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             measurements.Add((componentCount, listenerCount, usedBytes));
         }
 
-        // after the last visit, there must be as many components and listeners as after the second one
-        var early = measurements[1];
-        var last = measurements[^1];
-        Assert.Equal(early.Components, last.Components);
-        Assert.Equal(early.Listeners, last.Listeners);
+        var afterSecondVisit = measurements[1];
+        var afterLastVisit = measurements[^1];
+        Assert.Equal(afterSecondVisit.Components, afterLastVisit.Components);
+        Assert.Equal(afterSecondVisit.Listeners, afterLastVisit.Listeners);
 
         // memory may grow a little, because the models of one city take up to 15 MB more than those of another
         var memoryAfterEachVisit = string.Join(", ", measurements.Select(static visit => $"{visit.Bytes / 1e6:0} MB"));
-        Assert.True(last.Bytes - early.Bytes < 30_000_000, memoryAfterEachVisit);
+        Assert.True(afterLastVisit.Bytes - afterSecondVisit.Bytes < 30_000_000, memoryAfterEachVisit);
     }
 
     [Fact]
@@ -240,10 +239,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(prepare: static _ => { });
         for (var times = 0; times < 2; times++)
         {
-            // new trash was due a second ago
+            // new trash has been due for a second
             Player.playerCityMaintenance.roadTrash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
 
-            // the server must answer when the next trash is due after that
+            // the game must get a new date from the server, which lies in the future
             RunUntil(static () => Player.playerCityMaintenance.roadTrash.nextOccurrence > GameTimeController.GetServerCurrentTime());
             RunSeconds(1);
         }

@@ -28,24 +28,26 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
 
         var outdatedLines = new List<string>();
         foreach (var page in ChoosePages())
-        {
-            // opens the page without money, and reads it again after the player has got money and a new level
-            ChangePlayerOnServer(static player => SetCurrencies(player, amount: 0));
-            OpenPage(page);
-            ChangePlayerOnServer(MakeProgress);
-            RunSeconds(3.5f);
-            var updatedLines = ReadScreen();
-
-            // the page must now show the same as when it is opened again; some texts are random, so one of two attempts is enough
-            OpenPage(page);
-            var firstLines = ReadScreen();
-            OpenPage(page);
-            var secondLines = ReadScreen();
-            var differentLines = updatedLines.Except(firstLines).Except(secondLines);
-            outdatedLines.AddRange(differentLines.Select(line => $"{page}: {line}"));
-        }
-
+            outdatedLines.AddRange(FindOutdatedLines(page).Select(line => $"{page}: {line}"));
         Assert.True(outdatedLines.Count == 0, string.Join('\n', outdatedLines));
+    }
+
+    /// <summary>Changes the player's data while a page is open. Returns the lines of the page that are different when it is opened again.</summary>
+    IEnumerable<string> FindOutdatedLines(string page)
+    {
+        // the player has no money at first, and then gets money and a new level
+        ChangePlayerOnServer(static player => SetCurrencies(player, amount: 0));
+        OpenPage(page);
+        ChangePlayerOnServer(MakeProgress);
+        RunSeconds(3.5f);
+        var updatedLines = ReadScreen();
+
+        // opens the page again, and a second time, because some texts are random
+        OpenPage(page);
+        var firstLines = ReadScreen();
+        OpenPage(page);
+        var secondLines = ReadScreen();
+        return updatedLines.Except(firstLines).Except(secondLines);
     }
 
     /// <summary>Returns some important pages or, in a long check, all pages that can be opened directly.</summary>
@@ -57,7 +59,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         return PageNavigator.GetPageNames(World).Where(static page => PageNavigator.FindPageRoute(page) is null).Except(excludedPages);
     }
 
-    /// <summary>Gives the player money, a new level, fewer items and higher buildings.</summary>
+    /// <summary>Gives the player money and a new level, removes an item, and upgrades buildings.</summary>
     static void MakeProgress(PlayerData player)
     {
         SetCurrencies(player, amount: 9000);
@@ -91,7 +93,8 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
     {
         while (!IsCityIdle)
         {
-            if (Pages.HasPopupOpen || Pages.currentPage != CityPages.Main)
+            var isOtherPageOpen = Pages.HasPopupOpen || Pages.currentPage != CityPages.Main;
+            if (isOtherPageOpen)
                 GoBack();
             RunSeconds(1.5f);
         }

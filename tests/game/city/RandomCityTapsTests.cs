@@ -67,9 +67,10 @@ public sealed class RandomCityTapsTests : CityGameTest
         {
             Assert.True(times < 20, $"can't leave {Pages.currentPage} {Pages.GetCurrentPopup()}; selected: {City.SelectedBuilding?.GetBuildingType()}");
 
-            // collects the rewards of a new level, because this popup doesn't close with the Escape key
+            // the popup about a new level only closes when its rewards are collected
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
+
             GoBack();
         }
 
@@ -90,6 +91,8 @@ public sealed class RandomCityTapsTests : CityGameTest
         foreach (var building in player.playerCity.buildingsData)
             SetRandomState(building);
         PlaceStatue(player.playerCity);
+
+        // the new buildings raise the net worth of the city
         player.playerStatus.UpdateCityNetworth(player.playerCity, GameData.Get<SettingsNetworthConfigScriptable>().Data,
             GameData.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
@@ -117,6 +120,7 @@ public sealed class RandomCityTapsTests : CityGameTest
             });
         }
 
+        // gives the new records the settings of their buildings and lots
         city.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), lots, GameData.Get<DatabaseStatueBuildingsScriptable>());
     }
 
@@ -128,7 +132,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         building.buildingType = level.buildingType;
         building.collectDataStartTime = now.AddMinutes(-random.Next(200));
 
-        // the end of a construction or upgrade, if the building gets one; it can be in the past
+        // a construction or upgrade ends soon, or has already ended
         DateTime endTime = now.AddMinutes(random.Next(-10, 40));
 
         var staysRuin = building.cityBuildingStatus == BuildingStatus.BROKEN && random.Next(4) == 0;
@@ -136,20 +140,20 @@ public sealed class RandomCityTapsTests : CityGameTest
             return;
 
         var isUnderConstruction = random.Next(4) == 0;
-        building.cityBuildingStatus = isUnderConstruction ? BuildingStatus.BUILDING : BuildingStatus.NORMAL;
         if (isUnderConstruction)
         {
+            building.cityBuildingStatus = BuildingStatus.BUILDING;
             building.endDateTime = endTime;
             return;
         }
 
-        // after the last minor level, the upgrade to the next major level can begin
-        var hasAllMinorLevels = level.HasMinorsLevels() && random.Next(2) == 0;
-        if (hasAllMinorLevels)
+        // after its last minor level, a building can be in the upgrade to the next major level
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+        var getsAllMinorLevels = level.HasMinorsLevels() && random.Next(2) == 0;
+        if (getsAllMinorLevels)
         {
-            var isInUpgrade = random.Next(2) == 0;
             building.minorLevel = level.GetLastMinorLevel();
-            building.endDateTime = isInUpgrade ? endTime : null;
+            building.endDateTime = random.Next(2) == 0 ? endTime : null;
         }
     }
 
@@ -196,7 +200,7 @@ public sealed class RandomCityTapsTests : CityGameTest
                 ]));
                 break;
             case 5 when IsCityIdle:
-                SendBuildingEvent(PickRandom(City.BuildingsView));
+                UpgradeOrArchive(PickRandom(City.BuildingsView));
                 break;
             case < 7:
                 World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
@@ -207,7 +211,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         }
     }
 
-    /// <summary>Advances the clock while the game is in the background. After more than 15 minutes, the game restarts by itself.</summary>
+    /// <summary>Advances the clock, without running the game meanwhile. After more than 15 minutes, the game restarts by itself.</summary>
     void TakeBreak(int minutes)
     {
         Clock.Advance(TimeSpan.FromMinutes(minutes));
@@ -215,7 +219,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         if (!mustRestart)
             return;
 
-        // an earlier random tap may have opened an ad
+        // closes an ad that an earlier tap may have opened, and waits for the restart
         CloseAd();
         RunUntilCityLoaded();
 
@@ -236,10 +240,10 @@ public sealed class RandomCityTapsTests : CityGameTest
     }
 
     /// <summary>
-    /// Does what the menus of a building do: upgrades it if the player can pay for this, otherwise archives it if it is a decoration. If neither is possible,
-    /// places an archived decoration again.
+    /// Upgrades a building if the player can pay for this, otherwise archives it if it is a decoration. If neither is possible, places an archived decoration
+    /// again.
     /// </summary>
-    static void SendBuildingEvent(BuildingView view)
+    static void UpgradeOrArchive(BuildingView view)
     {
         var building = view.buildingSaveData!;
         var isUsable = building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null };

@@ -60,12 +60,13 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
 
-            // closes the page every second time, and otherwise presses the button or key that leads on, because not every page reacts to both
+            // changes between several ways to leave a page, because not every page reacts to each of them
             var mustClosePage = HelperCity.IsOnCityBuilding() && times % 2 == 0;
+            var fallbackKey = times % 3 == 0 ? Key.Escape : Key.Enter;
             if (mustClosePage)
                 GoBack();
             else
-                PressContinueButton(wantsUnit: false, fallbackKey: times % 3 == 0 ? Key.Escape : Key.Enter);
+                PressContinueButton(wantsUnit: false, fallbackKey);
 
             // waits a moment, because two quick taps at the same position would count as a double tap
             RunSteps(40);
@@ -92,7 +93,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (staysUsable)
                 continue;
 
-            // only construction sites need this time
+            // a construction ends soon, or has already ended
             var endOfConstruction = Clock.GetUtcNow().UtcDateTime.AddMinutes(random.Next(-10, 10));
             building.cityBuildingStatus = PickRandom([BuildingStatus.BROKEN, BuildingStatus.BUILDING]);
             if (building.cityBuildingStatus == BuildingStatus.BUILDING)
@@ -106,7 +107,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         var monuments = GameData.CollectionSettings.collections.Where(static collection => collection.collectionType == CollectionType.BIG_5);
         foreach (var slot in monuments.SelectMany(static monument => monument.slotsData))
         {
-            var item = GameData.Items.CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1));
+            var uniqueId = $"great {slot.itemConfigId}";
+            var item = GameData.Items.CreateRuntimeItem(uniqueId, slot.itemConfigId, acquired: new(2026, 1, 1));
             inventory.itemsData.Add(item);
         }
     }
@@ -200,10 +202,10 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         var lotPosition = World.Cameras.WorldToScreen(lot.GetCenterPosition());
         var wayToLot = new Vector2(lotPosition.X, lotPosition.Y) - cardPosition;
 
-        // either does nothing before the card is dropped, or closes the menu long or just before that
-        Action closeLongBefore = GoBack, closeJustBefore = () => Press(Key.Escape, stepsAfterwards: 2);
-        var beforeRelease = PickRandom<Action?>([null, closeLongBefore, closeJustBefore]);
-        Drag(cardPosition, wayToLot, beforeRelease);
+        // before the card is dropped, the menu stays open, closes completely, or only begins to close
+        Action closeMenu = GoBack, beginToCloseMenu = () => Press(Key.Escape, stepsAfterwards: 2);
+        var beforeDrop = PickRandom<Action?>([null, closeMenu, beginToCloseMenu]);
+        Drag(cardPosition, wayToLot, beforeRelease: beforeDrop);
     }
 
     /// <summary>Places an item in the first incomplete monument for which the player has one.</summary>
@@ -216,7 +218,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (slot is null)
                 continue;
 
-            // the request only changes the data on the server, so the test changes that of the game
+            // places the item on the server first, and then also in the game's own data
             WaitForTask(GameData.Collections.AddItemCollection(collection!.collectionId, slot.slotNumber, isBigFive: true));
             collection.placedItemsSlot = [.. collection.placedItemsSlot.Union([slot.slotNumber])];
 

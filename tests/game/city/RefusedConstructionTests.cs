@@ -76,19 +76,17 @@ public sealed class RefusedConstructionTests : CityGameTest
     [Fact]
     public void City_reloads_when_the_server_does_not_know_a_building()
     {
-        expectsErrors = true;
+        expectsErrors = true; // logged errors don't fail this test
         StartInCityWith(static state => state.playerWallet.Gems = 500);
+        var restoreServerBackup = CreateBackup();
 
         // builds a house, and opens the page about its construction
-        var restoreBackup = CreateBackup();
         BuildOnLot(CottageId, LotId);
         Tap(City.BuildingsView.Find(static view => view.GetLotId() == LotId)!);
         WaitForPage(CityPages.ConstructionTimer);
 
-        // the server loses the house, because its data is replaced by the backup
-        restoreBackup();
-
-        // the server must refuse to speed up the construction
+        // the server doesn't know the house any more, and must refuse to speed up its construction
+        restoreServerBackup();
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         RunSeconds(2);

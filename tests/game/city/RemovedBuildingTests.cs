@@ -5,7 +5,7 @@ public sealed class RemovedBuildingTests : CityGameTest
     [Fact]
     public void City_loads_when_a_saved_building_was_removed_from_the_game()
     {
-        expectsErrors = true;
+        expectsErrors = true; // logged errors don't fail this test
 
         // the player has a building whose buildingConfigId isn't in the game's settings
         StartInCityWith(static state => state.playerCity.buildingsData.Add(new()

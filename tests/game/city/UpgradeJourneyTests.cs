@@ -53,7 +53,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunSeconds(0.5f);
 
         // the row of the storage must show the price of its next minor level, and the benefit: room for 2 more materials
-        var storageName = Storage.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName();
+        var storageName = Storage.GetBuildingLocalizedName();
         var row = World.Scenes.FindAll<CityUpgradesCell>().Find(row => row.buildingName.Content == storageName)!;
         Assert.EndsWith($" {MinorLevelPrice}", row.priceText.Content);
         Assert.Contains("+2", row.improvementText.Content);
@@ -75,7 +75,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             shop.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(5);
         });
 
-        // the bar shows the minor levels; it must be full, because a major upgrade comes after all of them
+        // the bar for the minor levels must be full, because a building has all of them before a major upgrade
         CityPages.OpenPage(CityPages.CityUpgrades);
         WaitForPage(CityPages.CityUpgrades);
         var runningUpgrade = World.Scenes.FindAll<CityUpgradesCell>().Find(static row => row.upgradingGroup.IsActiveInHierarchy)!;
@@ -91,13 +91,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
     public void Held_upgrade_button_opens_no_store_when_the_coins_run_out()
     {
         // the player can pay for two levels, but not for a third one
-        StartInCityWith(static state => state.playerWallet.Coins = 100);
+        const int InitialCoins = 2 * MinorLevelPrice + 20;
+        StartInCityWith(static state => state.playerWallet.Coins = InitialCoins);
         OpenUpgradePopup(Storage);
 
         // after the second level, the popup must stay open, without the store above it
         HoldButton(MinorView.upgradeBt, steps: 60);
         RunSeconds(1);
-        Assert.Equal(100 - 2 * MinorLevelPrice, Player.playerWallet.Coins);
+        Assert.Equal(InitialCoins - 2 * MinorLevelPrice, Player.playerWallet.Coins);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
 
         // a separate tap for the third level must open the store
@@ -142,24 +143,25 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Minor_upgrade_inside_the_storage_raises_the_shown_material_limit()
     {
+        // the player already has enough coins
         StartInCityWith(prepare: static _ => { });
         HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
         WaitForPage("IN_DEPOSIT");
         RunSeconds(1);
-        var menu = World.Scenes.Find<StorageBuildingMenu>()!;
-        var materialLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
 
         // buys one minor level, which makes room for 2 more materials
+        var menu = World.Scenes.Find<StorageBuildingMenu>()!;
+        var previousLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1);
         Press(MinorView.upgradeBt);
-        RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > materialLimit);
+        RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > previousLimit);
         RunSteps(5);
 
         // the second tab of the menu is that of the materials, and must show the new limit
         var materialsTabText = menu.txtTabCapacities[1].Content;
-        Assert.EndsWith($"/{materialLimit + 2}", materialsTabText);
+        Assert.EndsWith($"/{previousLimit + 2}", materialsTabText);
     }
 
     [Theory]
@@ -422,13 +424,12 @@ public sealed class UpgradeJourneyTests : CityGameTest
         OpenUpgradePopup(storage);
         BuyAllMinorLevels(storage);
 
-        // starts the major upgrade, after which the buttons that shorten it for gems or an ad appear at the same place
+        // starts the major upgrade; its button is replaced by buttons that shorten the upgrade for gems or an ad
         Assert.True(MajorUpgradeButton.hasEntered);
         Press(MajorUpgradeButton);
-        RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
-        RunUntil(() => MajorView.hurryUpBtTransition.hasEntered);
+        RunUntil(() => storage.buildingSaveData!.endDateTime is not null && MajorView.hurryUpBtTransition.hasEntered);
 
-        // quick taps at this place must neither spend gems nor start an ad
+        // more quick taps at the same place must neither spend gems nor start an ad
         var gems = Player.playerWallet.Gems;
         for (var taps = 0; taps < 5; taps++)
         {

@@ -62,13 +62,17 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.False(GameData.InputState.lockInputs);
     }
 
-    /// <summary>Waits for the reward of a complete collection, and opens its box.</summary>
+    /// <summary>Waits until the box with the reward of a complete collection can be opened.</summary>
+    void WaitForRewardBox(CollectionsBuildingMenu menu)
+    {
+        RunUntil(() => menu.collectionSelectedMenu.rewardsView.collectRewardGroup.hasEntered);
+        RunSteps(40);
+    }
+
     void OpenRewardBox(CollectionsBuildingMenu menu)
     {
-        var view = menu.collectionSelectedMenu.rewardsView;
-        RunUntil(() => view.collectRewardGroup.hasEntered);
-        RunSteps(40);
-        Press(view.openBoxButton.button!);
+        WaitForRewardBox(menu);
+        Press(menu.collectionSelectedMenu.rewardsView.openBoxButton.button!);
     }
 
     /// <summary>Waits until the content of the opened reward box can be collected.</summary>
@@ -115,7 +119,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var newItem = "";
         StartInCityWith(state =>
         {
-            // the collection lacks two items, and the player gets one of them
+            // the collection lacks two items, and the player gets the first of them
             newItem = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
             state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = newItem });
 
@@ -129,12 +133,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, "opera_night");
         Assert.False(Pages.HasPopupOpen);
 
-        // places the new item, waits until its page has opened by itself, and closes this page
+        // places the new item, which also opens a page about it
         Press(GetPlaceButton(menu, newItem));
         RunSteps(400);
         GoBack();
 
-        // now only one item is missing, so the popup must offer the scout
+        // when this page is closed, only one item is missing, so the popup must offer the scout
         RunUntilPopupOpens(Vantor.Scout.ScoutFactory.SCOUT_POPUP);
     }
 
@@ -290,7 +294,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
             menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(emptySlot.slotNumber, openSelectedPage: true);
             RunSeconds(1);
 
-            // the reason stands at the place where the net worth of a placed item would be
+            // this text contains the net worth of a placed item, or the reason why no item can be placed
             var itemPage = menu.collectionItemSelectedMenu;
             var reason = itemPage.itemNetworth.Content.ToString()!;
             itemPage.Close();
@@ -362,11 +366,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenCollection(menu, AlmostCompleteCollection);
         var coins = Player.playerWallet.Coins;
 
-        // completes the collection, and waits for the box with the reward
+        // completes the collection
         PlaceItem(menu, LastMissingItem);
         ClosePlacedItemPage(menu);
-        RunUntil(() => menu.collectionSelectedMenu.rewardsView.collectRewardGroup.hasEntered);
-        RunSteps(40);
+        WaitForRewardBox(menu);
 
         // changes the language, which rebuilds the pages; the box must still be there
         ChangeLanguage();

@@ -24,9 +24,11 @@ public abstract class CollectionsGameTest() : CityGameTest(SamplePlayerProgress.
     /// <summary>Opens the room of a collection from the list of collections.</summary>
     protected void OpenCollection(CollectionsBuildingMenu menu, string collectionId)
     {
+        // scrolls the list to the collection, which the menu finds by one of its items
         var firstItem = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!;
         menu.JumpTo(firstItem);
         RunSteps(10);
+
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSeconds(1.5f);

@@ -10,23 +10,28 @@ public sealed class FirstCollectionTests : CityGameTest
     {
         StartInCity();
         GiveSecondItemAndCollectionsBuilding();
-        EnterBuilding(BuildingType.COLLECTION);
-        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        RunSeconds(1);
-        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        var menu = EnterCollections();
 
-        // the list of collections opens at the one for the player's first item
+        // the list of collections must open at the one to which the first item belongs
         var firstItem = menu.TryGetAnyItemPlacebleOnCollections()!;
-        PlaceItemAndCheckPedestal(menu, firstItem);
+        PlaceItemAndCheckThatPedestalStaysLit(menu, firstItem);
 
-        // the collection for the second item lies further down in the list
+        // the collection for the other item lies further down in the list
         var secondItem = menu.TryGetAnyItemPlacebleOnCollections()!;
         menu.JumpTo(secondItem);
         RunSeconds(1);
-        PlaceItemAndCheckPedestal(menu, secondItem);
+        PlaceItemAndCheckThatPedestalStaysLit(menu, secondItem);
     }
 
-    /// <summary>Changes the player's data on the server, and starts the game again.</summary>
+    CollectionsBuildingMenu EnterCollections()
+    {
+        EnterBuilding(BuildingType.COLLECTION);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        RunSeconds(1);
+        return World.Scenes.Find<CollectionsBuildingMenu>()!;
+    }
+
+    /// <summary>Changes the player on the server, and restarts the game, which then loads the changes.</summary>
     void GiveSecondItemAndCollectionsBuilding()
     {
         var state = ServerPlayer;
@@ -38,18 +43,13 @@ public sealed class FirstCollectionTests : CityGameTest
         RunUntilCityIsIdle();
     }
 
-    /// <summary>Places an item in its collection, and returns to the list of collections. The pedestal of the item must light up, and stay lit.</summary>
-    void PlaceItemAndCheckPedestal(CollectionsBuildingMenu menu, SettingsItemScriptable item)
+    /// <summary>Places an item in its collection, and returns to the list of collections. Checks the pedestal on which the item stands.</summary>
+    void PlaceItemAndCheckThatPedestalStaysLit(CollectionsBuildingMenu menu, SettingsItemScriptable item)
     {
-        // opens the room of the collection
-        var itemId = item.Data.id;
-        var collectionButton = menu.GetCollectionView(item.Data.GetCollection()!.collectionId)!.GetCollectionButton();
-        Assert.True(collectionButton.CanBeTapped, "the list must be scrolled to the collection of the item");
-        Press(collectionButton);
-        RunUntil(() => menu.GetPinCollection(itemId)?.GetAddItemObject().IsActiveInHierarchy == true);
-        RunSeconds(1);
+        OpenRoomForItem(menu, item);
 
         // presses the plus button above the pedestal
+        var itemId = item.Data.id;
         var pin = menu.GetPinCollection(itemId)!;
         var pedestal = menu.collectionSelectedMenu.collection3DController.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel;
         Press(pin.GetAddItemObject().GetInBranch<Button>()!);
@@ -63,6 +63,16 @@ public sealed class FirstCollectionTests : CityGameTest
 
         // leaves the room
         GoBack();
+        RunSeconds(1);
+    }
+
+    /// <summary>Opens the room of the collection to which an item belongs, and waits until the item can be placed there.</summary>
+    void OpenRoomForItem(CollectionsBuildingMenu menu, SettingsItemScriptable item)
+    {
+        var collectionButton = menu.GetCollectionView(item.Data.GetCollection()!.collectionId)!.GetCollectionButton();
+        Assert.True(collectionButton.CanBeTapped, "the list must be scrolled to the collection of the item");
+        Press(collectionButton);
+        RunUntil(() => menu.GetPinCollection(item.Data.id)?.GetAddItemObject().IsActiveInHierarchy == true);
         RunSeconds(1);
     }
 }

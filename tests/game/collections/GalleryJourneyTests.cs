@@ -150,12 +150,16 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Net_worth_label_covers_no_other_text_on_the_gallery_item_card()
     {
+        // opens the card of an item
         StartInGallery();
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
         RunSeconds(0.5f);
         var card = World.Scenes.Find<UIGalleryItem>()!;
+
+        // the label consists of the text with the net worth, and its background
         var label = card.networthText.Object.Parent!;
         Assert.True(label.IsActiveInHierarchy);
+
         var otherTexts = card.Object.GetAllInBranch<Text>().Except(label.GetAllInBranch<Text>());
         var visibleTexts = otherTexts.Where(static text => text.Object.IsActiveInHierarchy && text.Content.Length > 0);
         Assert.DoesNotContain(visibleTexts, text => text.Rect.WorldBounds.Overlaps(label.Rect!.WorldBounds));
@@ -176,7 +180,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         // the numbers on the labels must add up to the new total of the room
         var labelTexts = World.Scenes.FindAll<ItemNetworthTooltip>().Select(static label => label.networthText.Content);
         var sumOfLabels = labelTexts.Sum(static text => long.Parse(text, NumberStyles.AllowThousands));
-        Assert.Equal(CurrentRoom.lastCalculatedNetworth, sumOfLabels);
+        var roomTotal = CurrentRoom.lastCalculatedNetworth;
+        Assert.Equal(roomTotal, sumOfLabels);
     }
 
     [Fact]
@@ -215,7 +220,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RemoveLastItem();
         var itemCount = CurrentRoom.itemsData.Count;
 
-        // the computer sleeps for 16 minutes; on some systems, only the date and time change then, and the counter of the game's clock stands still
+        // the computer sleeps for 16 minutes; the date and time go on, but the counter that measures the game's steps may stand still
         World.SetFocus(false);
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
@@ -257,9 +262,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(0.5f);
         Assert.Equal(0, item.liftHeight);
 
-        // later movements of both fingers must not move the item
+        // neither a drag that begins on a button nor a movement of the second finger must move the item
         var droppedPosition = item.transform.LocalPosition;
-        Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, offset: new(150, 60));
+        var turnButton = World.Scenes.FindObject("turn")!.GetInBranch<Button>()!;
+        Drag(turnButton, offset: new(150, 60));
         SendSecondFinger(InputKind.PointerMove, itemOnScreen.X + 200);
         Assert.Equal(droppedPosition, item.transform.LocalPosition);
 
@@ -307,10 +313,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     /// <summary>Taps the item in the middle of the storage list, and returns it.</summary>
     RuntimeItemData TapMiddleItem()
     {
-        var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells()
-            .MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSizeInPixels.X / 2))!;
-        var item = cell.runtimeItemData!;
-        World.Tap(new(cell.Rect.WorldBounds.Centre, 0));
+        var middleOfScreen = World.Ui.ScreenSizeInPixels.X / 2;
+        var cells = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells();
+        var middleCell = cells.MinBy(cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - middleOfScreen))!;
+        var item = middleCell.runtimeItemData!;
+        World.Tap(new(middleCell.Rect.WorldBounds.Centre, 0));
         RunSeconds(0.5f);
         return item;
     }
@@ -399,7 +406,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         void ApplySkinAndGoToNextRoom()
         {
-            // the menu sends the applied skin to the server after two seconds
+            // applies the skin, which the menu sends to the server after two seconds
             menu.PreviewSkin(Velvet);
             RunSteps(130);
 
@@ -417,10 +424,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         StartEditing();
-        var cancelButton = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
+        var buttonPosition = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
 
         // the first tap closes the editor; the second one must not press a button of the page that appears there
-        TapTwice(cancelButton, stepsBetween: 20);
+        TapTwice(buttonPosition, stepsBetween: 20);
         RunSeconds(1);
         Assert.Equal(GalleryPageNames.OwnGallery, Pages.currentPage);
         Assert.Equal("", Pages.GetCurrentPopup());
@@ -430,13 +437,13 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Double_tap_on_the_photo_button_stays_in_photo_mode()
     {
         StartInGallery();
-        var photoButton = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
-        TapTwice(photoButton);
+        var buttonPosition = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition);
         RunSeconds(1);
         Assert.Equal(GalleryPageNames.PhotoMode, Pages.currentPage);
 
         // a later tap at the same place must leave the photo mode
-        World.Tap(new(photoButton, 0));
+        World.Tap(new(buttonPosition, 0));
         WaitForPage(GalleryPageNames.OwnGallery);
     }
 
@@ -573,13 +580,13 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         specialist.DismissNotification();
         Assert.False(proposal.IsActiveSelf);
 
-        // the player gets a valuable item while the gallery is open, as from a mystery box
+        // the player gets a valuable item while the gallery is open
         var storedItems = Player.playerInventory.itemsData;
         storedItems.Add(GameData.Items.CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
         Assert.True(proposal.IsActiveSelf);
 
-        // the server doesn't know this item, and both must have the same data at the end of the test
+        // removes the item again, because the server doesn't know it
         storedItems.RemoveAt(storedItems.Count - 1);
     }
 }

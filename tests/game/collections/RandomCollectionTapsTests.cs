@@ -37,7 +37,7 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         RunSteps(random.Next(4, 60));
     }
 
-    /// <summary>Presses the back key until the player is in the city. Fails if the game is locked.</summary>
+    /// <summary>Waits until the last action has taken effect, and presses the back key until the player is in the city. Fails if the game is locked.</summary>
     void ReturnToCity()
     {
         RunSteps(200);
@@ -81,10 +81,12 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
         {
             for (var actionNumber = 0; actionNumber < ActionCount; actionNumber++)
             {
+                var canEditRoom = feature == "gallery" && Pages.currentPage == GalleryPageNames.OwnGallery;
+
                 // opens the page again if random taps have led back to the city
                 if (IsCityIdle)
                     OpenItemPage(feature);
-                else if (feature == "gallery" && Pages.currentPage == GalleryPageNames.OwnGallery && random.Next(3) == 0)
+                else if (canEditRoom && random.Next(3) == 0)
                     Send(new TriggerChangePage(GalleryPageNames.RoomEditing));
                 PerformRandomAction();
             }
@@ -92,13 +94,22 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
             ReturnToCity();
         }
 
-        // no item may exist twice, and only items that were placed in collections may be gone
-        var ownedAfter = GetOwnedItemIds();
-        Assert.Equal(ownedAfter.Distinct().Count(), ownedAfter.Length);
-        Assert.Equal(CountPlacedItems() - placedBefore, ownedBefore.Except(ownedAfter).Count());
+        AssertNoItemIsLost(ownedBefore, placedBefore);
 
         // the game must not have reported a lost connection
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
+    }
+
+    static void AssertNoItemIsLost(string[] ownedBefore, int placedBefore)
+    {
+        // no item may exist twice
+        var ownedAfter = GetOwnedItemIds();
+        Assert.Equal(ownedAfter.Distinct().Count(), ownedAfter.Length);
+
+        // only items that were placed in collections may be gone
+        var goneCount = ownedBefore.Except(ownedAfter).Count();
+        var newlyPlacedCount = CountPlacedItems() - placedBefore;
+        Assert.Equal(newlyPlacedCount, goneCount);
     }
 
     void OpenItemPage(string feature)

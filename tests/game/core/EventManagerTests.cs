@@ -69,10 +69,10 @@ public sealed class EventManagerTests : WorldTest
         Events.AddListenerOnce<RingEvent>(AddSecond);
         Events.DispatchEvent(new RingEvent("1"));
         Events.DispatchEvent(new RingEvent("2"));
-
-        // a listener for other events must not bring the used ones back
-        Events.AddListener<KnockEvent>(_ => { });
         Assert.Equal(["first 1", "second 2"], handledEvents);
+
+        // both must stay removed when another listener is added
+        Events.AddListener<KnockEvent>(_ => { });
         Assert.False(Events.HasListener<RingEvent>(HandleFirst));
         Assert.False(Events.HasListener<RingEvent>(HandleSecond));
 
@@ -82,19 +82,21 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void One_time_listener_can_register_itself_again_during_a_dispatch()
     {
-        var callCount = 0;
-        Events.AddListenerOnce<RingEvent>(RegisterAgainTwice);
-        for (var sentCount = 0; sentCount < 5; sentCount++)
+        // the listener must receive only three of the five events
+        const int WantedEvents = 3;
+        var receivedEvents = 0;
+        Events.AddListenerOnce<RingEvent>(ReceiveWantedEvents);
+        for (var sentEvents = 0; sentEvents < 5; sentEvents++)
             Events.DispatchEvent(new RingEvent());
 
-        Assert.Equal(3, callCount);
-        Assert.False(Events.HasListener<RingEvent>(RegisterAgainTwice));
+        Assert.Equal(WantedEvents, receivedEvents);
+        Assert.False(Events.HasListener<RingEvent>(ReceiveWantedEvents));
 
-        void RegisterAgainTwice(RingEvent _)
+        void ReceiveWantedEvents(RingEvent _)
         {
-            callCount++;
-            if (callCount < 3)
-                Events.AddListenerOnce<RingEvent>(RegisterAgainTwice);
+            receivedEvents++;
+            if (receivedEvents < WantedEvents)
+                Events.AddListenerOnce<RingEvent>(ReceiveWantedEvents);
         }
     }
 
@@ -107,17 +109,17 @@ public sealed class EventManagerTests : WorldTest
         Assert.Equal(["Event: Tests.Game.Core.EventManagerTests+RingEvent has no listeners",
             "EventManager: QueueEvent failed due to no listeners for event: Tests.Game.Core.EventManagerTests+RingEvent"], warnings);
 
-        // this method must keep both events until they have a listener
-        Events.QueueEventUntilThereIsListener(new RingEvent("parked"));
+        // this method must keep both events until they have listeners
+        Events.QueueEventUntilThereIsListener(new RingEvent("waiting"));
         Events.QueueEventUntilThereIsListener(new KnockEvent());
         StepWorld();
         Events.AddListener<KnockEvent>(_ => handledEvents.Add("knocked"));
         Events.AddListener<RingEvent>(HandleFirst);
         Assert.Empty(handledEvents);
 
-        // the next frame must send them in the order in which they were queued
+        // the next frame must send them in their own order, not in that of their listeners
         StepWorld();
-        Assert.Equal(["first parked", "knocked"], handledEvents);
+        Assert.Equal(["first waiting", "knocked"], handledEvents);
 
         // an event that has a listener already must not wait
         Events.QueueEventUntilThereIsListener(new RingEvent("at once"));
@@ -127,7 +129,7 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void Time_limit_spreads_queued_events_over_several_frames()
     {
-        // each event counts as if it took the time of a whole frame, so three events exceed this limit
+        // each event counts as a full frame, so sending stops after the third one, which exceeds this limit
         Events.LimitQueueProcesing = true;
         Events.QueueProcessTime = 2.5f * GameTime.StepSeconds;
         Events.AddListener<RingEvent>(HandleFirst);
@@ -135,10 +137,10 @@ public sealed class EventManagerTests : WorldTest
 
         for (var count = 0; count < 5; count++)
             Events.QueueEvent(new RingEvent());
-
-        // the first frame must send three of the five events, and the next one the other two
         StepWorld();
         Assert.Equal(3, handledEvents.Count);
+
+        // the next frame must send the other two
         StepWorld();
         Assert.Equal(5, handledEvents.Count);
     }
@@ -160,6 +162,7 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void Only_one_event_manager_exists_and_a_destroyed_one_can_be_replaced()
     {
+        // the first use must create a manager with an object of its own
         var firstManager = Events;
         Assert.Equal("Oskel.Events.EventManager (Singleton)", firstManager.Object.Name);
 
@@ -169,12 +172,10 @@ public sealed class EventManagerTests : WorldTest
         Assert.True(secondObject.IsDestroyed);
         Assert.Same(firstManager, Events);
 
-        // after the manager was destroyed, there must be none at first
+        // after the manager was destroyed, there must be none until the game restarts
         firstManager.Object.Destroy();
         Assert.Null(EventManager.InstanceOrNull);
-
-        // a restart of the game calls this, after which there must be a new manager
-        EventManager.ClearShutdownFlag();
+        EventManager.ClearShutdownFlag(); // a restart calls this
         Assert.NotSame(firstManager, Events);
     }
 

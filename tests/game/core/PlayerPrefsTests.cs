@@ -74,12 +74,12 @@ public sealed class PlayerPrefsTests : WorldTest
     [Fact]
     public void Unreadable_preferences_return_default_values()
     {
-        // this text is neither a list nor a number
+        // one value is neither a list nor a number
         PlayerPrefs.SetString("days", "{nonsense");
         Assert.Equal([7], PlayerPrefs.GetObject<int[]>("days", [7]));
         Assert.Equal(3, PlayerPrefs.GetInt("days", defaultValue: 3));
 
-        // an unreadable file must be kept under another name
+        // the whole file is unreadable; it must be kept under another name
         File.WriteAllText(FilePath, "nonsense");
         Assert.Equal(5, ReadAfterRestart(static () => PlayerPrefs.GetInt("days", defaultValue: 5)));
         Assert.True(File.Exists(FilePath + ".unreadable"));

@@ -30,7 +30,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     /// <summary>Records a page if it has opened by itself.</summary>
     void RecordOpenedPage(string page)
     {
-        // pages wait in a queue before they open by themselves; pages that the player opens don't
+        // only pages that open by themselves have waited in a queue
         var hasOpenedByItself = queuedPages.Remove(page);
         if (!hasOpenedByItself)
             return;
@@ -61,13 +61,10 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         var idleSteps = 0;
         for (var step = 1; idleSteps < 4 * StepsPerSecond; step++)
         {
-            // once a second, presses the button or the key that closes the open page; some pages only react to Escape
+            // tries once a second to close the open page
             var isPageOpen = idleSteps == 0;
             if (isPageOpen && step % StepsPerSecond == 0)
-            {
-                var isFourthSecond = step % (4 * StepsPerSecond) == 0;
-                PressContinueButton(wantsUnit: false, fallbackKey: isFourthSecond ? Key.Escape : Key.Enter);
-            }
+                TryClosePage(second: step / StepsPerSecond);
 
             RunSteps(1);
             idleSteps = IsCityIdle ? idleSteps + 1 : 0;
@@ -76,12 +73,19 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         return openedPages.Count;
     }
 
+    /// <summary>Presses the button that leads on from the open page. Without such a button, presses Enter, or Escape in each fourth second.</summary>
+    void TryClosePage(int second)
+    {
+        var fallbackKey = second % 4 == 0 ? Key.Escape : Key.Enter;
+        PressContinueButton(wantsUnit: false, fallbackKey);
+    }
+
     /// <summary>
     /// Puts the game into the background for some time, so that it restarts. Returns the number of popups that open by themselves afterwards.
     /// </summary>
     protected int ReturnAfter(TimeSpan time)
     {
-        // the daily gifts and the newspaper may open again
+        // allows the daily gifts and the newspaper to open by themselves again
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = false;
         LetNewspaperOpen();
 
@@ -104,14 +108,14 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         ChangePlayer(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
         unsolicitedPages.Clear();
 
-        // asks about notifications now, because this question would interrupt the truck's drive otherwise
+        // opens the question about notifications now, because it would interrupt the truck's drive otherwise
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
 
         var endTime = World.Time.UnscaledSeconds + 2 * TenMinutesInSeconds;
-        for (var round = 0; World.Time.UnscaledSeconds < endTime; round++)
+        for (var round = 1; World.Time.UnscaledSeconds < endTime; round++)
         {
-            // bids only for the first unit of each auction
-            if (round < 2)
+            var playsAuction = round <= 2;
+            if (playsAuction)
                 PlayAuction("coast_1", wantsUnit: static unitIndex => unitIndex == 0);
             VisitBuildingsAndMap();
         }
@@ -152,12 +156,14 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
     {
         StartGame();
         LetNewspaperOpen();
-        Assert.InRange(WaitForQuietCity(), 0, 2);
+        var popupsAtFirstStart = WaitForQuietCity();
+        Assert.InRange(popupsAtFirstStart, 0, 2);
 
         // plays on the first day, comes back on the next one, and plays again
         GiveMoneyAndEnergy();
         AssertFewPopupsOpenInTwentyMinutes();
-        Assert.InRange(ReturnAfter(TimeSpan.FromDays(1)), 1, 2);
+        var popupsOnNextDay = ReturnAfter(TimeSpan.FromDays(1));
+        Assert.InRange(popupsOnNextDay, 1, 2);
         AssertFewPopupsOpenInTwentyMinutes();
 
         // a tap on the city must win over a popup that opens at the same moment
@@ -167,12 +173,12 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
 
     void OpenQueuedPopupAfterVisitToLaundry()
     {
-        // waits for eleven minutes, because such a popup may open only ten minutes after the previous one
+        // stays in the laundry for eleven minutes, because an unsolicited popup must wait ten minutes after the previous one
         EnterBuilding(BuildingType.CLEANING);
-        for (var minutes = 0; minutes < 11; minutes++)
+        for (var minute = 1; minute <= 11; minute++)
             RunSeconds(60);
 
-        // requests the popup, and returns to the city with the Escape key; the popup must open there
+        // requests the popup, and returns to the city, where it must open
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
         World.Input.AddEvent(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
@@ -249,15 +255,16 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         var idleSteps = 0;
         while (idleSteps < 10 * GameTime.StepsPerSecond)
         {
-            PlayUntil(NoteAnnouncementAndCheckIfBack, wantsUnit: static _ => true);
+            // this ends immediately while the city is free
+            PlayUntil(IsBackAfterCheckingAnnouncement, wantsUnit: static _ => true);
             RunSteps(1);
             idleSteps = IsBackInCity ? idleSteps + 1 : 0;
         }
 
         return wasCollectionAnnounced;
 
-        // this is called before each press of a button, so it also notices an announcement that the next press closes
-        bool NoteAnnouncementAndCheckIfBack()
+        // called before each press of a button, because the press may close the announcement
+        bool IsBackAfterCheckingAnnouncement()
         {
             wasCollectionAnnounced |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
             return IsBackInCity;

@@ -2,6 +2,9 @@ namespace Tests.Game.Core.Audio;
 
 public sealed class AudioControllerTests : WorldTest
 {
+    /// <summary>The volume of a channel in decibels.</summary>
+    const float FullVolume = 0, Muted = -80;
+
     readonly AudioController controller;
 
     public AudioControllerTests()
@@ -24,7 +27,6 @@ public sealed class AudioControllerTests : WorldTest
 
     AudioClip GetClip(AudioList id) => controller.audioListDictionary[id];
 
-    /// <summary>Checks the volumes in decibels. 0 is the full volume, and -80 is muted.</summary>
     void AssertVolumes(float effects, float music, float ambience, float master)
     {
         Assert.Equal(effects, World.Audio.GetChannelDecibels("SFXVolume"));
@@ -40,22 +42,23 @@ public sealed class AudioControllerTests : WorldTest
         var configs = GameData.PlayerConfigs;
         configs.enabledMusic = false;
         StepWorld();
-        AssertVolumes(effects: 0, music: -80, ambience: 0, master: 0);
+        AssertVolumes(effects: FullVolume, music: Muted, ambience: FullVolume, master: FullVolume);
 
         // during an ad, the player switches the music on and the sound effects off
         StartAd();
         configs.enabledMusic = true;
         configs.enabledSound = false;
         StepWorld();
-        AssertVolumes(effects: -80, music: 0, ambience: 0, master: -80);
+        AssertVolumes(effects: Muted, music: FullVolume, ambience: FullVolume, master: Muted);
 
         // after the ad, these settings must still apply
         EndAd();
-        AssertVolumes(effects: -80, music: 0, ambience: 0, master: 0);
-        AssertSuccessfulStartIsReported();
+        AssertVolumes(effects: Muted, music: FullVolume, ambience: FullVolume, master: FullVolume);
+
+        AssertControllerHasStarted();
     }
 
-    void AssertSuccessfulStartIsReported()
+    void AssertControllerHasStarted()
     {
         var initialization = controller.initializationState.Data;
         Assert.True(initialization.hasStartedInitialization);
@@ -79,7 +82,7 @@ public sealed class AudioControllerTests : WorldTest
         StepWorld(60);
         Assert.InRange(PlaySecondAndGetPeak(), 0.01f, 1);
 
-        // they fade out in the first second of the ad, and must be silent in the next one
+        // one second after the start of an ad, they must be silent
         StartAd();
         PlaySecondAndGetPeak();
         Assert.InRange(PlaySecondAndGetPeak(), 0, 0.001f);
@@ -105,9 +108,9 @@ public sealed class AudioControllerTests : WorldTest
         controller.Object.Destroy();
         StepWorld();
 
-        // the new audio controller must restore the full volume, which is 0 decibels
+        // the new audio controller must restore the full volume
         AudioController.GetOrCreate(World);
-        Assert.Equal(0, World.Audio.GetChannelDecibels("MasterVolume"));
+        Assert.Equal(FullVolume, World.Audio.GetChannelDecibels("MasterVolume"));
     }
 
     [Fact]
@@ -120,7 +123,7 @@ public sealed class AudioControllerTests : WorldTest
 
         Send(new TriggerSetAudioParameters(AudioType.BGM, loudness: 1));
         StepWorld(60);
-        Assert.Equal(0, World.Audio.GetChannelDecibels("BGMVolume"), 0.01f);
+        Assert.Equal(FullVolume, World.Audio.GetChannelDecibels("BGMVolume"), 0.01f);
     }
 
     [Fact]
@@ -164,49 +167,54 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Sound_effects_use_a_free_source_and_their_own_volume_and_pitch()
     {
-        // as many sounds as there are sources must play at the same time
+        // plays one sound with each source
         var sources = controller.sfxSources;
         foreach (var _ in sources)
             PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
         Assert.All(sources, static source => Assert.True(source.IsPlaying));
 
-        // if no source is free, the first one must play the new sound
-        const float UsualVolume = 0.8f;
+        // without a free source, the next sound must replace that of the first source
         PlaySound(new PlayAudioData { audioClip = AudioList.BUTTON_CLICK, volume = 0.1f });
         Assert.Equal(GetClip(AudioList.BUTTON_CLICK), sources[0].Clip);
 
-        // the sound's own volume only counts together with useCustomVolume
-        Assert.Equal(UsualVolume, sources[0].Volume);
-        AssertCustomSettingsAreUsed(freeSource: sources[3]);
+        // it must have the usual volume, because its own one only counts together with useCustomVolume
+        Assert.Equal(0.8f, sources[0].Volume);
 
-        // sound effects ignore the command to stop
+        AssertSoundUsesItsOwnSettings(sources[3]);
+
+        // sound effects must ignore the command to stop
         StopSound(AudioList.BUTTON_CLICK, AudioType.SFX);
         Assert.True(sources[3].IsPlaying);
 
-        // this must change the pitch of all sound effects, but not that of the music
-        Send(new TriggerSetAudioParameters(AudioType.SFX, pitch: 0.5f));
-        Assert.All(sources, static source => Assert.Equal(0.5f, source.PitchFactor));
-        Assert.Equal(1, controller.bgmSource.PitchFactor);
-        AssertVoiceIsPlayed(freeSource: sources[2]);
+        AssertOnlyPitchOfEffectsChanges();
+        AssertVoiceUsesSource(sources[2]);
     }
 
-    /// <summary>Checks that the voices of characters use the same sources as sound effects. All sources except this one must be playing.</summary>
-    static void AssertVoiceIsPlayed(AudioSource freeSource)
+    /// <summary>Changes the pitch of all sound effects, and checks that the music keeps its own.</summary>
+    void AssertOnlyPitchOfEffectsChanges()
     {
-        freeSource.Stop();
+        Send(new TriggerSetAudioParameters(AudioType.SFX, pitch: 0.5f));
+        Assert.All(controller.sfxSources, static source => Assert.Equal(0.5f, source.PitchFactor));
+        Assert.Equal(1, controller.bgmSource.PitchFactor);
+    }
+
+    /// <summary>Frees this source, and checks that the voice of a character uses it, as a sound effect does.</summary>
+    static void AssertVoiceUsesSource(AudioSource source)
+    {
+        source.Stop();
         var voice = new AudioClip("hello", new SoundWave(new short[1000]));
         Send(new TriggerNpcAudio(new NpcAudioData { audioClip = AudioList.NONE, npcAudioClip = voice }));
-        Assert.Equal(voice, freeSource.Clip);
-        Assert.True(freeSource.IsPlaying);
+        Assert.Equal(voice, source.Clip);
+        Assert.True(source.IsPlaying);
     }
 
-    /// <summary>Checks that a sound can have its own volume, pitch and priority. All sources except this one must be playing.</summary>
-    static void AssertCustomSettingsAreUsed(AudioSource freeSource)
+    /// <summary>Frees this source for a sound effect that has its own volume, pitch and priority, and checks that they are used.</summary>
+    static void AssertSoundUsesItsOwnSettings(AudioSource source)
     {
-        // repeats this, because the volume is drawn at random from the range between 0.5 and 1
+        // does this several times, because the volume is a random number between 0.5 and 1
         for (var count = 0; count < 20; count++)
         {
-            freeSource.Stop();
+            source.Stop();
             PlaySound(new PlayAudioData
             {
                 audioClip = AudioList.BUTTON_CLICK,
@@ -217,9 +225,9 @@ public sealed class AudioControllerTests : WorldTest
                 useCustomPriority = true,
                 priority = 5,
             });
-            Assert.InRange(freeSource.Volume, 0.5f, 1);
-            Assert.Equal(1.2f, freeSource.PitchFactor);
-            Assert.Equal(5, freeSource.StopPriority);
+            Assert.InRange(source.Volume, 0.5f, 1);
+            Assert.Equal(1.2f, source.PitchFactor);
+            Assert.Equal(5, source.StopPriority);
         }
     }
 

@@ -46,12 +46,12 @@ public sealed class SoundContentTests
             yield return "its average sample isn't near zero";
 
         // a large step from the last sample back to the first one can be heard as a click
-        var stepAtRepeat = Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]);
-        if (stepAtRepeat >= 600)
+        var firstSample = wave.Samples[0];
+        var lastSampleOfSameChannel = wave.Samples[^wave.Channels];
+        if (Math.Abs(firstSample - lastSampleOfSameChannel) >= 600)
             yield return "clicks when it starts or repeats";
 
         var seconds = (double)wave.SamplesPerChannel / SoundWave.SampleRate;
-        // only music is longer than this
         var isMusic = seconds > 12;
         foreach (var fault in isMusic ? FindFaultsOfMusic(wave, seconds) : FindFaultsOfEffect(wave, seconds, peak))
             yield return fault;
@@ -73,9 +73,9 @@ public sealed class SoundContentTests
         if (seconds is not (> 0.05 and < 10))
             yield return $"{seconds:0.0} s long";
 
-        // the effect can be heard from the first sample that reaches a tenth of the peak
-        var firstLoudSample = Array.FindIndex(effect.Samples, sample => Math.Abs((int)sample) > peak / 10);
-        var silentSeconds = (double)firstLoudSample / effect.Channels / SoundWave.SampleRate;
+        // the effect counts as silent until a sample reaches a tenth of the peak
+        var silentSamples = Array.FindIndex(effect.Samples, sample => Math.Abs((int)sample) > peak / 10);
+        var silentSeconds = (double)silentSamples / effect.Channels / SoundWave.SampleRate;
         if (silentSeconds >= 0.05)
             yield return $"silent for {silentSeconds:0.00} s";
 

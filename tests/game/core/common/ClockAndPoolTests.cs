@@ -7,10 +7,10 @@ public sealed class ClockAndPoolTests : WorldTest
     [Fact]
     public void Server_time_keeps_running_while_the_game_is_paused()
     {
-        // the game is paused for a minute after it has received the server's time
+        // the game receives the server's time, and is then paused for about a minute
         var serverTime = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-        var pause = TimeSpan.FromSeconds(60.5);
         GameTimeController.SetServerCurrentTime(serverTime);
+        var pause = TimeSpan.FromSeconds(60.5);
         World.Time.TimeScale = 0;
         Clock.Advance(pause);
 
@@ -32,7 +32,8 @@ public sealed class ClockAndPoolTests : WorldTest
 
         var hasEnded = false;
         var awaitedDate = serverTime.AddMinutes(10);
-        new SceneObject("waiting").Add<Card>().StartRoutine(HelperCore.DateTimeEvent(awaitedDate, () => hasEnded = true));
+        var waitingObject = new SceneObject("waiting").Add<Card>();
+        waitingObject.StartRoutine(HelperCore.DateTimeEvent(awaitedDate, () => hasEnded = true));
         StepWorld(5);
         Assert.False(hasEnded);
 
@@ -49,19 +50,21 @@ public sealed class ClockAndPoolTests : WorldTest
         SetCardCount(5);
         var cards = pool.poolList.ToList();
 
-        // with a smaller number, the pool must keep the first cards and hide the others
+        // with a smaller number, the first cards must stay, and the others disappear
         SetCardCount(2);
         Assert.Equal(cards.Take(2), pool.poolList);
         Assert.All(cards.Skip(2), static card => Assert.False(card.Object.IsActiveSelf));
 
-        // another pool must not hide a card that it hasn't created
+        // another pool must not remove a card of this one
         var otherPool = new ObjectPool<Card>();
         otherPool.Despawn(cards[0]);
         Assert.True(cards[0].Object.IsActiveSelf);
 
-        // returns all cards, and the first one a second time; the pool must use each of them once again, and create no new ones
+        // removes all cards, and the first one a second time
         pool.DespawnAll();
         pool.Despawn(cards[0]);
+
+        // the next five cards must be the same ones, each of them once
         SetCardCount(5);
         Assert.Equal(cards.ToHashSet(), pool.poolList.ToHashSet());
         Assert.Equal(5, parent.Children.Count);

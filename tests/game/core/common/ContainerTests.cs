@@ -24,7 +24,7 @@ public sealed class ContainerTests : WorldTest
         wallet.Data.Coins = 5;
         Assert.Equal(5, GameData.Player.playerWallet.Coins);
 
-        // the scene resets three containers, of which the first one fails, and the second one can't be reset, because it contains settings
+        // the scene resets the wallet after two other containers: the first one fails, and settings can't be reset
         var settings = GameData.Get<SettingsTutorialsConfigScriptable>();
         var initialization = new RuntimeSystemInitializedScriptable("containers");
         new SceneObject("start").Add<RuntimeScriptablesController>(controller =>

@@ -8,7 +8,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     /// <summary>The lowest resolution, as a fraction of the screen's full resolution.</summary>
     const float LowestScale = 0.6f;
 
-    /// <summary>After so many slow seconds, the game lowers the highest resolution that it allows.</summary>
+    /// <summary>After so many slow seconds, the maximum resolution falls: from 100 % to 95 %, then to 90 %, and so on.</summary>
     const int SecondsUntilNewMaximum = 23;
 
     readonly HeadlessDevice device = new() { GpuMilliseconds = 0 };
@@ -22,6 +22,8 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         StepWorld(frames);
     }
 
+    void DrawSlowFrames(int seconds) => DrawFrames(gpuMilliseconds: 100, frames: seconds * GameTime.StepsPerSecond);
+
     [Fact]
     public void Resolution_drops_when_frames_are_slow_and_rises_again_slowly()
     {
@@ -29,19 +31,22 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         DrawFrames(gpuMilliseconds: 0, frames: 2);
         Assert.Equal(1, device.ResolutionScale);
 
-        // a frame that takes 10 % too long must lower the resolution by 10 % of the range between the lowest and the full one
+        // a frame that takes 10 % too long must lower the resolution by 10 % of the way to the lowest one
+        var wayToLowestScale = 1 - LowestScale;
         DrawFrames(gpuMilliseconds: DesiredMilliseconds * 1.1, frames: 1);
-        Assert.Equal(1 - 0.1f * (1 - LowestScale), device.ResolutionScale, 0.001);
+        Assert.Equal(1 - 0.1f * wayToLowestScale, device.ResolutionScale, 0.001);
 
         // after more slow frames, the resolution must be the lowest one
         DrawFrames(gpuMilliseconds: 100, frames: 20);
         Assert.Equal(LowestScale, device.ResolutionScale, 0.001);
 
-        // 100 fast frames must change nothing yet; after 20 more, the resolution must rise a little
+        // 100 fast frames must change nothing yet
         DrawFrames(gpuMilliseconds: 10, frames: 100);
         Assert.Equal(LowestScale, device.ResolutionScale, 0.001);
+
+        // after 20 more, the resolution must rise, but only a little
         DrawFrames(gpuMilliseconds: 10, frames: 20);
-        Assert.InRange(device.ResolutionScale, 0.603f, 0.615f);
+        Assert.InRange(device.ResolutionScale, LowestScale + 0.003f, LowestScale + 0.015f);
 
         // without the component, the resolution must be the full one again
         World.Scenes.FindObject("resolution")!.Destroy();
@@ -51,23 +56,22 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     [Fact]
     public void Maximum_resolution_is_lowered_permanently_when_a_large_screen_stays_slow()
     {
-        // the slow frames lead to the lowest resolution; after this time, every resolution must be 5 % lower than before, also the lowest one
+        // the maximum must fall to 95 %; the current resolution is the lowest one, which falls together with the maximum
+        const float NextMaximum = 0.95f;
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(gpuMilliseconds: 100, frames: (SecondsUntilNewMaximum + 1) * GameTime.StepsPerSecond);
-        Assert.Equal(LowestScale * 0.95f, device.ResolutionScale, 0.001);
+        DrawSlowFrames(seconds: SecondsUntilNewMaximum + 1);
+        Assert.Equal(LowestScale * NextMaximum, device.ResolutionScale, 0.001);
 
         // slow frames must not count while the component is disabled
         resolution.Enabled = false;
-        DrawFrames(gpuMilliseconds: 100, frames: 30 * GameTime.StepsPerSecond);
+        DrawSlowFrames(seconds: 30);
         resolution.Enabled = true;
         DrawFrames(gpuMilliseconds: 100, frames: 3);
-        Assert.Equal(LowestScale * 0.95f, device.ResolutionScale, 0.001);
+        Assert.Equal(LowestScale * NextMaximum, device.ResolutionScale, 0.001);
 
-        // draws slow frames for so long that the maximum would fall from 95 % to 50 %
-        DrawFrames(gpuMilliseconds: 100, frames: 9 * SecondsUntilNewMaximum * GameTime.StepsPerSecond);
-
-        // without the adaptation, the maximum is used; it must not have become lower than 65 %
-        DynamicResolution.Disable();
+        // however long the game stays slow, the maximum must not fall below 65 %
+        DrawSlowFrames(seconds: 9 * SecondsUntilNewMaximum);
+        DynamicResolution.Disable(); // this restores the maximum
         Assert.Equal(0.65f, device.ResolutionScale);
         Assert.False(DynamicResolution.IsEnabled());
     }
@@ -80,7 +84,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
 
         // many slow frames must change nothing while the window is minimised
         device.IsMinimised = true;
-        DrawFrames(gpuMilliseconds: 100, frames: (SecondsUntilNewMaximum + 1) * GameTime.StepsPerSecond);
+        DrawSlowFrames(seconds: SecondsUntilNewMaximum + 1);
         Assert.Equal(1, device.ResolutionScale);
 
         // when the window is open again, one slow frame must lower the resolution

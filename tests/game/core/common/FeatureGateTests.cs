@@ -8,20 +8,19 @@ public sealed class FeatureGateTests : WorldTest
         // a new player has no tutorial yet
         Assert.False(HelperCore.HasTutorial());
 
-        // the player has completed the tutorial of the first auction, and is now in that of the pawnshop
+        // the player has completed the tutorial of the first auction
         var tutorials = GameData.Player.playerTutorials;
         tutorials.tutorialStages = [new() { tutorialStage = TutorialStageType.FirstAuction, hasComplete = true }];
-        tutorials.currentTutorial = TutorialStageType.Pawnshop;
-
-        // the settings say that the second version of the pawnshop tutorial is used
-        GameData.Get<SettingsTutorialsConfigScriptable>().Data =
-            new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
-
-        Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop));
         Assert.True(HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction));
+
+        // the player is now in the tutorial of the pawnshop, but hasn't completed it
+        tutorials.currentTutorial = TutorialStageType.Pawnshop;
+        Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop));
         Assert.False(HelperCore.CheckTutorialHasCompleted(TutorialStageType.Pawnshop));
 
-        // NONE stands for any version
+        // the settings say that this tutorial is used in its second version; NONE stands for any version
+        GameData.Get<SettingsTutorialsConfigScriptable>().Data =
+            new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
         Assert.True(HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, TutorialVersionType.NONE));
         Assert.True(HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, TutorialVersionType.V2));
         Assert.False(HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, TutorialVersionType.V1));
@@ -63,24 +62,25 @@ public sealed class FeatureGateTests : WorldTest
     [Fact]
     public void A_camera_frames_an_item_by_its_size()
     {
+        var itemCentre = new Vector3(0, 1, 0);
         var itemSize = new Vector3(1, 2, 6);
         var item = new SceneObject("item").Add<ItemView>();
         item.Object.Add<BoxCollider>(box =>
         {
-            box.Centre = new(0, 1, 0);
+            box.Centre = itemCentre;
             box.Size = itemSize;
         });
         Assert.Equal(itemSize, HelperCore.GetItemSizes(item.Object));
 
-        // at 0, the camera must show a small area around the item's centre, whose radius is the mean of the item's sides
+        // 0 stands for a close view: its radius is the mean of the item's sides
         var meanSide = (itemSize.X + itemSize.Y + itemSize.Z) / 3;
         var camera = new SceneObject("camera").Add<VirtualCamera>();
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 0);
         var target = Assert.Single(camera.GroupTargets);
         Assert.Equal(meanSide, target.Radius);
-        Assert.Equal(1f, target.Object.Position.Y);
+        Assert.Equal(itemCentre.Y, target.Object.Position.Y);
 
-        // at 1 or more, it must show the whole item, so the radius must be the longest side
+        // 1 and more stand for a view of the whole item: its radius is the longest side
         var longestSide = itemSize.Z;
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 2);
         Assert.Equal(longestSide, camera.GroupTargets[0].Radius);

@@ -7,7 +7,7 @@ public sealed class FormattingTests
     /// <summary>Runs assertions that depend on the number format of a language.</summary>
     static void RunInCulture(string culture, Action assertion)
     {
-        var before = CultureInfo.CurrentCulture;
+        var originalCulture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
         try
         {
@@ -15,7 +15,7 @@ public sealed class FormattingTests
         }
         finally
         {
-            CultureInfo.CurrentCulture = before;
+            CultureInfo.CurrentCulture = originalCulture;
         }
     }
 
@@ -51,11 +51,19 @@ public sealed class FormattingTests
         RunInCulture("en", () => Assert.Equal("+5%", FormatPercent("+5")));
         RunInCulture("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
 
-        // this method adds a colour: red for negative numbers, white for zero
+        // negative numbers are red
         RunInCulture("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
+
+        AssertOtherNumberFormats();
+    }
+
+    /// <summary>Checks number formats that are the same in all languages.</summary>
+    static void AssertOtherNumberFormats()
+    {
+        // zero is white
         Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
 
-        // this method is for small badges, which have no room for a second digit
+        // small badges have no room for a second digit
         Assert.Equal("9", FormatNumberMax9(9));
         Assert.Equal("9+", FormatNumberMax9(10));
     }
@@ -84,12 +92,12 @@ public sealed class FormattingTests
     [Fact]
     public void Integer_helpers_round_numbers_count_zeroes_and_wrap_indexes()
     {
-        // 26 is nearer to 30 than to 20; 25 and 35 lie exactly in the middle, and are rounded to an even number of tens
+        // rounds to the nearest ten; numbers in the middle between two tens are rounded to an even number of tens
         Assert.Equal(30, RoundToBase(26, roundingBase: 10));
         Assert.Equal(20, RoundToBase(25, roundingBase: 10));
         Assert.Equal(40, RoundToBase(35, roundingBase: 10));
 
-        // only zeroes at the end of a number count, and 0 itself has none
+        // 0 has no trailing zeroes
         Assert.Equal(2, CountTrailingZeroes(1200));
         Assert.Equal(1, CountTrailingZeroes(-50));
         Assert.Equal(0, CountTrailingZeroes(0));
@@ -146,20 +154,25 @@ public sealed class FormattingTests
     [Fact]
     public void Colours_are_converted_to_text_and_back()
     {
-        // each rarity has a colour; black stands for no rarity
-        Assert.Equal("<color=#C63AEE>x</color>", FormatWithRarityColor("x", Rarity.EPIC));
-        Assert.Equal(Colour.Black, GetRarityColor(Rarity.NONE));
-        Assert.Equal(Colour.Black, GetRarityGradientColors(Rarity.NONE).First);
-
-        // the last two digits are the opacity; 80 is half of the highest value FF
+        // hexadecimal text; its last two digits are the opacity, and 80 is half of the highest value FF
         var colour = Colour.FromHex("1ACFE3").WithAlpha(0.5f);
         Assert.Equal("#1ACFE380", ColorToStringColorHex(colour));
-
-        // both kinds of text must lead back to the same colour
-        Assert.Equal(colour, StringColorHexToColor("#1ACFE3", 0.5f));
-        Assert.Equal(colour, StringColorToColor(ColorToStringColor(colour)));
-
-        // a text that isn't a colour must become transparent
+        Assert.Equal(colour, StringColorHexToColor("#1ACFE3", alpha: 0.5f));
         Assert.Equal(Colour.Transparent, StringColorHexToColor("no colour"));
+
+        // JSON text
+        var json = ColorToStringColor(colour);
+        Assert.Equal(colour, StringColorToColor(json));
+
+        AssertRarityColours();
+    }
+
+    static void AssertRarityColours()
+    {
+        Assert.Equal("<color=#C63AEE>x</color>", FormatWithRarityColor("x", Rarity.EPIC));
+
+        // black stands for no rarity
+        Assert.Equal(Colour.Black, GetRarityColor(Rarity.NONE));
+        Assert.Equal(Colour.Black, GetRarityGradientColors(Rarity.NONE).First);
     }
 }

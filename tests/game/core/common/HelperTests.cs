@@ -41,15 +41,15 @@ public sealed class HelperTests : UiTest
     public void Template_can_be_loaded_after_a_failure_without_leaking_a_handle()
     {
         // the first attempt to create a card fails
-        var isBroken = true;
-        World.Assets.RegisterTemplate("card", parent => isBroken ? throw new InvalidOperationException("on purpose") : new SceneObject("card", parent));
+        var mustFail = true;
+        World.Assets.RegisterTemplate("card", CreateCard);
         var cards = new AddressableInstanceAsset("card", Screen);
         var failedLoad = cards.Load();
         StepWorld(2);
         Assert.Null(failedLoad.Result);
 
         // the second attempt must succeed
-        isBroken = false;
+        mustFail = false;
         var successfulLoad = cards.Load();
         StepWorld(2);
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
@@ -57,18 +57,26 @@ public sealed class HelperTests : UiTest
         cards.Release();
         Assert.True(successfulLoad.Result!.IsDestroyed);
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
+
+        SceneObject CreateCard(SceneObject? parent)
+        {
+            if (mustFail)
+                throw new InvalidOperationException("on purpose");
+            return new SceneObject("card", parent);
+        }
     }
 
     [Fact]
     public void WaitForTasks_ends_with_failed_tasks_but_not_with_cancelled_ones()
     {
-        // of these three tasks, one has succeeded, one has failed, and one is still running
-        var runningTask = new TaskCompletionSource();
+        // while one task is running, the wait must continue
+        var successfulTask = Task.CompletedTask;
         var failedTask = Task.FromException(new InvalidOperationException("on purpose"));
-        IWaitCondition wait = new WaitForTasks(Task.CompletedTask, failedTask, runningTask.Task);
+        var runningTask = new TaskCompletionSource();
+        IWaitCondition wait = new WaitForTasks(successfulTask, failedTask, runningTask.Task);
         Assert.True(wait.ShouldKeepWaiting);
 
-        // when the last task has ended, the wait must end, too
+        // when this task has ended, too, the wait must end, although another task has failed
         runningTask.SetResult();
         Assert.False(wait.ShouldKeepWaiting);
 

@@ -22,56 +22,54 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void Vehicle_keeps_a_constant_speed_between_waypoints_and_waits_at_stops()
     {
-        // at the usual 5 metres per second, the car needs 2 seconds to the corner, stops there for 1.5 seconds, and needs 1 second to the end
+        // the car reaches the corner at second 2, waits there until second 3.5, and reaches the end at second 4.5
         var marks = pathMarks.Children;
         var movement = car.Add<WaypointMovementTimed>(component =>
         {
             component.vehicle = car;
+            component.speed = 5;
             component.waypointsData = [new(marks[0]), new(marks[1], waitTime: 1.5f), new(marks[2])];
         });
         var halfwayToCorner = Vector3.Lerp(start, corner, 0.5f);
         var halfwayToEnd = Vector3.Lerp(corner, end, 0.5f);
+        AssertCarIsAt(halfwayToCorner, second: 1);
+        AssertCarIsAt(corner, second: 3);
+        AssertCarIsAt(halfwayToEnd, second: 4);
+        Assert.True(car.Forward.Z > 0.99f, "the car must face the end of the path");
 
-        // from the start to second 2, the car drives to the corner
-        AssertCarIsAt(halfwayToCorner, afterSeconds: 1);
-
-        // until second 3.5, it stops there
-        AssertCarIsAt(corner, afterSeconds: 2);
-
-        // until second 4.5, it drives to the end, and looks in this direction
-        AssertCarIsAt(halfwayToEnd, afterSeconds: 1);
-        Assert.True(car.Forward.Z > 0.99f);
-
-        // then the whole movement must begin again at the start
-        AssertCarIsAt(halfwayToCorner, afterSeconds: 1.5f);
+        // the whole movement must begin again at the start
+        AssertCarIsAt(halfwayToCorner, second: 5.5f);
 
         // without the component, the car must stand still
         movement.Enabled = false;
-        AssertCarIsAt(halfwayToCorner, afterSeconds: 1);
+        AssertCarIsAt(halfwayToCorner, second: 6.5f);
     }
 
-    void AssertCarIsAt(Vector3 expectedPosition, float afterSeconds)
+    /// <summary>Waits until this second of the test, and checks the car's position.</summary>
+    void AssertCarIsAt(Vector3 expectedPosition, float second)
     {
-        StepWorld((int)(afterSeconds * GameTime.StepsPerSecond));
+        var expectedStep = (int)(second * GameTime.StepsPerSecond);
+        StepWorld(expectedStep - World.Time.StepCount);
         Assert.True(Vector3.Distance(expectedPosition, car.Position) < 0.2f, $"{car.Position} is not {expectedPosition}");
     }
 
     [Fact]
     public void Vehicle_on_a_smooth_path_returns_to_its_first_waypoint()
     {
-        // this component needs one second for the whole path, including the way back to the start
+        // in one second, the car moves along the whole path, and back to the start
         car.Add<WaypointMovement>(component =>
         {
             component.vehicle = car;
             component.parentObject = pathMarks;
             component.loopTheFirstWaypoint = true;
+            component.moveDuration = 1;
         });
 
-        // after half a second, it must be far away from the start
+        // after half of this time, the car must be far away from the start
         StepWorld(30);
         Assert.True(car.Position.X > 5);
 
-        // after a second, it must be at the start again
+        // after the whole time, it must be at the start again
         StepWorld(31);
         Assert.True(Vector3.Distance(car.Position, start) < 0.1f, $"{car.Position}");
     }
@@ -79,35 +77,44 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void Objects_move_back_and_forth_and_rotate_at_their_set_speed()
     {
-        // at 15 metres per second, the car reaches the end of the path after one second
+        // the car needs one second for the whole path, which is 15 metres long
         AddLoopedMovement(LoopType.Yoyo, pathBased: true);
         StepWorld(61);
         Assert.True(Vector3.Distance(car.Position, end) < 0.5f);
 
-        // half a second later, it has moved back by 7.5 metres: 5 to the corner, and 2.5 towards the start
+        // half a second later, it must be on its way back, 7.5 metres from the start
         StepWorld(30);
-        Assert.True(Vector3.Distance(car.Position, corner - new Vector3(2.5f, 0, 0)) < 0.5f, $"{car.Position}");
-        AssertObjectsRotateForOneSecond();
+        Assert.True(Vector3.Distance(car.Position, new(7.5f, 0, 0)) < 0.5f, $"{car.Position}");
+
+        AssertObjectsRotate();
     }
 
-    void AssertObjectsRotateForOneSecond()
+    void AssertObjectsRotate()
     {
-        // turns one object around the y axis by 10 degrees per second, which is the normal speed
-        var slowObject = pathMarks;
-        slowObject.Add<AutoRotate>(static component => component.rotation = new(0, 1, 0));
-
-        // turns another one twice as fast around the z axis, from a start angle of 5 degrees
-        var fastObject = new SceneObject("wheels");
-        pathMarks.Add<SyncAutoRotation>(component =>
+        // one object turns around the y axis by 10 degrees per second
+        const float Speed = 10;
+        var slowObject = new SceneObject("slow");
+        slowObject.Add<AutoRotate>(static component =>
         {
-            component.transformRotationList = [fastObject];
-            component.directionRotation = new(0, 0, 2);
-            component.startRotation = new(0, 0, 5);
+            component.speed = Speed;
+            component.rotation = new(0, 1, 0);
         });
 
+        // another one turns around the z axis, twice as fast, and begins at an angle of 5 degrees
+        const float StartAngle = 5;
+        var fastObject = new SceneObject("fast");
+        fastObject.Add<SyncAutoRotation>(component =>
+        {
+            component.transformRotationList = [fastObject];
+            component.speed = Speed;
+            component.directionRotation = new(0, 0, 2);
+            component.startRotation = new(0, 0, StartAngle);
+        });
+
+        // checks both angles after one second
         StepWorld(GameTime.StepsPerSecond);
-        Assert.Equal(10f, MathF.Round(slowObject.LocalEulerAngles.Y, 1));
-        Assert.Equal(5f + 2 * 10, MathF.Round(fastObject.LocalEulerAngles.Z, 1));
+        Assert.Equal(Speed, MathF.Round(slowObject.LocalEulerAngles.Y, 1));
+        Assert.Equal(StartAngle + 2 * Speed, MathF.Round(fastObject.LocalEulerAngles.Z, 1));
     }
 
     /// <summary>Moves the car along the path again and again, at 15 metres per second.</summary>
@@ -138,20 +145,21 @@ public sealed class MotionTests : WorldTest
     {
         var curve = new SceneObject("line").Add<BezierCurveController>(static curve => curve._lineRenderer = curve.Object.Add<LineView>());
 
-        // these points lie on the x axis; each of the two sections between them is drawn with five points
-        Vector3 middle = Vector3.UnitX, last = 2 * Vector3.UnitX;
-        curve.SetPath([Vector3.Zero, middle, last]);
+        // the curve has two sections: from the first point to the middle one, and from there to the last one
+        const int PointsPerSection = 5;
+        Vector3 first = Vector3.Zero, middle = Vector3.UnitX, last = 2 * Vector3.UnitX;
+        curve.SetPath([first, middle, last], SmoothingSections: PointsPerSection);
         var drawnPoints = curve.GetLineRenderer.Points;
-        Assert.Equal(10, drawnPoints.Count);
+        Assert.Equal(2 * PointsPerSection, drawnPoints.Count);
+        Assert.Equal(middle, drawnPoints[PointsPerSection - 1]);
+        Assert.Equal(last, drawnPoints[^1]);
 
-        // both sections must end at their point, and the whole curve must stay on the x axis
-        Assert.Equal(middle, drawnPoints[4]);
-        Assert.Equal(last, drawnPoints[9]);
+        // the three points lie on the x axis, so the whole curve must stay there
         Assert.All(drawnPoints, static point => Assert.Equal(0f, point.Y));
         Assert.All(drawnPoints, static point => Assert.Equal(0f, point.Z));
 
-        // a single section needs no curve, so only its two ends must be drawn
-        curve.SetPath([Vector3.Zero, middle]);
+        // a line between only two points must stay straight, without further points
+        curve.SetPath([first, middle]);
         Assert.Equal(2, curve.GetLineRenderer.Points.Count);
     }
 }

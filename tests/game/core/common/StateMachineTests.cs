@@ -2,7 +2,7 @@ namespace Tests.Game.Core.Common;
 
 public sealed class StateMachineTests
 {
-    /// <summary>The calls of the states, and the names of the states that the listener was informed of.</summary>
+    /// <summary>The calls of the states and of the listener, in their order.</summary>
     readonly List<string> recordedCalls = [];
     readonly StateMachineController<Mode, RecordingState> stateMachine = new();
 
@@ -13,7 +13,7 @@ public sealed class StateMachineTests
         stateMachine.AddState(Mode.Busy, new RecordingState("Busy", recordedCalls));
 
         // adding the listener calls it once, but the tests only look at later calls
-        stateMachine.OnStateMachineChange += (key, state) => recordedCalls.Add(state is null ? $"{key} without state" : $"{key}");
+        stateMachine.OnStateMachineChange += (key, state) => recordedCalls.Add(state is null ? $"changed to {key}, without state" : $"changed to {key}");
         recordedCalls.Clear();
     }
 
@@ -22,18 +22,18 @@ public sealed class StateMachineTests
     {
         // Idle is the current state already, so Start must leave it and enter it again
         stateMachine.Start(setFirstState: true);
-        Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
+        Assert.Equal(["out of Idle", "into Idle", "changed to Idle"], recordedCalls);
 
         // a change to another state
         recordedCalls.Clear();
         stateMachine.SetState(Mode.Busy);
-        Assert.Equal(["out of Idle", "into Busy", "Busy"], recordedCalls);
+        Assert.Equal(["out of Idle", "into Busy", "changed to Busy"], recordedCalls);
 
         // there is no state for Done that could be entered or left, but the listener must be informed
         recordedCalls.Clear();
         stateMachine.SetState(Mode.Done);
         stateMachine.SetState(Mode.Busy);
-        Assert.Equal(["out of Busy", "Done without state", "into Busy", "Busy"], recordedCalls);
+        Assert.Equal(["out of Busy", "changed to Done, without state", "into Busy", "changed to Busy"], recordedCalls);
     }
 
     [Fact]
@@ -44,14 +44,15 @@ public sealed class StateMachineTests
         Assert.Empty(recordedCalls);
 
         // if this is forced, the state must be left and entered again
+        string[] callsOfChange = ["out of Idle", "into Idle", "changed to Idle"];
         stateMachine.SetState(Mode.Idle, forceState: true);
-        Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
+        Assert.Equal(callsOfChange, recordedCalls);
 
         // the same must happen if the state itself allows it
         recordedCalls.Clear();
         stateMachine.GetValueState<RecordingState>(Mode.Idle).CanTransitionTheSameState = true;
         stateMachine.SetState(Mode.Idle);
-        Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
+        Assert.Equal(callsOfChange, recordedCalls);
     }
 
     [Fact]

@@ -45,8 +45,8 @@ public sealed class TextTests : WorldTest
         binding.SetText(TextTables.Common, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
 
-        // an asynchronous method changes the language; the new number format must not end together with this method
-        await ChangeToGerman();
+        // the German number format must stay, although .NET restores the old culture at the end of an asynchronous method
+        await ChangeToGermanAsynchronously();
         Assert.Equal("1.234 von 5.000", label.Content);
         Assert.Equal("1.234", HelperConvertAndFormat.FormatNumber(1234));
 
@@ -58,7 +58,7 @@ public sealed class TextTests : WorldTest
         StringTables.Language = "en";
         Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
 
-        static async Task ChangeToGerman()
+        static async Task ChangeToGermanAsynchronously()
         {
             await Task.CompletedTask;
             StringTables.Language = "de";
@@ -87,15 +87,13 @@ public sealed class TextTests : WorldTest
     public void Server_texts_override_game_texts_of_the_same_language()
     {
         Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
-
-        // the server sends "max" in German, "news" in English, and an English "max" for another table
         GameData.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
         {
             patches =
             [
-                new() { table = TextTables.Common, id = "max", entries = [new() { language = "de", value = "Voll" }] },
-                new() { table = TextTables.Common, id = "news", entries = [new() { language = "en", value = "New!" }] },
-                new() { table = TextTables.Auction, id = "max", entries = [new() { language = "en", value = "elsewhere" }] },
+                CreateServerText(TextTables.Common, "max", language: "de", "Voll"),
+                CreateServerText(TextTables.Common, "news", language: "en", "New!"),
+                CreateServerText(TextTables.Auction, "max", language: "en", "text of another table"),
             ],
         });
         StringTables.ReloadTexts();
@@ -111,6 +109,9 @@ public sealed class TextTests : WorldTest
 
         // a key that neither the game nor the server has
         Assert.False(StringTables.HasText(TextTables.Common, "nothing of this name"));
+
+        static LocalizationPatch CreateServerText(string table, string key, string language, string text) =>
+            new() { table = table, id = key, entries = [new() { language = language, value = text }] };
     }
 
     [Fact]
@@ -120,30 +121,40 @@ public sealed class TextTests : WorldTest
         GameData.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
         Assert.Equal("<sprite=60>", HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"));
 
-        // the settings of a mystery box only contain the name of its picture; the small icon of this picture has the number 34
+        // the settings of a mystery box contain the name of a picture, to which the icon with the number 34 belongs
         GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
         Assert.Equal("<sprite=34>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"));
+
+        // an unknown mystery box must have the first icon
         Assert.Equal("<sprite=0>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "unknown"));
 
-        // currencies have fixed icons; 1 is that of gems
+        // the icon of gems always has the number 1
         Assert.Equal("<sprite=1>", HelperConvertAndFormat.GetTextIcon(EnumType.CURRENCY, "HC"));
     }
 
     [Fact]
     public void Text_keys_are_derived_from_enum_and_category_names()
     {
-        // "Deep pockets" is the text with the key "high_investment"; the icon of coins stands before it
-        Assert.Equal("<sprite=0>Deep pockets", HelperCore.GetLocalizedAuctionInvestment(InvestmentType.HIGH, EnumIcons.SC));
+        Assert.Equal("fine_art", HelperCore.GetLocalizedCategoryKey("Fine Art"));
 
         // all skins inside a gallery share one key; those of other types have a key for each part
         Assert.Equal("skin_intern_gallery", HelperCore.GetLocalizedSkinSubType(SkinType.INTERN_GALLERY, SkinSubType.SHELVES).key);
         Assert.Equal("skin_gallery_shelves", HelperCore.GetLocalizedSkinSubType(SkinType.GALLERY, SkinSubType.SHELVES).key);
-        Assert.Equal("fine_art", HelperCore.GetLocalizedCategoryKey("Fine Art"));
 
-        // the key "modifier_rarity" has a sentence, into which the name of the rarity is inserted; NONE has no sentence
-        Assert.Equal("Epic items count more", HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.RARITY, "EPIC", formated: true));
-        Assert.Throws<ArgumentException>(static () => HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.NONE, "", formated: true));
+        AssertTextsOfDerivedKeysAreFound();
         AssertLanguageEntryIsFound();
+    }
+
+    static void AssertTextsOfDerivedKeysAreFound()
+    {
+        // the text of the key "high_investment", after the icon of coins
+        Assert.Equal("<sprite=0>Deep pockets", HelperCore.GetLocalizedAuctionInvestment(InvestmentType.HIGH, EnumIcons.SC));
+
+        // the sentence of the key "modifier_rarity", with the name of the rarity
+        Assert.Equal("Epic items count more", HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.RARITY, "EPIC", formated: true));
+
+        // NONE has no text
+        Assert.Throws<ArgumentException>(static () => HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.NONE, "", formated: true));
     }
 
     static void AssertLanguageEntryIsFound()

@@ -30,16 +30,16 @@ public sealed class EventCatalogTests : WorldTest
     [Fact]
     public void Tutorial_pointer_is_removed_by_the_event_that_showed_it()
     {
-        // a tutorial keeps the event with which it has shown a pointer
+        // this event shows a pointer, and is kept to remove the pointer later
         var showPointer = new TriggerObjectEffect(new TargetObjectSettingsData());
 
-        // waiting for the end of the pointer's effect must not end earlier
-        var waitForEnd = showPointer.WaitEndEffect();
-        Assert.True(waitForEnd.MoveNext());
+        // a wait for the end of the pointer must continue until OnEndEffect is called
+        var wait = showPointer.WaitEndEffect();
+        Assert.True(wait.MoveNext());
         showPointer.OnEndEffect();
-        Assert.False(waitForEnd.MoveNext());
+        Assert.False(wait.MoveNext());
 
-        // ReleaseEffect must send a second event, which removes the same pointer
+        // ReleaseEffect must send another event, which removes the same pointer
         TargetObjectsSettings? removedPointer = null;
         Events.AddListener<TriggerRemoveObjectEffect>(remove => removedPointer = remove.targetObjectsSettings);
         showPointer.ReleaseEffect();
@@ -54,17 +54,17 @@ public sealed class EventCatalogTests : WorldTest
         Vector2 firstEnd = Vector2.One, secondEnd = Vector2.Zero;
 
         // each of the two rewards has its own start
-        var ownStarts = new TriggerRewardEvent(rewards, [firstStart, secondStart]).triggerRewardsData;
-        Assert.Equal([firstStart, secondStart], ownStarts.Select(static reward => reward.startPosition!.Value));
+        var flyingRewards = new TriggerRewardEvent(rewards, [firstStart, secondStart]).triggerRewardsData;
+        Assert.Equal([firstStart, secondStart], flyingRewards.Select(static reward => reward.startPosition!.Value));
 
         // both rewards have the same start, but each has its own end
-        var ownEnds = new TriggerRewardEvent(rewards, [firstEnd, secondEnd], callbacksUpdatable: null, firstStart).triggerRewardsData;
-        Assert.Equal([firstStart, firstStart], ownEnds.Select(static reward => reward.startPosition!.Value));
-        Assert.Equal([firstEnd, secondEnd], ownEnds.Select(static reward => reward.endPosition!.Value));
+        flyingRewards = new TriggerRewardEvent(rewards, [firstEnd, secondEnd], callbacksUpdatable: null, firstStart).triggerRewardsData;
+        Assert.Equal([firstStart, firstStart], flyingRewards.Select(static reward => reward.startPosition!.Value));
+        Assert.Equal([firstEnd, secondEnd], flyingRewards.Select(static reward => reward.endPosition!.Value));
 
-        // the event contains no positions
-        var noPositions = new TriggerRewardEvent(rewards).triggerRewardsData;
-        Assert.All(noPositions, static reward => Assert.Null(reward.startPosition));
+        // no reward has a position of its own
+        flyingRewards = new TriggerRewardEvent(rewards).triggerRewardsData;
+        Assert.All(flyingRewards, static reward => Assert.Null(reward.startPosition));
     }
 
     [Fact]

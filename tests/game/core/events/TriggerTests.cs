@@ -96,9 +96,10 @@ public sealed class TriggerTests : WorldTest
         // in the first auction, the player must tap the vase
         GameData.TutorialSettings.tutorialValues.firstAuctionFtueItem = "vase";
 
-        // creating the trigger must send this event, which forbids taps on all other items
         List<string>? allowedItems = null;
         EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => allowedItems = command.onlyClickItemsConfigId);
+
+        // this creates a trigger, which must immediately forbid taps on all other items
         TriggerSystem.GetTrigger(new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM });
         Assert.Equal(["vase"], allowedItems!);
     }

@@ -6,9 +6,9 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Panel_respects_the_safe_area_and_its_background_can_ignore_it()
     {
-        // 60 pixels at the left, 80 at the right and 40 at the bottom of the screen aren't safe
-        const float SafeLeft = 60, SafeRight = 1200, ScreenHeight = 720;
-        World.Ui.SafeArea = new Box2(new(SafeLeft, 40), new(SafeRight, ScreenHeight));
+        // the safe area doesn't reach the left, right and lower edge of the screen
+        const float SafeLeft = 60, SafeRight = 1200, SafeBottom = 40, ScreenHeight = 720;
+        World.Ui.SafeArea = new Box2(new(SafeLeft, SafeBottom), new(SafeRight, ScreenHeight));
         var panel = AddBox(Screen, "panel", new(100));
         panel.Add<SafeArea>();
 
@@ -18,7 +18,7 @@ public sealed class EffectTests : UiTest
         background.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
         StepWorld();
 
-        // the panel must keep away from the unsafe areas at the sides, but not from the one at the bottom
+        // the panel must keep away from the unsafe areas at the left and right, but not from the one at the bottom
         Assert.Equal(new Box2(new(SafeLeft, 0), new(SafeRight, ScreenHeight)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(SafeRight, ScreenHeight)), background.Rect.WorldBounds);
 
@@ -28,33 +28,37 @@ public sealed class EffectTests : UiTest
         Assert.Equal(SafeLeft, laterPanel.Rect.WorldBounds.Min.X);
     }
 
-    /// <param name="expectedCanvasFactor">By which factor the canvas must become higher.</param>
-    /// <param name="expectedExtraWidth">By how many units the element must become wider.</param>
+    /// <summary>On a narrow or very narrow screen, a canvas becomes higher by this factor.</summary>
+    const float NarrowFactor = 1.2f, VeryNarrowFactor = 1.1f;
+
+    /// <summary>On a narrow or very narrow screen, an element becomes wider by so many units.</summary>
+    const float NarrowExtraWidth = 10, VeryNarrowExtraWidth = 99;
+
     [Theory]
-    [InlineData(1680, 720, 1, 0)] // width / height = 2.33
-    [InlineData(1280, 720, 1.2f, 10)] // 1.78
-    [InlineData(1200, 750, 1.2f, 10)] // 1.6
-    [InlineData(1200, 900, 1.1f, 99)] // 1.33
-    public void Canvas_and_element_sizes_adapt_to_narrow_screens(int width, int height, float expectedCanvasFactor, float expectedExtraWidth)
+    [InlineData(1680, 720, 1, 0)] // a wide screen, on which both keep their sizes
+    [InlineData(1280, 720, NarrowFactor, NarrowExtraWidth)]
+    [InlineData(1200, 750, NarrowFactor, NarrowExtraWidth)]
+    [InlineData(1200, 900, VeryNarrowFactor, VeryNarrowExtraWidth)]
+    public void Canvas_and_element_sizes_adapt_to_narrow_screens(int width, int height, float expectedFactor, float expectedExtraWidth)
     {
         World.Ui.ScreenSizeInPixels = new(width, height);
 
-        // this canvas has one factor for screens up to a ratio of 1.5, and another one for those up to 2
+        // each entry is for screens up to this ratio of width to height; the first one that fits is used
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(resizer =>
         {
             resizer.canvasScaler = canvas;
-            resizer.aspectRatios = [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }];
+            resizer.aspectRatios =
+                [new() { minAspectRatio = 1.5f, multiplyHeight = VeryNarrowFactor }, new() { minAspectRatio = 2, multiplyHeight = NarrowFactor }];
         });
-        Assert.Equal(720 * expectedCanvasFactor, canvas.SizeInUnits.Y, 0.01f);
+        Assert.Equal(720 * expectedFactor, canvas.SizeInUnits.Y, 0.01f);
 
-        // this element becomes wider on screens up to a ratio of 1.8, and much wider on those up to 1.5
         var element = AddBox(Screen, "element", new(100));
         element.Add<ElementResolutionFitter>(fitter =>
         {
             fitter.element = element.Rect!;
-            fitter.width = 10;
-            fitter.minWidth = 99;
+            fitter.width = NarrowExtraWidth;
+            fitter.minWidth = VeryNarrowExtraWidth;
         });
         Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
     }
@@ -99,14 +103,12 @@ public sealed class EffectTests : UiTest
         Assert.Equal(heartColour, heart.Tint);
     }
 
-    /// <summary>The vignette is completely visible at every intensity above 0. Only its width grows with the intensity, from 50 to 150.</summary>
     [Theory]
-    [InlineData(0, 0, 50)]
-    [InlineData(0.5f, 1, 100)]
-    [InlineData(2, 1, 150)] // 1 is the highest intensity
+    [InlineData(0, 0, 50)] // invisible, with its smallest width
+    [InlineData(0.5f, 1, 100)] // completely visible, with its usual width
+    [InlineData(2, 1, 150)] // the same as the highest intensity, which is 1
     public void Vignette_width_and_opacity_follow_its_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
-        // the vignette is 100 units wide, multiplied by a factor between 0.5 and 1.5, and needs 0.2 seconds for a change
         var edge = AddBox(Screen, "edge", new(100));
         var vignette = edge.Add<Vignette>(component =>
         {
@@ -117,7 +119,7 @@ public sealed class EffectTests : UiTest
             component.maxIntensityMutiplier = 1.5f;
         });
 
-        // the change to the highest intensity isn't complete when the tested one replaces it
+        // the tested intensity must replace another one, although the change to that one isn't complete yet
         vignette.SetIntensity(1);
         StepWorld(5);
         vignette.SetIntensity(intensity);
@@ -129,13 +131,13 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Objects_are_destroyed_or_hidden_when_their_animation_ends()
     {
-        // one object is destroyed after its animation, the other one is hidden
+        // both objects have an animation of 0.2 seconds, or 12 steps
         var destroyedObject = AddBox(Screen, "gone", new(10));
         var hiddenObject = AddBox(Screen, "hidden", new(10));
-        destroyedObject.Add<EndAnimationDestroy>(component => component.animation = AddShortAnimation(destroyedObject));
-        hiddenObject.Add<EndAnimationHide>(component => component.animation = AddShortAnimation(hiddenObject));
+        destroyedObject.Add<EndAnimationDestroy>(component => component.animation = AddAnimation(destroyedObject));
+        hiddenObject.Add<EndAnimationHide>(component => component.animation = AddAnimation(hiddenObject));
 
-        // after 8 of 12 steps, both animations are still playing
+        // after 8 steps, both animations are still playing
         StepWorld(8);
         Assert.False(destroyedObject.IsDestroyed);
         Assert.True(hiddenObject.IsActiveSelf);
@@ -150,8 +152,7 @@ public sealed class EffectTests : UiTest
         StepWorld(8);
         Assert.True(hiddenObject.IsActiveSelf);
 
-        // 0.2 seconds are 12 steps
-        static Animator AddShortAnimation(SceneObject target) => target.Add<Animator>().AddState(new("play", 0.2f));
+        static Animator AddAnimation(SceneObject target) => target.Add<Animator>().AddState(new("play", 0.2f));
     }
 
     [Fact]
@@ -203,7 +204,7 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Nonce_has_the_requested_length_and_the_correct_SHA256_hash()
     {
-        // a nonce is a random text; it may contain digits, three signs, and all letters except the capital W
+        // a nonce is a random text, which never contains the capital letter W
         Assert.Matches("^[0-9A-VX-Za-z._-]{32}$", GenerateRandomString.Generate(32));
         Assert.Throws<ArgumentException>(static () => GenerateRandomString.Generate(0));
 
@@ -225,14 +226,14 @@ public sealed class EffectTests : UiTest
         var scroller = new TiledImageScroller(pattern);
         area.Rect!.SizeDelta = new(width, 100);
 
-        // the pattern looks the same after each whole tile, so it must only move to the left by the remaining quarter of a tile
-        scroller.ScrollTo(new(3.25f, 0));
+        // without scrolling, the pattern would cover the area and one more tile at the right and at the top
         var tileSize = new Vector2(width / 2, 100);
-        var expectedMovement = new Vector2(-tileSize.X / 4, 0);
-
-        // it is one tile larger than the area in both directions, so that it covers the area in every position
         var visibleArea = area.Rect.WorldBounds;
-        var expectedArea = new Box2(visibleArea.Min + expectedMovement, visibleArea.Max + tileSize + expectedMovement);
-        Assert.Equal(expectedArea, pattern.Rect.WorldBounds);
+        var patternArea = new Box2(visibleArea.Min, visibleArea.Max + tileSize);
+
+        // whole tiles look the same, so only the remaining quarter of a tile must move the pattern to the left
+        scroller.ScrollTo(new(3.25f, 0));
+        var movement = new Vector2(-tileSize.X / 4, 0);
+        Assert.Equal(new Box2(patternArea.Min + movement, patternArea.Max + movement), pattern.Rect.WorldBounds);
     }
 }

@@ -127,34 +127,34 @@ public sealed class FieldTests : UiTest
     [Fact]
     public void Dropdown_selects_an_option_by_tap_or_arrow_key_and_closes()
     {
-        var chosen = new List<int>();
-        var dropdown = Screen.AddDropdown(["one", "two", "three"], selectedIndex: 0, onChanged: chosen.Add, width: 200);
+        var selectedIndexes = new List<int>();
+        var dropdown = Screen.AddDropdown(["one", "two", "three"], selectedIndex: 0, onChanged: selectedIndexes.Add, width: 200);
         StepWorld();
 
-        // the first tap must open the list, and the second one select an option
+        // opens the list, and selects the last option
         Tap("dropdown");
         Tap("three");
         Assert.Equal(2, dropdown.SelectedIndex);
         Assert.Equal("three", dropdown.SelectedOptionText.Content);
         Assert.False(dropdown.IsListOpen);
 
-        // a tap beside the list, in the corner of the screen, must close it
+        // a tap outside the open list must close it
+        var cornerOfScreen = new Vector2(5);
         Tap("dropdown");
-        Tap(new Vector2(5));
+        Tap(cornerOfScreen);
         Assert.False(dropdown.IsListOpen);
 
-        // the arrow key must select the option above the third one
+        // the arrow key must select the previous option
         Tap("dropdown");
         PressKeys(Key.Up);
         Assert.Equal(1, dropdown.SelectedIndex);
 
-        // the Escape key must only close the list, and not the page, too
+        // the Escape key must close only the list, and not the page below it
         PressKeys(Key.Escape);
         Assert.False(dropdown.IsListOpen);
         Assert.False(World.Input.WasBackPressed);
 
-        // the callback must have received both changes
-        Assert.Equal([2, 1], chosen);
+        Assert.Equal([2, 1], selectedIndexes);
     }
 
     [Fact]

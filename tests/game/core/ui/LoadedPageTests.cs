@@ -63,11 +63,13 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("map");
         Assert.Equal(["shown", "loaded shop", "hidden"], pageLog);
 
-        // the player opens the page again, and leaves it before its data has arrived, so it must not appear
+        // the player opens the page again, but leaves it before its data has arrived
         pageLog.Clear();
         loader.Completion = new();
         pagesController.GoToPage("shop");
         pagesController.GoToPage("map");
+
+        // when the loading fails after that, nothing must appear
         loader.Completion.SetException(new InvalidOperationException("no connection"));
         StepWorld(120);
         Assert.Empty(pageLog);
@@ -82,14 +84,13 @@ public sealed class LoadedPageTests : WorldTest
     {
         List<OnPageFailed> failures = [];
         EventManager.Instance.AddListener<OnPageFailed>(failures.Add);
-        var dataLoading = new TaskCompletionSource();
-        var shop = AddFailingShop(pageType, dataLoading);
+        var shop = AddShop(pageType, content: "no such content");
         StepWorld();
 
-        // the player goes from the map to the shop, which fails to load
+        // the player goes from the map to the shop, whose content or data can't be loaded
         pagesController.GoToPage("map");
         pagesController.GoToPage("shop");
-        dataLoading.SetException(new InvalidOperationException("no connection"));
+        shop.Object.Get<ControlledLoader>()?.Completion.SetException(new InvalidOperationException("no connection"));
         StepWorld(120);
 
         // the player must be on the map again, without any loading overlay
@@ -102,19 +103,17 @@ public sealed class LoadedPageTests : WorldTest
         Assert.False(failure.hasNoPreviousPage);
     }
 
-    /// <summary>Adds a page "shop" that fails to load, because its content doesn't exist.</summary>
-    /// <param name="dataLoading">Loads the data of a page that has no content of its own. The test lets it fail.</param>
-    UIBasePage AddFailingShop(Type pageType, TaskCompletionSource dataLoading)
+    /// <summary>Adds a page "shop" of one of three types. Two of them load this content, and the third one loads data instead.</summary>
+    UIBasePage AddShop(Type pageType, string content)
     {
-        const string missingContent = "nothing";
         if (pageType == typeof(CustomUIPageAddressable))
-            return AddPage<CustomUIPageAddressable>("shop", static page => page.assetReference = missingContent);
+            return AddPage<CustomUIPageAddressable>("shop", page => page.assetReference = content);
         if (pageType == typeof(UIAddressablePage))
-            return AddPage<UIAddressablePage>("shop", static page => page.assetReference = missingContent);
+            return AddPage<UIAddressablePage>("shop", page => page.assetReference = content);
 
-        var pageWithoutContent = AddPage<CustomUIPage>("shop");
-        pageWithoutContent.Object.Add<ControlledLoader>().Completion = dataLoading;
-        return pageWithoutContent;
+        var pageWithData = AddPage<CustomUIPage>("shop");
+        pageWithData.Object.Add<ControlledLoader>();
+        return pageWithData;
     }
 
     [Fact]
@@ -212,16 +211,9 @@ public sealed class LoadedPageTests : WorldTest
     public void Building_is_selected_again_before_its_page_reopens()
     {
         EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select building " + open.playerBuildingId));
+        var page = AddCollegePage();
 
-        // this page shows the inside of the building that is selected in the city
-        World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
-        var page = AddPage<CustomUIPageBuilding>("college", static page =>
-        {
-            page.assetReference = "inside";
-            page.fadeTransition = false;
-        });
-
-        // the player selects a building, and enters it
+        // the player selects a building in the city, and opens the page of this building
         var city = GameData.City;
         var building = new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" });
         city.SetSelectedBuilding(building, changeCityStatus: true);
@@ -235,9 +227,20 @@ public sealed class LoadedPageTests : WorldTest
         city.DeselectBuilding();
         pagesController.GoToPage("college");
 
-        // the page must stay closed, and ask the city to select the building again; this would then open the page
+        // the page must stay closed, and ask the city to select the building again
         Assert.Equal(["loaded inside", "select building 7"], pageLog);
         Assert.False(page.isPageEnabled);
+    }
+
+    /// <summary>Adds a page "college", which shows the inside of the building that is selected in the city.</summary>
+    CustomUIPageBuilding AddCollegePage()
+    {
+        World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
+        return AddPage<CustomUIPageBuilding>("college", static page =>
+        {
+            page.assetReference = "inside";
+            page.fadeTransition = false;
+        });
     }
 
     /// <summary>Loads until the test completes it.</summary>

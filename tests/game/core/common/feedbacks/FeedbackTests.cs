@@ -16,25 +16,24 @@ public sealed class FeedbackTests : UiTest
     {
         var inactiveVoice = new VariableAudioFeedback { feedbackName = "hello", isActive = false };
         var sound = new AudioFeedback { feedbackName = "hello", mustStop = true };
-        var inactiveSound = new AudioFeedback { isActive = false };
-        var player = AddFeedbackPlayer(inactiveVoice, sound, inactiveSound);
+        var unnamedSound = new AudioFeedback { isActive = false };
+        var player = AddFeedbackPlayer(inactiveVoice, sound, unnamedSound);
 
-        // only the active sound must be played, and two calls must stop it once
+        // only the active sound must be played, and it must be stopped only once
         player.PlayFeedbacks();
         player.StopFeedbacks();
         player.StopFeedbacks();
-        Assert.Equal([(sound.data, false), (sound.data, true)], playedSounds);
+        Assert.All(playedSounds, played => Assert.Equal(sound.data, played.Sound));
+        Assert.Equal([false, true], playedSounds.Select(static played => played.Stops));
 
-        // two feedbacks have the name "hello"; the first one is found, unless a type is given
+        // the first feedback with this name must be found, or the first one that also has this type
         Assert.Same(inactiveVoice, player.GetFeedback("hello"));
         Assert.Same(sound, player.GetFeedback<AudioFeedback>("hello"));
+        Assert.False(player.TryGetFeedback<ColorFeedback>("hello", out _));
+        Assert.False(player.Contains("Hello"));
 
         // a feedback without a name has that of its class
-        Assert.Same(inactiveSound, player.GetFeedback("AudioFeedback"));
-
-        // neither another spelling nor another type may find anything
-        Assert.False(player.Contains("Hello"));
-        Assert.False(player.TryGetFeedback<ColorFeedback>("hello", out _));
+        Assert.Same(unnamedSound, player.GetFeedback("AudioFeedback"));
     }
 
     [Fact]
@@ -89,11 +88,11 @@ public sealed class FeedbackTests : UiTest
         };
         AddFeedbackPlayer(feedback).PlayFeedbacks();
 
-        // the element was visible, but must be hidden while the feedback waits
+        // before the 0.1 seconds are over, the visible element must already be hidden
         StepWorld(5);
         Assert.Equal(Vector3.Zero, element.LocalScale);
 
-        // half a second later, the animation has ended
+        // half a second later, it must have its full size again
         StepWorld(30);
         Assert.Equal(Vector3.One, element.LocalScale);
     }
@@ -120,21 +119,25 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(100f + 80, text.Object.Position.Y);
         Assert.True(text.Object.IsActiveSelf);
 
-        // then it must disappear, and return to its pool
+        // then it must disappear, and be taken again when the next text is needed
         StepWorld(20);
         Assert.False(text.Object.IsActiveSelf);
         Assert.Same(text, textTemplate.Take(Screen));
 
-        // this event must remove all texts at once
+        AssertEventRemovesText(text);
+        AssertSentenceStaysLonger(text);
+    }
+
+    /// <summary>Checks that an event removes a rising text immediately, and that the text can be used again afterwards.</summary>
+    void AssertEventRemovesText(TextualFeedbackFX text)
+    {
         text.InitializeAndPlay("+50", origin: Vector3.Zero, Colour.White);
         EventManager.Instance.DispatchEvent(new TriggerDestroyParticleTextualFeedbacks());
         Assert.False(text.Object.IsActiveSelf);
 
-        // the end of its movement must not return the text to the pool a second time
         StepWorld(60);
         Assert.Same(text, textTemplate.Take(Screen));
         Assert.True(text.Object.IsActiveSelf);
-        AssertSentenceStaysLonger(text);
     }
 
     /// <summary>Checks that a whole sentence is still completely visible when a short text would have disappeared.</summary>
@@ -188,10 +191,9 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Element_and_its_children_keep_their_colours_after_fading_out_and_in()
     {
-        // in the middle of a red card is a half transparent green square, which reaches 10 pixels to each side
+        // in the middle of a red card is a smaller, half transparent green square
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         var square = AddBox(card, "square", new(20), new(0, 1, 0, 0.5f));
-        const int BesideSquare = 15;
 
         // a fade without a duration must hide both at once
         card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false);
@@ -201,32 +203,27 @@ public sealed class FeedbackTests : UiTest
         World.Time.TimeScale = 0;
         card.CrossFadeAlpha(1, duration: 0.2f, ignoreTimeScale: true);
         StepWorld(6);
-        Assert.InRange(DrawPixel(right: BesideSquare).R, 100, 160);
+        Assert.InRange(DrawRedBesideSquare(), 100, 160);
 
         // at the end, the card must be completely visible, and the square half transparent again
         StepWorld(8);
-        Assert.Equal(255, DrawPixel(right: BesideSquare).R);
+        Assert.Equal(255, DrawRedBesideSquare());
         Assert.Equal(0.5f, square.Get<BoxGraphic>()!.Style.FillColour.A);
+
+        int DrawRedBesideSquare() => DrawPixel(right: 15).R;
     }
 
     [Fact]
     public void Undoing_a_material_override_restores_the_colours_and_the_shine_effect()
     {
-        // a white light needs 100 seconds to cross the red card, so it is in the middle after 50 seconds
-        var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
-        card.Add<ShineEffect>(static shine =>
-        {
-            shine.CrossingSeconds = 100;
-            shine.SecondsBetweenStarts = 100;
-        });
-        StepWorld(50 * GameTime.StepsPerSecond);
-        Assert.True(DrawPixel().G > 100, "the shine effect must light up the middle of the card");
+        var card = AddRedCardWithLightInMiddle();
+        Assert.True(IsMiddleLit(), "the shine effect must light up the middle of the card");
 
         // without an override, there is nothing to undo
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
 
-        // a grey material replaces the usual one; the card must become grey, and lose its light
+        // the second material replaces the first one; the card must become dark grey, and lose its light
         controller.SetMaterial();
         controller.SetMaterial(new ColourEffect(Grey: 1));
         var (red, green, blue, _) = DrawPixel();
@@ -236,6 +233,22 @@ public sealed class FeedbackTests : UiTest
         controller.Undo();
         Assert.Equal((255, 0, 0, 255), DrawPixel());
         StepWorld();
-        Assert.True(DrawPixel().G > 100, "the shine effect must continue");
+        Assert.True(IsMiddleLit(), "the shine effect must continue");
+
+        // a red pixel contains no green, but a white one does
+        bool IsMiddleLit() => DrawPixel().G > 100;
+    }
+
+    /// <summary>Adds a red card, over which a white light moves so slowly that it stays in the middle during the test.</summary>
+    SceneObject AddRedCardWithLightInMiddle()
+    {
+        var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
+        card.Add<ShineEffect>(static shine =>
+        {
+            shine.CrossingSeconds = 100;
+            shine.SecondsBetweenStarts = 100;
+        });
+        StepWorld(50 * GameTime.StepsPerSecond);
+        return card;
     }
 }
