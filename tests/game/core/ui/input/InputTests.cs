@@ -58,7 +58,7 @@ public sealed class InputTests : UiTest
         Assert.True(InputManager.Instance.IsPointerOverUIElement(positionOnInterface));
         Assert.False(InputManager.Instance.IsPointerOverUIElement(FreePosition));
 
-        // even a short touch on the interface counts as a long one, and therefore not as a tap
+        // a touch on the interface is reported as a hold from its start, so that it never counts as a tap
         TouchScreen(positionOnInterface, steps: 3);
         Assert.Equal(["start on interface", "hold", "end"], receivedEvents);
     }
@@ -66,18 +66,17 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
-        // after a change of the page, taps on the world wait until a delay has ended
-        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         var clickCount = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ => OpenPageWithLargeButton());
 
-        // the first tap comes during this delay, so it only opens the page when the delay ends
-        pageDelay.SetPagesDelayState();
+        // after a change of the page, taps on the world wait until a delay has ended
+        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
+        StartPageDelay();
         TouchScreen(FreePosition, steps: 3);
+
+        // the delay ends, so the first tap opens the page; the second one must not press its button
         pageDelay.SetNotPagesDelay();
         StepWorld(10);
-
-        // the second tap of the double tap must not press the button of this page
         TouchScreen(FreePosition, steps: 3);
         Assert.Equal(0, clickCount);
 
@@ -89,8 +88,10 @@ public sealed class InputTests : UiTest
         void OpenPageWithLargeButton()
         {
             AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clickCount++);
-            pageDelay.SetPagesDelayState();
+            StartPageDelay();
         }
+
+        void StartPageDelay() => pageDelay.SetPagesDelayState();
     }
 
     [Fact]
