@@ -45,21 +45,23 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
         var season = seasons.GetCurrentSeason(day)!;
         var text = HelperCore.FindLanguageEntry(paper.localization, language).description;
-        Assert.Contains(GetPlainText(TextTables.SeasonPass, season.seasonNameLocalizationId), text);
+        AssertMentions(TextTables.SeasonPass, season.seasonNameLocalizationId);
 
         var isFirstOfSeason = paper.id.Contains("_begins");
         if (isFirstOfSeason)
         {
             // the first newspaper of a season must also name the relics and the skin that the player can win
-            Assert.All(season.relicItems, relic => Assert.Contains(GetPlainText(TextTables.Items, relic.itemConfigId), text));
-            Assert.Contains(GetPlainText(DecorationTexts.TableName, season.skinId), text);
+            Assert.All(season.relicItems, relic => AssertMentions(TextTables.Items, relic.itemConfigId));
+            AssertMentions(DecorationTexts.TableName, season.skinId);
         }
         else
         {
             // the second newspaper must also name the next season, which starts when this one ends
             var nextSeason = seasons.GetCurrentSeason(season.endDate)!;
-            Assert.Contains(GetPlainText(TextTables.SeasonPass, nextSeason.seasonNameLocalizationId), text);
+            AssertMentions(TextTables.SeasonPass, nextSeason.seasonNameLocalizationId);
         }
+
+        void AssertMentions(string textTable, string textKey) => Assert.Contains(GetPlainText(textTable, textKey), text);
     }
 
     [Fact]

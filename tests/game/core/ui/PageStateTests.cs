@@ -199,12 +199,12 @@ public sealed class PageStateTests : WorldTest
         StepWorld(stepsOfDelay + 2);
         Assert.False(AreTapsDelayed());
 
-        // a new page must start the delay, of which half a second is left then
+        // a new page must start the delay
         Send(new TriggerChangePage("MAP"));
         StepWorld(stepsOfDelay / 2);
         Assert.True(AreTapsDelayed());
 
-        // a popup must start the delay again, so it lasts longer than this half second
+        // half of the delay is left; a popup must start it again, so it lasts longer than this half
         Send(new TriggerOpenPopup("A"));
         StepWorld(stepsOfDelay - 10);
         Assert.True(AreTapsDelayed());

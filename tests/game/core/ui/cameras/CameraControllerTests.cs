@@ -111,26 +111,26 @@ public sealed class CameraControllerTests : UiTest
     public void City_camera_does_not_move_for_taps_or_while_input_is_locked()
     {
         // a movement of a few pixels is still a tap
-        SwipeScreen(FreePosition, new(6, 3));
+        SwipeWithoutMovingCamera(FreePosition, offset: new(6, 3));
         Assert.Equal("tap", Assert.Single(receivedEvents));
-        AssertCameraHasNotMoved();
 
         // a long drag that begins on a button
-        SwipeScreen(GetCentreOf("button"), new(300, 0));
-        AssertCameraHasNotMoved();
+        SwipeWithoutMovingCamera(GetCentreOf("button"), offset: new(300, 0));
 
         // a long drag while the player moves a building
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
-        SwipeScreen(FreePosition, new(200, 0));
-        AssertCameraHasNotMoved();
+        SwipeWithoutMovingCamera(FreePosition, offset: new(200, 0));
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
 
         // a long drag while the camera's input is locked
         GameData.InputState.lockCameraInputs = true;
-        SwipeScreen(FreePosition, new(200, 0));
-        AssertCameraHasNotMoved();
+        SwipeWithoutMovingCamera(FreePosition, offset: new(200, 0));
 
-        void AssertCameraHasNotMoved() => Assert.Equal(Vector3.Zero, cameraTarget.Position);
+        void SwipeWithoutMovingCamera(Vector2 from, Vector2 offset)
+        {
+            SwipeScreen(from, offset);
+            Assert.Equal(Vector3.Zero, cameraTarget.Position);
+        }
     }
 
     [Fact]

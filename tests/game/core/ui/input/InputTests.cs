@@ -67,10 +67,10 @@ public sealed class InputTests : UiTest
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
         var clickCount = 0;
+        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         EventManager.Instance.AddListener<OnWorldTap>(_ => OpenPageWithLargeButton());
 
         // after a change of the page, taps on the world wait until a delay has ended
-        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         StartPageDelay();
         TouchScreen(FreePosition, steps: 3);
 
