@@ -207,7 +207,7 @@ public sealed class ToastNotificationTests : CityGameTest
     }
 
     [Fact]
-    public void Toast_waits_while_the_submenu_of_a_building_is_open()
+    public void Toast_waits_until_a_building_submenu_closes_and_leads_to_the_goal()
     {
         StartGame();
         WaitForCityAndClosePopups();

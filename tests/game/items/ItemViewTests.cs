@@ -24,14 +24,18 @@ public sealed class ItemViewTests : UiTest
         card.hideAppraisalIfDamaged = true;
         card.Fill(CreateItem(state: state, appraisal: appraisal)).Forget();
 
-        // there is an icon for each state, in the order of the enum's values
-        Assert.Equal((int)state, FindIndexOfShownIcon(card.stateIcons));
+        // the icons are in the order of the enum's values
+        var shownState = (ItemState)FindIndexOfShownIcon(card.stateIcons);
+        Assert.Equal(state, shownState);
 
-        // the icons for the appraisal have a common parent
+        // the icons for the appraisal have a common parent, which can be hidden
         var appraisalArea = card.appraisalStatusIcons[0].Parent!;
         Assert.Equal(showsAppraisal, appraisalArea.IsActiveSelf);
         if (showsAppraisal)
-            Assert.Equal((int)appraisal, FindIndexOfShownIcon(card.appraisalStatusIcons));
+        {
+            var shownAppraisal = (AppraisalStatus)FindIndexOfShownIcon(card.appraisalStatusIcons);
+            Assert.Equal(appraisal, shownAppraisal);
+        }
     }
 
     [Theory]

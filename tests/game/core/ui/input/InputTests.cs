@@ -134,13 +134,13 @@ public sealed class InputTests : UiTest
     {
         // a camera, and an object in front of it that fills the view
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
-        var target = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
-        target.Add<BoxCollider>(static box => box.Size = new(40));
+        var tappedObject = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
+        tappedObject.Add<BoxCollider>(static box => box.Size = new(40));
 
         // an object can have several components that react to a tap
         int firstTapCount = 0, secondTapCount = 0;
-        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => firstTapCount++);
-        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => secondTapCount++);
+        tappedObject.Add<OnTapBehaviour>().OnTapEvent.Add(_ => firstTapCount++);
+        tappedObject.Add<OnTapBehaviour>().OnTapEvent.Add(_ => secondTapCount++);
         TouchScreen(FreePosition, steps: 3);
         AssertReceivedTaps(1);
 
@@ -150,7 +150,7 @@ public sealed class InputTests : UiTest
         AssertReceivedTaps(1);
 
         // now only this object may be tapped
-        InteractionManager.Instance.AddAllowedObject(target);
+        InteractionManager.Instance.AddAllowedObject(tappedObject);
         TouchScreen(FreePosition, steps: 3);
         AssertReceivedTaps(2);
 
