@@ -9,8 +9,10 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
     readonly Random random = new(3);
 
-    /// <summary>How often the server was restarted, and how many requests it must have received before the next restart.</summary>
-    int restartCount, nextRestartRequest;
+    int restartCount;
+
+    /// <summary>The server is restarted when it has received this number of requests since the start of the test.</summary>
+    int requestCountAtNextRestart;
 
     static BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
@@ -37,8 +39,9 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
         // taps at random in the popup with the reward of a monument, which opens by itself
         FillMonument();
-        PlayRandomly<PopupCollectCollectionReward>(openPage: static () => { });
-        Assert.Equal(BuildingStatus.NORMAL, City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus());
+        PlayRandomly<PopupCollectCollectionReward>(openPage: null);
+        var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
+        Assert.Equal(BuildingStatus.NORMAL, monument.GetBuildingStatus());
         Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
 
         // taps at random on the pages of statues and skins
@@ -72,7 +75,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Checks that the player has the same money, skins, buildings and statues in the game as on the server.</summary>
     void AssertPlayerMatchesServer()
     {
-        // this value must not count in the comparison, because only the game changes it
+        // only the game changes this value, so it is made equal before the comparison
         var serverPlayer = ServerPlayer;
         Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
 
@@ -88,22 +91,21 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     {
         foreach (var square in StatueSquares)
         {
-            // this is still the id of the visible statue when its model has been loaded
-            var shownStatueId = square.loadingStatueId;
-            Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", shownStatueId);
+            var appliedStatueId = square.GetAppliedStatue()?.statueConfigId ?? "";
+            Assert.Equal(appliedStatueId, StatueJourneyTests.GetShownStatueId(square));
         }
 
         // each part of the house, such as its garage, can have a skin of its own
         var partsOfHouse = PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea;
         foreach (var part in partsOfHouse)
         {
-            var shownSkin = part.customizedSkin.NullIfDestroyed();
-            Assert.Equal(FindAppliedSkinOfHouse(part.subType), shownSkin?.ModelName);
+            var shownSkinId = part.customizedSkin.NullIfDestroyed()?.ModelName;
+            Assert.Equal(FindAppliedSkinOfHouse(part.subType), shownSkinId);
         }
 
         // the city has a single skin, or none
-        var citySkin = FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, placementInfo: "");
-        Assert.Equal(citySkin ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
+        var appliedCitySkinId = FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, placementInfo: "") ?? "";
+        Assert.Equal(appliedCitySkinId, World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
     /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
@@ -115,7 +117,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     }
 
     /// <summary>Sends a request, and restarts the server before it can respond. Waits until the game knows the result from the new server.</summary>
-    void SendDuringServerCrash(Action sendRequest, Func<bool> isDone)
+    void SendDuringServerRestart(Action sendRequest, Func<bool> isDone)
     {
         LoseNextResponse();
         sendRequest();
@@ -136,7 +138,9 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         DisableNetworthPopups();
 
         // in each of these steps, the server restarts before it can respond to a request
-        CollectUpgradeAndReplaceStatues();
+        CollectNetworth();
+        UpgradeStatue();
+        PlaceAndRemoveStatue();
         ApplyAndRemoveSkins();
         CompleteMonument();
 
@@ -152,24 +156,31 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
-    /// <summary>Collects the net worth of a statue, upgrades another one, and places and removes a third one. The server restarts each time.</summary>
-    void CollectUpgradeAndReplaceStatues()
+    /// <summary>Collects the net worth that a statue has earned, while the server restarts.</summary>
+    void CollectNetworth()
     {
         const int earnedNetworth = 75;
         var networthBefore = Player.playerStatus.statueSquareNetWorth;
         var readySquare = StatueSquares.First(static square => square.CanCollect());
-        SendDuringServerCrash(readySquare.OnTapBuilding, isDone: () => Player.playerStatus.statueSquareNetWorth > networthBefore);
+        SendDuringServerRestart(readySquare.OnTapBuilding, isDone: () => Player.playerStatus.statueSquareNetWorth > networthBefore);
         Assert.Equal(networthBefore + earnedNetworth, Player.playerStatus.statueSquareNetWorth);
         Assert.Equal(networthBefore + earnedNetworth, ServerPlayer.playerStatus.statueSquareNetWorth);
+    }
 
-        // the statue is upgraded when the page of its square opens
-        var upgradableSquare = StatueSquares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
-        SendDuringServerCrash(upgradableSquare.OnTapBuilding, isDone: () => upgradableSquare.GetAppliedStatue()!.level == 3
+    /// <summary>Opens the page of a square, which upgrades its statue, while the server restarts.</summary>
+    void UpgradeStatue()
+    {
+        var square = StatueSquares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
+        SendDuringServerRestart(square.OnTapBuilding, isDone: () => square.GetAppliedStatue()!.level == 3
             && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.IsInteractable);
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
 
-        // opens the list of statues for an empty square
+    /// <summary>Places a statue on an empty square, and removes it again. The server restarts each time.</summary>
+    void PlaceAndRemoveStatue()
+    {
+        // opens the list of statues
         var emptySquare = StatueSquares.First(static square => square.GetAppliedStatue() is null);
         emptySquare.OnTapBuilding();
         WaitForPage("IN_STATUE_SQUARE");
@@ -178,8 +189,8 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunSeconds(1);
 
         // places a statue there, and removes it again
-        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), isDone: () => emptySquare.GetAppliedStatue() is not null);
-        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(statueId: null), isDone: () => emptySquare.GetAppliedStatue() is null);
+        SendDuringServerRestart(() => page.selectStatueMenu.PreviewStatue("opera_night"), isDone: () => emptySquare.GetAppliedStatue() is not null);
+        SendDuringServerRestart(() => page.selectStatueMenu.PreviewStatue(statueId: null), isDone: () => emptySquare.GetAppliedStatue() is null);
 
         // closes the list of statues, and then the page
         GoBack();
@@ -197,22 +208,22 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         var menu = World.Scenes.Find<SkinsMenu>()!;
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
 
-        // the player owns this skin, so the garage gets it at once; the menu saves this when the next tab opens
+        // applies a skin that the player owns to the garage; the menu saves this when the next tab opens
         menu.PreviewSkin("skin_tile_garage");
-        SaveSkinDuringServerCrash(menu, nextTab: SkinSubType.GARDEN);
+        SaveSkinDuringServerRestart(menu, nextTab: SkinSubType.GARDEN);
 
-        // without a skin, the garden has its basic look again
+        // removes the skin of the garden
         menu.PreviewSkin(skinId: null);
-        SaveSkinDuringServerCrash(menu, nextTab: SkinSubType.BACKYARD);
+        SaveSkinDuringServerRestart(menu, nextTab: SkinSubType.BACKYARD);
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Opens the next tab of the skins. This sends the skin applied on the current tab, and the server restarts before it can respond.</summary>
-    void SaveSkinDuringServerCrash(SkinsMenu menu, SkinSubType nextTab)
+    void SaveSkinDuringServerRestart(SkinsMenu menu, SkinSubType nextTab)
     {
         // the game has already applied the skin, so no change in the game shows that the request is done
-        SendDuringServerCrash(() => menu.GoToTab(nextTab, goFirstTab: false).Forget(), isDone: static () => true);
+        SendDuringServerRestart(() => menu.GoToTab(nextTab, goFirstTab: false).Forget(), isDone: static () => true);
     }
 
     /// <summary>Collects the reward of a complete monument, and reports that the monument is finished. The server restarts each time.</summary>
@@ -223,11 +234,11 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunSeconds(1);
 
         // in this popup, the back key requests the reward; the button "continue" appears when the reward has arrived
-        SendDuringServerCrash(sendRequest: GoBack, isDone: static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
+        SendDuringServerRestart(sendRequest: GoBack, isDone: static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
 
         // now the back key reports that the monument is finished, and leads on to its photo
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
-        SendDuringServerCrash(sendRequest: GoBack, isDone: () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
+        SendDuringServerRestart(sendRequest: GoBack, isDone: () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
             && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
 
         // closes the photo
@@ -248,20 +259,24 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
     /// <summary>Taps at random on a page, and opens it again whenever the taps have led back to the city. The server restarts from time to time.</summary>
     /// <typeparam name="T">The component of the page. It has all buttons of the page as its children.</typeparam>
-    void PlayRandomly<T>(Action openPage) where T : Component
+    /// <param name="openPage">Null if the page opens by itself.</param>
+    void PlayRandomly<T>(Action? openPage) where T : Component
     {
         for (var actionNumber = 0; actionNumber < ActionCount; actionNumber++)
         {
             if (IsCityIdle)
-                openPage();
+                openPage?.Invoke();
 
-            // the game tolerates only a few failures in a row, so some requests must succeed between two restarts
-            var isRestartDue = Proxy.ReceivedRequests.Count >= nextRestartRequest;
+            var page = World.Scenes.Find<T>()?.Object;
+            var isRestartDue = Proxy.ReceivedRequests.Count >= requestCountAtNextRestart;
             if (isRestartDue)
+            {
                 LoseNextResponse();
-            TapRandomly(World.Scenes.Find<T>()?.Object);
-            if (isRestartDue)
+                TapRandomly(page);
                 RestartServerAfterLostResponse();
+            }
+            else
+                TapRandomly(page);
         }
 
         Proxy.NextFaults.Clear();
@@ -274,17 +289,19 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
-    /// <summary>Waits until the response to a request is lost, and restarts the server. After some seconds without a request, restarts it anyway.</summary>
+    /// <summary>Waits until the response to a request is lost, but only for some seconds, and restarts the server.</summary>
     void RestartServerAfterLostResponse()
     {
-        var remainingSteps = 200;
-        RunUntil(() => IsResponseLost || remainingSteps-- == 0);
+        const int maxSteps = 200;
+        for (var steps = 0; steps < maxSteps && !IsResponseLost; steps++)
+            RunSteps(1);
+
         Proxy.NextFaults.Clear();
         RestartServer();
         restartCount++;
 
-        // the next restart is due after three more requests
-        nextRestartRequest = Proxy.ReceivedRequests.Count + 3;
+        // the game tolerates only a few failures in a row, so some requests must succeed before the next restart
+        requestCountAtNextRestart = Proxy.ReceivedRequests.Count + 3;
     }
 
     /// <summary>Presses the back key until no page or popup is open. Fails if the game is stuck.</summary>
@@ -304,21 +321,26 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     void TapRandomly(SceneObject? page)
     {
         var buttons = page?.GetAllInBranch<Button>().FindAll(static button => button.Object.IsActiveInHierarchy && button.IsInteractable) ?? [];
-        var hasButtons = buttons.Count > 0;
-
-        // taps anywhere on the screen if there are no buttons, and sometimes even if there are some
-        if (!hasButtons || HappensOnceIn(12))
-            World.Tap(new Vector3(random.Next(300, 800), random.Next(150, 600), 0));
-
-        // sometimes presses the back key instead of a button
-        var goesBack = hasButtons ? HappensOnceIn(12) : !IsCityIdle && HappensOnceIn(3);
-        if (goesBack)
-            GoBack();
-        else if (hasButtons)
-            PressRandomButton(buttons);
+        if (buttons.Count > 0)
+        {
+            if (HappensOnceIn(12))
+                TapAnywhere();
+            if (HappensOnceIn(12))
+                GoBack();
+            else
+                PressRandomButton(buttons);
+        }
+        else
+        {
+            TapAnywhere();
+            if (!IsCityIdle && HappensOnceIn(3))
+                GoBack();
+        }
 
         RunSteps(random.Next(2, 70));
     }
+
+    void TapAnywhere() => World.Tap(new Vector3(random.Next(300, 800), random.Next(150, 600), 0));
 
     /// <summary>Returns true in one of this many cases, by chance.</summary>
     bool HappensOnceIn(int cases) => random.Next(cases) == 0;

@@ -165,8 +165,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RunSeconds(1);
 
         // the player leaves without buying the skin, so it must disappear
-        var menu = CitySkinsMenu;
-        menu.PreviewSkin(skinId);
+        CitySkinsMenu.PreviewSkin(skinId);
         RunSeconds(1);
         Assert.Equal(skinId, ShownCitySkin);
         GoBackToCity();
@@ -176,9 +175,9 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         // the player buys the skin before leaving, so it must stay
         TapPainterInCity();
         RunSeconds(1.5f);
-        menu.PreviewSkin(skinId);
+        CitySkinsMenu.PreviewSkin(skinId);
         RunSeconds(1);
-        BuyPreviewedSkin(menu);
+        BuyPreviewedSkin(CitySkinsMenu);
         GoBackToCity();
         Assert.Equal(skinId, ShownCitySkin);
         Assert.Contains(skinId, AppliedSkinsOnServer);
@@ -198,7 +197,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RunSeconds(1);
         Assert.Equal(skinsBefore, ShownSkins);
 
-        // returns to the city, and waits until the painters at the house have gone
+        // returns to the city, and waits until the painters have left the house
         GoBackToCity();
         RunUntil(() => World.Scenes.FindAll<BuildingPainters>().Count == 0);
 
@@ -226,7 +225,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         var cameraAboveCity = World.Scenes.Find<CitySkinSystem>()!.cityCamera;
         Assert.Same(cameraAboveCity, World.Cameras.ActiveCamera);
 
-        // after the change, the build menu shows another tab; when the player leaves it, the usual camera must have returned
+        // when the player has changed the language and returned to the city, the usual camera must be active again
         ChangeLanguage();
         GoBackToCity();
         Assert.NotSame(cameraAboveCity, World.Cameras.ActiveCamera);
@@ -249,7 +248,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         RunSteps(20);
 
-        // the player owns this skin, so the preview also applies it, which takes a moment
+        // the player owns this skin, so the menu also applies it; the language changes before this is finished
         menu.PreviewSkin("skin_tile_garage");
         ChangeLanguage();
         GoBackToCity();
@@ -273,23 +272,22 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.True(skinsButton.Find("badge")!.IsActiveInHierarchy);
         GoBackToCity();
 
-        // the tab with the skins of the city must have a badge only until the player has opened it
-        Assert.True(VisitCitySkinsTab());
-        Assert.False(VisitCitySkinsTab());
+        // the tab with the skins of the city must have a badge only at the first visit
+        VisitCitySkinsTab(expectsBadge: true);
+        VisitCitySkinsTab(expectsBadge: false);
     }
 
     /// <summary>Opens the tab with the skins of the city, and returns to the city.</summary>
-    /// <returns>Whether the tab had a badge before it was opened.</returns>
-    bool VisitCitySkinsTab()
+    /// <param name="expectsBadge">Whether the tab must have a badge before it is opened.</param>
+    void VisitCitySkinsTab(bool expectsBadge)
     {
-        City.SetSelectedLot(City.LotsView[0]);
-        Send(new TriggerChangePage(CityPages.BuildMenu));
-        WaitForPage(CityPages.BuildMenu);
-        var hadBadge = CitySkinsTab.CheckActiveNotice();
+        OpenBuildMenuOnFirstLot();
+        var hasBadge = CitySkinsTab.CheckActiveNotice();
+        Assert.Equal(expectsBadge, hasBadge);
+
         CitySkinsTab.OnClick();
         RunSeconds(1.5f);
         GoBackToCity();
-        return hadBadge;
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     static SquareStatueBuildingView FindSquare(string statueId) =>
         StatueSquares.First(square => square.GetAppliedStatue()?.statueConfigId == statueId);
 
+    /// <summary>Returns the id of the statue that a square shows or loads. It may only be a preview.</summary>
+    internal static string GetShownStatueId(SquareStatueBuildingView square) => square.loadingStatueId;
+
     /// <summary>Opens the page of a square, and waits until its statue is upgraded if this is possible.</summary>
     void OpenSquarePage(SquareStatueBuildingView square)
     {
@@ -25,7 +28,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
-    public void Double_tap_on_choose_statue_does_not_replace_the_placed_statue()
+    public void Placed_statue_is_unchanged_after_a_double_tap_on_choose_statue_and_a_preview()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -34,13 +37,13 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var placedStatueId = square.GetAppliedStatue()!.statueConfigId;
         OpenSquarePage(square);
 
-        // the first tap opens the list of statues at the same place; the second one must choose no statue there
+        // the first tap opens a list of statues at this position; the second one must choose no statue from it
         var chooseButton = World.Scenes.FindObject("choose statue")!;
         TapTwice(chooseButton.Rect!.WorldBounds.Centre, stepsBetween: 20);
         RunSeconds(2);
         Assert.Equal(placedStatueId, square.GetAppliedStatue()?.statueConfigId);
 
-        // the list must say why this collection's statue can't be placed yet
+        // the list must say why another statue can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
 
         AssertPreviewLeavesNoCloth(square);
@@ -52,7 +55,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         World.Scenes.Find<SquareStatueBuildingMenu>()!.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
 
-        // goes to the map in the way in which notifications about goals lead there, and returns to the city
+        // leaves the page for the map, as a goal on the notice board leads there, and returns to the city
         HubTasksController.CloseAndGo(static () => HelperCore.GoToMap());
         WaitForPage(MapPageNames.Map);
         HelperCity.GoToCityPage();
@@ -77,7 +80,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
         RunSeconds(1);
 
-        // for a new statue, this button would offer to put it up
+        // the button that puts up a new statue must offer to recast this one instead
         var button = World.Scenes.FindObject("put_up")!;
         Assert.Equal("Recast it", button.GetInBranch<Text>()!.Content);
 
@@ -212,17 +215,17 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         StartGame();
         WaitForCityAndClosePopups();
 
-        // the collection of this statue has already reached its third level, but the statue hasn't
+        // the collection of this statue has already reached the third level, which is golden, but the statue hasn't
         const int collectionLevel = 3;
         var square = FindSquare("nursery_heroes");
         Assert.True(square.GetAppliedStatue()!.level < collectionLevel);
 
-        // when the page of its square opens, the statue must reach this level, too, which is golden
+        // when the page of its square opens, the statue must reach this level, too
         OpenSquarePage(square);
         Assert.Equal(collectionLevel, square.GetAppliedStatue()!.level);
         Assert.Equal(StatuesLevel.GOLD, square.GetAppliedStatue()!.GetStatueLevel());
 
-        // its model must change at the end of an animation
+        // at the end of an animation, the statue must look golden
         RunSeconds(2);
         Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
         GoBack();
@@ -234,6 +237,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     {
         StartGame();
         WaitForCityAndClosePopups();
+
         // this statue has earned some net worth, which the player hasn't collected yet
         const int earnedNetworth = 75;
         var square = FindSquare("analog_age");
@@ -256,11 +260,15 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var emptySquare = StatueSquares.First(static square => square.GetAppliedStatue() is null);
         OpenSquarePage(emptySquare);
 
-        // presses the button that opens the list
         var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+        OpenStatueList(menu);
+        return (emptySquare, menu);
+    }
+
+    void OpenStatueList(SquareStatueBuildingMenu menu)
+    {
         menu.OnClickEditStatue();
         RunSteps(40);
-        return (emptySquare, menu);
     }
 
     [Fact]
@@ -271,7 +279,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         // previews a statue that can't be placed yet
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
-        Assert.Equal("garage_band", square.loadingStatueId);
+        Assert.Equal("garage_band", GetShownStatueId(square));
         Assert.Null(square.GetAppliedStatue());
 
         // the square must be empty again when the list is closed
@@ -280,8 +288,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.True(square.IsEmpty);
 
         // previews the same statue again. While its model is still being loaded, selects one that can be placed. Only this one must remain
-        menu.OnClickEditStatue();
-        RunSteps(40);
+        OpenStatueList(menu);
         menu.selectStatueMenu.PreviewStatue("garage_band");
         StepWorld(3);
         menu.selectStatueMenu.PreviewStatue("opera_night");
@@ -307,7 +314,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var (square, menu) = StartAndOpenStatueList();
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
-        Assert.Equal("garage_band", square.loadingStatueId);
+        Assert.Equal("garage_band", GetShownStatueId(square));
 
         ChangeLanguage();
         RunSeconds(1);

@@ -122,14 +122,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         StartWithItems("acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox");
         CompleteCollection(missingSlots: 5);
         PlaceStatueOnSquare();
-
-        // the statue must earn net worth within four hours, which a tap collects
-        const int networthFromBronzeStatue = 15;
-        SpendTimeInBackground(TimeSpan.FromHours(4.1));
-        var networthBefore = Player.playerStatus.statueSquareNetWorth;
-        Tap(ActiveSquare);
-        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + networthFromBronzeStatue);
-        RunSeconds(2);
+        CollectNetworthOfBronzeStatue();
 
         // the collection is empty again; its second completion must not change the statue yet
         CompleteCollection(missingSlots: [1, 2, 3, 4, 5]);
@@ -160,13 +153,14 @@ public sealed class StatueProgressTests : CollectionsGameTest
     /// <summary>Chooses the statue of the completed collection on the page of a square, and returns to the city.</summary>
     void PlaceStatueOnSquare()
     {
-        // opens the list of statues
         OpenSquare();
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+
+        // presses the button that opens the list of statues
         page.OnClickEditStatue();
         RunSeconds(1);
 
-        // a statue that the player owns isn't only previewed, but also placed
+        // the player owns this statue, so the preview also places it
         page.selectStatueMenu.PreviewStatue("garage_band");
         RunUntil(() => ActiveSquare.GetAppliedStatue() is not null);
         RunSeconds(1);
@@ -175,6 +169,17 @@ public sealed class StatueProgressTests : CollectionsGameTest
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Waits until the statue has earned all its net worth, which takes four hours, and collects it with a tap.</summary>
+    void CollectNetworthOfBronzeStatue()
+    {
+        const int earnedNetworth = 15;
+        SpendTimeInBackground(TimeSpan.FromHours(4.1));
+        var networthBefore = Player.playerStatus.statueSquareNetWorth;
+        Tap(ActiveSquare);
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + earnedNetworth);
+        RunSeconds(2);
     }
 
     /// <summary>Places the missing items in the statue's collection, collects its reward, and restarts the game in the city.</summary>

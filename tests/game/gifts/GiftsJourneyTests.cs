@@ -91,11 +91,13 @@ public sealed class GiftsJourneyTests : CityGameTest
         StartInCity();
 
         // the first week of gifts begins with the next day, so the first gift must be available then
-        SpendTimeInBackground(TimeUntilNewDay + TimeSpan.FromMinutes(1));
+        var timeSinceStartOfWeek = TimeSpan.FromMinutes(1);
+        SpendTimeInBackground(TimeUntilNewDay + timeSinceStartOfWeek);
         RunUntil(IsFirstGiftAvailable);
 
-        // the player doesn't collect the first gift, and returns in the last minute of the week
-        SpendTimeInBackground(TimeSpan.FromDays(7) - TimeSpan.FromMinutes(2));
+        // the player doesn't collect it, and returns a minute before the end of the week
+        var timeUntilEndOfWeek = TimeSpan.FromMinutes(1);
+        SpendTimeInBackground(TimeSpan.FromDays(7) - timeSinceStartOfWeek - timeUntilEndOfWeek);
         OpenGiftsPopup();
 
         // a missed gift needs an ad; this one begins six seconds before the end of the week, and takes longer
@@ -106,10 +108,9 @@ public sealed class GiftsJourneyTests : CityGameTest
         WatchAd();
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricksBefore + bricksInFirstGift);
 
-        // the popup must now show the gifts of a new week
+        // a new week has begun, so its first gift must be available without an ad
         RunUntil(IsFirstGiftAvailable);
 
-        // only the gift of the current day can be collected without an ad
         bool IsFirstGiftAvailable() => GiftsPopup.rewardsUI[0].hasCollectButton;
     }
 }

@@ -82,14 +82,18 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         StartGame();
         WaitForCityAndClosePopups();
 
-        // completes one task, whose reward can then be collected; this task is the first one in the list
+        // only the first task in the list has a reward that can be collected
         foreach (var task in Player.playerDailyTasks.tasks)
-            task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING;
+        {
+            var isFirstTask = task.type == DailyTaskType.DAILY_LOGIN;
+            task.status = isFirstTask ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING;
+        }
+
         OpenTasks();
 
-        // scrolls the list upwards until this task is no longer visible
+        // drags the list upwards until this task is no longer visible
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
-        Drag(list.scrollView.Rect.WorldBounds.Centre, new(0, 120));
+        Drag(list.scrollView.Rect.WorldBounds.Centre, offset: new(0, 120));
         RunSeconds(1);
 
         // a change of the tasks must not scroll the list while the player reads it
@@ -116,7 +120,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         WaitForCityAndClosePopups();
         OpenTasks();
 
-        // a new day brings other tasks; an animation begins in which a sponge wipes the old ones away
+        // a new day brings tasks with other ids; an animation begins in which a sponge wipes the old tasks away
         Player.playerDailyTasks.tasks.ForEach(static task => task.id += " of the next day");
         Send(new OnUpdateDailyTasks());
         RunSteps(20);
@@ -148,8 +152,10 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         CityPages.OpenPage(seasonPage);
         WaitForPage(seasonPage);
 
-        // a daily task asks the player to watch the ad for this gift; its button "Go there" must lead to the city
+        // this daily task asks the player to watch the ad for this gift
         var giftTask = DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.CityGift] });
+
+        // does the same as the button "Go there" of the task, which must lead to the city
         HubTasksController.CloseAndGo(giftTask.GoTo);
         WaitForPage(CityPages.Main);
     }

@@ -127,7 +127,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
 
             // waits until the new flower bed is finished, which the player must confirm with a tap
             var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == FlowersBuildingId);
-            RunUntil(flowers.CheckEndDateTime);
+            Func<bool> areFlowersFinished = flowers.CheckEndDateTime;
+            RunUntil(areFlowersFinished);
             Tap(flowers);
             RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
             RunSeconds(1);

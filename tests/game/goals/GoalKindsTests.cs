@@ -16,7 +16,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         foreach (var chapter in Missions.chapters)
             foreach (var missionSettings in chapter.missions)
             {
-                var mission = MissionFactory.CreateMission(new(), chapter, missionSettings);
+                var mission = MissionFactory.CreateMission(record: new(), chapter, missionSettings);
                 yield return (mission, mission.GetMissionDescriptionText());
             }
     }
@@ -60,7 +60,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             .. AllBigTasks().Select(static bigTask => bigTask.GetTaskDescription()),
         ];
         Assert.All(descriptions, AssertIsComplete);
-        AssertMissionTextsAreDistinct();
+        AssertDifferentMissionsHaveDifferentTexts();
 
         // a character says the context of each mission in a speech bubble with little space
         string[] missionContexts = [.. AllMissions().Select(static mission => mission.Mission.GetMissionContextText())];
@@ -97,8 +97,8 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.DoesNotContain('[', text);
     }
 
-    /// <summary>Checks that missions ask for the same thing if their texts are equal, except for the numbers in them.</summary>
-    static void AssertMissionTextsAreDistinct()
+    /// <summary>Checks that two missions only have the same text, apart from its numbers, if they ask for the same thing.</summary>
+    static void AssertDifferentMissionsHaveDifferentTexts()
     {
         var missionsByText = AllMissions().GroupBy(static mission => RemoveNumbers(mission.Text));
         foreach (var missionsWithSameText in missionsByText)
@@ -124,8 +124,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         var notification = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
         RunUntil(() => notification.Object.IsActiveInHierarchy);
         RunSeconds(1);
-        var description = notification.Object.Find("about")!;
-        return description.GetInBranch<Text>()!;
+        return notification.Object.Find("about")!.GetInBranch<Text>()!;
     }
 
     /// <summary>Checks that a text wouldn't be cut off if another one, which is on the screen, were replaced by it.</summary>

@@ -7,6 +7,9 @@ namespace Tests.Game.Goals;
 /// <summary>Tests the notice board with the player's tasks, also at the moment when a day ends.</summary>
 public sealed class NoticeBoardJourneyTests : CityGameTest
 {
+    /// <summary>Starts the game with a player at level 9.</summary>
+    void StartAtLevel9() => StartInCityWith(static _ => { });
+
     [Fact]
     public void Daily_task_reward_collected_as_the_day_ends_is_paid_once()
     {
@@ -15,7 +18,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
-        StartInCityWith(static _ => { }); // the usual player at level 9
+        StartAtLevel9();
 
         // opens the daily tasks on the notice board
         Press(World.Scenes.Find<HubTasksIconController>()!);
@@ -62,16 +65,16 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
-        StartInCityWith(static _ => { }); // the usual player at level 9
-        CompleteFourTasks();
+        StartAtLevel9();
 
-        // the mystery boxes that can be earned on this day; those that the player has earned open by themselves when the day ends
+        // the player earns two of this day's mystery boxes, which open by themselves when the day ends
+        CompleteFourTasks();
         var boxesOfDay = Player.playerDailyTasks.rewardTierBoxes;
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         List<string?> openedBoxes = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
 
-        // a request about gifts comes before the one for the new tasks, and its response already contains them
+        // when the day has ended, the game asks for the daily gifts first, and the response already contains the new tasks
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
         WaitForTask(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
         Assert.True(Player.playerDailyTasks.validUntil > endOfDay);
@@ -84,7 +87,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void Uncollected_mystery_boxes_open_together_on_return_a_day_later()
     {
-        StartInCityWith(static _ => { }); // the usual player at level 9
+        StartAtLevel9();
 
         // these tasks earn the first two mystery boxes of the day, of which the second one is better
         CompleteFourTasks();
@@ -104,7 +107,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         while (Player.mysteryboxData.Count > 0)
             GoBack();
 
-        // both must have opened as a single one, which looks like the better of them
+        // instead of the two mystery boxes, a single one must have opened, which looks like the better of them
         Assert.Equal([betterBox], openedBoxes);
         CloseAutomaticPopups();
         AssertSameCurrenciesOnServer();
@@ -224,7 +227,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>Tries to replace the first season task by another one, which costs gems.</summary>
     void ReplaceFirstSeasonTask()
     {
-        // the last visible button of a task opens a popup with the price
+        // the last visible button of a task replaces it; a popup shows the price first
         var firstTask = World.Scenes.FindAll<TaskItemView>()[0].Object;
         var replaceButton = firstTask.GetAllInBranch<Button>().Last(static button => button.Object.IsActiveInHierarchy);
         Press(replaceButton);
@@ -273,7 +276,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntilPopupOpens(StorePageNames.Store);
         RunSeconds(1);
 
-        // a mystery box from the store leads to this call, with which the second chapter already begins
+        // the player opens a mystery box there, which applies all delayed updates; with them, the second chapter begins
         HelperCore.ApplyDelayedUpdates();
         Assert.Equal(2, Player.playerMission.chapterOrder);
 
@@ -296,14 +299,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         StartInCityWith(CompleteFirstChapter);
         var coinsBefore = Player.playerWallet.Coins;
 
-        // the page for the completed chapter requests the reward with the bonus for the ad, which the server refuses
+        // the page for the completed chapter requests the reward with the ad bonus; the server refuses this twice
         RunWithRefusal("mission/collect-reward", static () => MissionChapterCompletedMenu.OpenPage(watchedAd: true));
 
-        // after the error popup, the page has tried again, which was refused, too; this closes the second error popup
+        // when the second error popup is closed, the page must collect the normal reward
         GoBack();
         Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
 
-        // the server doesn't refuse requests any more; the page must have collected the normal reward when the next chapter opens
+        // the back key leads on to the next chapter
         GoBack();
         RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
         Assert.Equal(coinsBefore + FirstChapterCoins, Player.playerWallet.Coins);

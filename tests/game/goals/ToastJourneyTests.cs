@@ -12,7 +12,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     static void ReportProgress(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, previousProgress: 0)));
 
-    /// <summary>In each step of the game, checks whether a new notification about a daily task has appeared, and records it.</summary>
+    /// <summary>Called after each step of the game. Records each new notification about a daily task.</summary>
     protected override void OnStepWhileWaiting()
     {
         var notification = World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS];
@@ -75,54 +75,53 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Mystery_boxes_wait_until_the_auction_is_over_when_the_day_ends()
     {
-        StartShortlyBeforeEndOfDay();
+        EarnMysteryBoxesShortlyBeforeEndOfDay();
 
         // records the page and the popup that are open when a mystery box opens
-        var pagesOfOpenedBoxes = new List<string>();
-        EventManager.Instance.AddListener<TriggerRewardBox>(_ => pagesOfOpenedBoxes.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
+        var placesOfOpenedBoxes = new List<(string Page, string Popup)>();
+        EventManager.Instance.AddListener<TriggerRewardBox>(_ => placesOfOpenedBoxes.Add((Pages.currentPage, Pages.GetCurrentPopup())));
 
         // the day ends during an auction, in which no mystery box may open
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         EnterAuction();
         PlayWithoutBidding(static () => Pages.currentPage == AuctionPageNames.Auction);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
-        Assert.Empty(pagesOfOpenedBoxes);
+        Assert.Empty(placesOfOpenedBoxes);
 
         // the mystery boxes must open together in the city, in a popup for this purpose
-        PlayWithoutBidding(() => pagesOfOpenedBoxes.Count > 0);
-        Assert.Equal([CityPages.Main + UnseenMysteryBoxesOpener.PageName], pagesOfOpenedBoxes);
+        PlayWithoutBidding(() => placesOfOpenedBoxes.Count > 0);
+        Assert.Equal([(CityPages.Main, UnseenMysteryBoxesOpener.PageName)], placesOfOpenedBoxes);
     }
 
     [Fact]
     public void Mystery_boxes_opened_in_the_background_open_again_on_return()
     {
-        StartShortlyBeforeEndOfDay();
-        var openedCount = 0;
-        EventManager.Instance.AddListener<TriggerRewardBox>(_ => openedCount++);
+        EarnMysteryBoxesShortlyBeforeEndOfDay();
+        var openingCount = 0;
+        EventManager.Instance.AddListener<TriggerRewardBox>(_ => openingCount++);
 
-        // the day ends while the game is in the background
+        // at the end of the day, the mystery boxes open together, but the game is in the background
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         World.SetFocus(false);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
 
-        // the game runs on for 20 minutes; after such a long time, it restarts when the player returns
+        // the game stays there for another 20 minutes, so it restarts when the player returns
         for (var minute = 0; minute < 20; minute++)
         {
             RunSeconds(0.5f);
             Clock.Advance(TimeSpan.FromMinutes(1));
         }
 
-        // the mystery boxes have opened in the background, where the player couldn't see them
-        Assert.Equal(1, openedCount);
+        Assert.Equal(1, openingCount);
 
-        // they must open again when the player returns
+        // the player hasn't seen the mystery boxes, so they must open again
         World.SetFocus(true);
         RunUntilCityLoaded();
-        RunUntil(() => openedCount == 2);
+        RunUntil(() => openingCount == 2);
     }
 
-    /// <summary>Starts the game three minutes before the day of the tasks ends, and completes all tasks, so that the player has earned mystery boxes.</summary>
-    void StartShortlyBeforeEndOfDay()
+    /// <summary>Starts the game three minutes before the day of the tasks ends, and completes all tasks, which earns mystery boxes.</summary>
+    void EarnMysteryBoxesShortlyBeforeEndOfDay()
     {
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();

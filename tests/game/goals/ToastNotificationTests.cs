@@ -16,6 +16,8 @@ public sealed class ToastNotificationTests : CityGameTest
     /// <summary>The ID of the task in the visible notification, or an empty string if there is none.</summary>
     static string ShownTaskId => ToastView.Object.IsActiveInHierarchy ? ((DailyTaskToastNotificationData)ToastView.data!).task.id : "";
 
+    static bool IsToastVisible => ShownTaskId.Length > 0;
+
     /// <summary>Marks these tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
     static void MarkUnfinished(params int[] taskIndexes)
     {
@@ -45,7 +47,7 @@ public sealed class ToastNotificationTests : CityGameTest
     void AssertNoToastAppears()
     {
         RunSteps(200);
-        Assert.Equal("", ShownTaskId);
+        Assert.False(IsToastVisible);
     }
 
     [Fact]
@@ -71,7 +73,7 @@ public sealed class ToastNotificationTests : CityGameTest
         for (var frame = 0; frame < 1200; frame++)
         {
             RunSteps(1);
-            if (ShownTaskId.Length > 0 && shownTaskIds.LastOrDefault() != ShownTaskId)
+            if (IsToastVisible && shownTaskIds.LastOrDefault() != ShownTaskId)
                 shownTaskIds.Add(ShownTaskId);
 
             // a change of language must not show the notification a second time
@@ -95,21 +97,20 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // four tasks make progress during a loading screen, the first one again and again; all notifications have to wait
+        // four tasks make progress during a loading screen, task 3 several times; the notifications about them have to wait
         int[] taskIndexes = [3, 4, 5, 6];
         MarkUnfinished(taskIndexes);
         Send(new OnLoadingUI([shortLoading]));
         foreach (var taskIndex in (int[])[3, 4, 3, 3, 3, 5, 6])
             ReportProgress(taskIndex);
 
-        // loading ends; in the following 26 seconds, records each notification that appears
+        // loading ends; records the notifications that appear one after the other
         Send(new OnLoadingUI([]));
         var shownToasts = new List<ToastNotificationData>();
         for (var frame = 0; frame < 1600; frame++)
         {
             RunSteps(1);
-            var isToastVisible = ShownTaskId.Length > 0;
-            if (isToastVisible && shownToasts.LastOrDefault() != ToastView.data)
+            if (IsToastVisible && shownToasts.LastOrDefault() != ToastView.data)
                 shownToasts.Add(ToastView.data!);
         }
 
@@ -124,7 +125,7 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // a task has been completed while a popup is open; its notification must wait until the popup is closed
+        // the notification about a completed task must wait until the popup is closed
         var completedTaskIndex = Tasks.FindIndex(static task => task.IsCompleted());
         Send(new TriggerOpenPopup(PopupNews.PageName));
         ReportProgress(completedTaskIndex);
@@ -140,10 +141,10 @@ public sealed class ToastNotificationTests : CityGameTest
         // another popup must hide the notification
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunSeconds(0.5f);
-        Assert.Equal("", ShownTaskId);
+        Assert.False(IsToastVisible);
         GoBack();
 
-        // on this page, the notification would cover the first row of a list, so it must wait until the player is in the city again
+        // on this page, the notification would cover a list, so it must wait until the player is in the city again
         Send(new TriggerChangePage(CityPages.CityUpgrades));
         ReportProgress(completedTaskIndex);
         AssertNoToastAppears();
@@ -164,7 +165,7 @@ public sealed class ToastNotificationTests : CityGameTest
 
         // in the city, the notification must have a button that leads to the laundry
         Assert.Single(ToastView.Object.GetAllInBranch<ButtonUI>());
-        RunUntil(static () => ShownTaskId.Length == 0);
+        RunUntil(static () => !IsToastVisible);
 
         // in the laundry itself, the notification must have no button
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
@@ -175,7 +176,7 @@ public sealed class ToastNotificationTests : CityGameTest
         Assert.Empty(ToastView.Object.GetAllInBranch<ButtonUI>());
 
         // shows the notification once more, and then a card that needs its place; the notification must never lie over the card
-        RunUntil(static () => ShownTaskId.Length == 0);
+        RunUntil(static () => !IsToastVisible);
         ReportProgress(taskIndex);
         WaitForToast(taskIndex);
         RunSteps(40);
@@ -186,8 +187,7 @@ public sealed class ToastNotificationTests : CityGameTest
         for (var frame = 0; frame < 200; frame++)
         {
             RunSteps(1);
-            var isToastVisible = ShownTaskId.Length > 0;
-            Assert.False(isToastVisible && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
+            Assert.False(IsToastVisible && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
         }
 
         card.Destroy();
@@ -207,7 +207,7 @@ public sealed class ToastNotificationTests : CityGameTest
     }
 
     [Fact]
-    public void Toast_waits_while_the_submenu_of_a_building_is_open()
+    public void Toast_waits_until_a_building_submenu_closes_and_leads_to_the_goal()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -257,7 +257,7 @@ public sealed class ToastNotificationTests : CityGameTest
 
         // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
         var position = ToastView.Rect.WorldBounds.Centre;
-        RunUntil(static () => ShownTaskId.Length == 0);
+        RunUntil(static () => !IsToastVisible);
         Assert.NotNull(World.Ui.Input.FindElementAt(position));
         RunSeconds(1.5f);
         Assert.Null(World.Ui.Input.FindElementAt(position));
@@ -302,15 +302,19 @@ public sealed class ToastNotificationTests : CityGameTest
     static void PrepareBigTasks(PlayerData player)
     {
         var tasks = player.playerAuctionsBigTasks.info[0].bigTasks;
-        foreach (var task in tasks)
+        foreach (var task in tasks.SkipLast(2))
         {
             task.progress = task.goal;
             task.collected = true;
         }
 
-        tasks[^2].collected = false;
-        tasks[^1].collected = false;
-        tasks[^1].progress = 0;
+        var completedTask = tasks[^2];
+        completedTask.progress = completedTask.goal;
+        completedTask.collected = false;
+
+        var lastTask = tasks[^1];
+        lastTask.progress = 0;
+        lastTask.collected = false;
     }
 
     /// <summary>Shows a notification about a big task, and returns it when its button can be tapped.</summary>

@@ -107,8 +107,9 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     [Fact]
     public void Monster_truck_shows_the_same_capacity_wherever_it_is_sold()
     {
-        // the truck has 22 slots of its own, and the car dealer gives each car two more slots at level 3
-        const int dealerLevel = 3, capacity = 22 + 2;
+        // at level 3, the car dealer gives each car two more slots
+        const int dealerLevel = 3, slotsOfTruck = 22, slotsFromDealer = 2;
+        const int capacity = slotsOfTruck + slotsFromDealer;
         StartInCityWith(static player =>
         {
             player.playerStatus.level = 16;
@@ -117,7 +118,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
         // the banner of the special offer in the city
-        WaitForTask(PageNavigator.FindPageRoute("offer truck")!.OpenPage!());
+        var offerRoute = PageNavigator.FindPageRoute("offer truck")!;
+        WaitForTask(offerRoute.OpenPage!());
         RunSeconds(1);
         Assert.StartsWith($"{capacity} ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
@@ -146,15 +148,12 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         var cars = menu.haulShopController.scrollCars;
         var modelCount = cars.Object.GetAllInBranch<ModelView>().Count;
 
-        // scrolls by four cars at a time, and often turns round before the animation has ended
+        // scrolls forwards and backwards, with pauses of 0 to 18 steps, so that many animations are interrupted
         for (var turn = 0; turn < 100; turn++)
         {
-            var goesBack = turn % 3 == 0;
-            cars.ScrollTo(cars.Index + (goesBack ? -4 : 4));
-
-            // waits for 0 to 18 steps
-            var waitedSteps = turn % 7 * 3;
-            StepWorld(waitedSteps);
+            var distance = turn % 3 == 0 ? -4 : 4;
+            cars.ScrollTo(cars.Index + distance);
+            StepWorld(turn % 7 * 3);
         }
 
         // returns to the first car, at which only the initial models must be left

@@ -7,7 +7,7 @@ public sealed class ItemRequestTests : GameWithServerTest
 
     public ItemRequestTests()
     {
-        // this controller sends all requests; it is created when its property is read for the first time
+        // reading this property creates the controller that sends all requests
         Assert.NotNull(WebRequestController.Instance);
 
         // this controller applies the changes in the server's responses to the player's data

@@ -24,14 +24,18 @@ public sealed class ItemViewTests : UiTest
         card.hideAppraisalIfDamaged = true;
         card.Fill(CreateItem(state: state, appraisal: appraisal)).Forget();
 
-        // there is an icon for each state, in the order of the enum's values
-        Assert.Equal((int)state, FindIndexOfShownIcon(card.stateIcons));
+        // the icons are in the order of the enum's values
+        var shownState = (ItemState)FindIndexOfShownIcon(card.stateIcons);
+        Assert.Equal(state, shownState);
 
-        // the icons for the appraisal have a common parent
+        // the icons for the appraisal have a common parent, which can be hidden
         var appraisalArea = card.appraisalStatusIcons[0].Parent!;
         Assert.Equal(showsAppraisal, appraisalArea.IsActiveSelf);
         if (showsAppraisal)
-            Assert.Equal((int)appraisal, FindIndexOfShownIcon(card.appraisalStatusIcons));
+        {
+            var shownAppraisal = (AppraisalStatus)FindIndexOfShownIcon(card.appraisalStatusIcons);
+            Assert.Equal(appraisal, shownAppraisal);
+        }
     }
 
     [Theory]
@@ -89,7 +93,7 @@ public sealed class ItemViewTests : UiTest
     {
         const string coinIcon = "<sprite=0>", networthIcon = "<sprite=5>";
 
-        // a card usually shows the price of this single item
+        // a card usually shows the price of this single item, which is 1,234 coins
         var item = CreateItem();
         var card = Screen.AddItemCard();
         card.Fill(item).Forget();
@@ -176,7 +180,7 @@ public sealed class ItemViewTests : UiTest
         StepWorld();
 
         // the player's catalogue stores how many stories are unlocked
-        var catalogEntry = unlockedStories is null ? null : new CatalogSaveData { numLore = unlockedStories.Value };
+        var catalogEntry = unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null;
         view.FillView(item, catalogSaveData: catalogEntry);
         StepWorld(30);
         var storyView = view.itemLoreView;
@@ -210,16 +214,17 @@ public sealed class ItemViewTests : UiTest
         var lockedTab = view.itemLoreView.loreTabGroup.tabs[1];
         lockedTab.OnClick();
         var hint = view.Object.GetInBranch<PopupChoice>()!.txtMessage.Content;
-        Assert.Equal(needsAppraisal, hint.Contains("appraised", StringComparison.Ordinal));
+        var mentionsAppraisal = hint.Contains("appraised", StringComparison.Ordinal);
+        Assert.Equal(needsAppraisal, mentionsAppraisal);
     }
 
     [Fact]
-    public void Item_card_shows_how_long_each_workshop_needs_for_the_item()
+    public void Held_item_shows_how_long_each_building_needs_for_it()
     {
         var cell = ItemCell.Create(ItemListFactory.CellTemplate, Screen);
         cell.SetItem(CreateItem()).Forget();
 
-        // each of these buildings shows its own panel at a held item
+        // while the player holds an item, each of these buildings shows its own panel beside it
         PooledTemplate<ItemInfoView>[] panelTemplates =
         [
             WorkshopItemInfoTemplates.AppraisalInfoTemplate,

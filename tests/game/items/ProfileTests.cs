@@ -80,21 +80,21 @@ public sealed class ProfileTests : UiTest
         // the new name is sent at once
         EnterName("Bob");
 
-        // the player has the first of eight avatars, and goes back from there, which leads to the last one
+        // the player goes back from the first avatar, which leads to the last one
         const int lastAvatar = 7;
         popup.EditCharacterIndex(next: false);
         if (closesBeforeAnswer)
             popup.ClosePopup();
         StepWorld(2);
 
-        // until the server has answered, there must be no second request
+        // the request with the avatar must wait until the server has answered the one with the name
         Assert.Single(sentRequests);
         AnswerRequest(requestIndex: 0);
         StepWorld(3);
         if (!closesBeforeAnswer)
             popup.ClosePopup();
 
-        // now the avatar must have been sent, too
+        // the profile is closed, and the name is saved, so the avatar must have been sent
         Assert.Equal(2, sentRequests.Count);
         AnswerRequest(requestIndex: 1);
         StepWorld(3);

@@ -4,14 +4,14 @@ namespace Tests.Game.Items;
 public sealed class SlotTests : UiTest
 {
     /// <summary>A point between the slots and the list. An item that is dropped there returns to the list.</summary>
-    static readonly Vector2 emptySpace = new(640, 400);
+    static readonly Vector2 outsideSlots = new(640, 400);
 
     readonly PlayerInventoryData inventory;
     readonly NewInventory inventoryDrawer;
     readonly SlotDropItem leftSlot, rightSlot;
 
     /// <summary>
-    /// What has happened, in order: "item 0 in slot 1" if the item with the id 0 was put into slot 1,
+    /// What has happened, in order: "item 0 in left slot" if the item with the id 0 was put into the left slot,
     /// "item 0 in list" if it returned to the list, and the names of opened popups.
     /// </summary>
     readonly List<string> events = [];
@@ -27,7 +27,7 @@ public sealed class SlotTests : UiTest
         AddItemsToInventory(count: 3);
         inventory.itemsData[2].state = ItemState.BROKEN;
 
-        // an item is moved to this layer while it is dragged, so that it appears above the drawer and the slots
+        // while an item is dragged, it is on this layer
         var draggingLayer = Screen.AddChild("above").FillParent();
         var sorterSettings = new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL };
         inventoryDrawer = NewInventory.Build(Screen, draggingLayer, sorterSettings,
@@ -38,7 +38,7 @@ public sealed class SlotTests : UiTest
         leftSlot = AddSlot(slotNumber: 1, x: -200);
         rightSlot = AddSlot(slotNumber: 2, x: 200);
 
-        // the last layer is drawn above the others
+        // a dragged item must appear above the slots
         draggingLayer.SetAsLastSibling();
         StepWorld();
         inventoryDrawer.Open();
@@ -47,9 +47,11 @@ public sealed class SlotTests : UiTest
 
     void RecordEvents()
     {
-        inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"item {cell.runtimeItemData!.playerItemId} in slot {slot.slotNumber}");
+        inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"item {cell.runtimeItemData!.playerItemId} in {GetSlotName(slot)}");
         inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"item {cell.runtimeItemData!.playerItemId} in list");
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
+
+        string GetSlotName(SlotDropItem slot) => slot == leftSlot ? "left slot" : "right slot";
     }
 
     /// <summary>Adds undamaged items. The id and the price of each are its index in the inventory.</summary>
@@ -106,11 +108,11 @@ public sealed class SlotTests : UiTest
         Assert.True(rightSlot.IsOccupied());
 
         // from the right slot back to the list
-        DragTo(GetCellOfItem(0), emptySpace);
+        DragTo(GetCellOfItem(0), outsideSlots);
         Assert.False(rightSlot.IsOccupied());
         Assert.Null(GetCellOfItem(0).draggableItem!.currentSlot);
         Assert.True(GetCellOfItem(0).itemUI!.itemInfoButton!.IsActiveInHierarchy);
-        Assert.Equal(["item 0 in slot 1", "item 0 in slot 2", "item 0 in list"], events);
+        Assert.Equal(["item 0 in left slot", "item 0 in right slot", "item 0 in list"], events);
         Assert.True(GetCentre(GetCellOfItem(0)).X < GetCentre(GetCellOfItem(1)).X, "the item has its old place in the list");
     }
 
@@ -129,7 +131,8 @@ public sealed class SlotTests : UiTest
 
         var panel = inventoryDrawer.uiBasePage!.Rect.WorldBounds;
         var button = inventoryDrawer.invetoryButton!.Rect.WorldBounds;
-        Assert.True(panel.Min.Y >= -1 && panel.Max.X <= newWidth, $"the drawer lies at {panel}");
+        const int tolerance = 1;
+        Assert.True(panel.Min.Y >= -tolerance && panel.Max.X <= newWidth, $"the drawer lies at {panel}");
         Assert.True(panel.Contains(button.Centre), $"its button lies at {button}");
     }
 
@@ -160,8 +163,8 @@ public sealed class SlotTests : UiTest
         DragTo(GetCellOfItem(0), rightSlot);
         inventoryDrawer.FillList();
         StepWorld(3);
-        DragTo(GetCellOfItem(3), emptySpace);
-        DragTo(GetCellOfItem(0), emptySpace);
+        DragTo(GetCellOfItem(3), outsideSlots);
+        DragTo(GetCellOfItem(0), outsideSlots);
         var shownItemIds = inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId);
         Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], shownItemIds);
         Assert.Equal(3, GetCellOfItem(3).StackSize);
@@ -199,11 +202,9 @@ public sealed class SlotTests : UiTest
     }
 
     [Theory]
-    // a vertical movement that is too short
-    [InlineData(0, 30, false)]
-    // a long movement, first mainly upwards, then mainly to the right
-    [InlineData(60, 250, true)]
-    [InlineData(250, 60, false)]
+    [InlineData(60, 250, true)] // mainly upwards
+    [InlineData(250, 60, false)] // mainly to the right
+    [InlineData(0, 30, false)] // upwards, but too short
     public void Only_a_vertical_drag_takes_an_item_out_of_a_scrollable_list(float distanceRight, float distanceUp, bool shouldTake)
     {
         FillListUntilItScrolls();
@@ -213,12 +214,12 @@ public sealed class SlotTests : UiTest
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
         StepWorld(2);
 
-        // if the player drags an item, the list is locked, so that it doesn't scroll at the same time
+        // while the player drags an item, the list must be locked, so that it doesn't scroll at the same time
         var list = inventoryDrawer.uiItemList.optionalItemScrollView!;
         Assert.Equal(shouldTake, GetCellOfItem(0).draggableItem!.isDragging);
         Assert.Equal(shouldTake, list.isLocked);
 
-        // when the pointer is released, the list can scroll again
+        // when the pointer is released, the list must be able to scroll again
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, start));
         StepWorld();
         Assert.False(list.isLocked);
@@ -233,7 +234,6 @@ public sealed class SlotTests : UiTest
 
     [Theory]
     [InlineData(6, 0, true)]
-    // longer movements don't count as a tap
     [InlineData(-50, 0, false)]
     [InlineData(0, 30, false)]
     public void Tap_with_a_slight_movement_still_puts_an_item_into_a_slot(float distanceRight, float distanceUp, bool isTap)
@@ -249,20 +249,19 @@ public sealed class SlotTests : UiTest
     [InlineData(true)]
     public void Double_tap_uses_two_items_only_if_they_can_be_taken_back(bool canTakeOut)
     {
-        // gives two items the same price, so that they form a stack; the second tap at the same place then hits the second item
+        // gives two items the same price, so that they form a stack, and lie at the same place
         inventory.itemsData[0].price = inventory.itemsData[1].price;
         inventoryDrawer.ResetItems();
+
+        // if the player can't take items out of the slots again, the second tap of a double tap must be ignored
         var tapHandler = PutTappedItemsInto(() => leftSlot.IsFree ? leftSlot : rightSlot);
         tapHandler.acceptsDoubleTaps = canTakeOut;
         StepWorld(30);
 
-        // taps twice at the same place
-        var position = GetCentre(GetCellOfItem(0));
-        Tap(position);
+        var positionOfStack = GetCentre(GetCellOfItem(0));
+        Tap(positionOfStack);
         StepWorld(10);
-        Tap(position);
-
-        // the first tap must always fill the left slot
+        Tap(positionOfStack);
         Assert.True(leftSlot.IsOccupied());
         Assert.Equal(canTakeOut, rightSlot.IsOccupied());
     }
@@ -295,8 +294,9 @@ public sealed class SlotTests : UiTest
         inventoryDrawer.RefillList!();
         pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(20);
+        var expectedEvent = isAccepted ? "item 0 in left slot" : "item 0 in list";
+        Assert.Equal(expectedEvent, events[^1]);
         Assert.Equal(isAccepted, leftSlot.IsOccupied());
-        Assert.Equal(isAccepted ? "item 0 in slot 1" : "item 0 in list", events[^1]);
 
         // there must still be one cell for each of the three items
         Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
@@ -305,9 +305,11 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Item_returns_to_the_list_if_the_slot_check_throws_an_exception()
     {
-        // the slot checks the item until this task ends, which fails here
+        // the slot doesn't yet answer whether it accepts the item
         pendingSlotAnswer = new();
         DragTo(GetCellOfItem(0), leftSlot);
+
+        // the check fails, so the item must return to the list
         pendingSlotAnswer.SetException(new InvalidOperationException("on purpose"));
         StepWorld(20);
         Assert.False(leftSlot.IsOccupied());
@@ -319,11 +321,11 @@ public sealed class SlotTests : UiTest
     {
         DragTo(GetCellOfItem(0), leftSlot);
 
-        // reduces the space in the inventory to the number of its items, so that it is full
+        // the inventory has no space for another item
         inventory.itemsLimitCount = inventory.itemsData.Count;
 
-        // tries to drag the item out of the slot
-        DragTo(GetCellOfItem(0), emptySpace);
+        // tries to drag the item out of the slot, which must only open a popup
+        DragTo(GetCellOfItem(0), outsideSlots);
         Assert.True(leftSlot.IsOccupied());
         Assert.Equal("IN_INVENTORY_IS_FULL", events[^1]);
     }
@@ -338,7 +340,7 @@ public sealed class SlotTests : UiTest
         DragTo(GetCellOfItem(0), leftSlot);
         DragTo(GetCellOfItem(1), leftSlot);
         Assert.Equal("1", GetIdOfItemIn(leftSlot));
-        Assert.Equal(["item 0 in slot 1", "item 0 removed", "item 1 in slot 1"], events);
+        Assert.Equal(["item 0 in left slot", "item 0 removed", "item 1 in left slot"], events);
 
         // the replaced item must appear again when the list is filled the next time
         inventoryDrawer.RefillList!();
@@ -361,7 +363,7 @@ public sealed class SlotTests : UiTest
 
         // the player can drag the item out of the slot
         StepWorld();
-        DragTo(cell!, emptySpace);
+        DragTo(cell!, outsideSlots);
         Assert.False(leftSlot.IsOccupied());
 
         // an item without an id stands for an empty slot
@@ -389,12 +391,13 @@ public sealed class SlotTests : UiTest
         Assert.Equal("0", GetIdOfItemIn(leftSlot));
     }
 
+    /// <param name="removesOldCell">False if the list still contains the item's old cell until it is filled again.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Item_in_a_slot_is_not_also_shown_in_the_list(bool removesOldCell)
     {
-        // puts a new cell for item 0 into the slot, and fills the list, which may still contain the item's old cell
+        // puts a new cell for item 0 into the slot, and fills the list again
         var item = inventory.itemsData[0];
         var cellInSlot = inventoryDrawer.CreateSlottedItemCell(item, leftSlot, startDrag: null, removeItemCellFromInventory: removesOldCell);
         inventoryDrawer.RefillList!();
@@ -404,8 +407,11 @@ public sealed class SlotTests : UiTest
         Assert.Equal(cellInSlot, leftSlot.GetItemCell());
         Assert.False(cellInSlot.IsDestroyed);
 
-        // each of the three items must have one cell, and the list must show no cell for the item in the slot
-        Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
+        // each of the three items must have one cell in the list or in a slot
+        var allCells = inventoryDrawer.uiItemList.GetItemCells();
+        Assert.Equal(3, allCells.Count);
+
+        // the list must contain no cell for the item in the slot
         var cellsInList = inventoryDrawer.uiItemList.optionalItemScrollView.myItems;
         Assert.DoesNotContain(cellsInList, cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
     }
@@ -415,7 +421,7 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void Floating_text_confirms_a_tapped_item_only_after_the_slot_accepts_it(bool isAccepted)
     {
-        // a tap puts the item into the left slot, but the slot doesn't yet answer whether it accepts the item
+        // the player taps an item, but the slot doesn't yet answer whether it accepts the item
         PutTappedItemsInto(() => leftSlot);
         pendingSlotAnswer = new();
         var tappedPosition = GetCentre(GetCellOfItem(1));
@@ -446,7 +452,7 @@ public sealed class SlotTests : UiTest
         var offerPopup = OfferAdSlot.Build(Screen, rentableSlot);
         rentableSlot.ShowSlot(true);
 
-        // tapped items go into the left slot; if it is taken, the popup with the offer opens
+        // if the left slot is taken, a tap on an item opens the popup with the offer
         var tapHandler = PutTappedItemsInto(() => leftSlot.IsFree ? leftSlot : null);
         tapHandler.offerPopup = offerPopup;
         StepWorld(30);

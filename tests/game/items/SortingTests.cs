@@ -71,7 +71,7 @@ public sealed class SortingTests : WorldTest
         order.SetSorter(ItemSorter.RARITY, descending: true);
         Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], order.sorters.Keys);
 
-        // within each rarity, the cheapest item comes first
+        // the ids of the items of each rarity, the cheapest first
         const string epicItems = "d", rareItems = "cea", commonItems = "bf";
         Assert.Equal(epicItems + rareItems + commonItems, JoinIds(order.FilterAndSortItems(allItems)));
     }
@@ -94,7 +94,7 @@ public sealed class SortingTests : WorldTest
         Assert.False(filters.FilterItem(rareItem, ItemFilter.RARITY));
         Assert.True(filters.FilterItem(rareItem, ItemFilter.STATE));
 
-        // an inverted filter accepts what it normally rejects
+        // inverted filters accept what they normally reject
         Assert.True(filters.FilterItem(rareItem, ItemFilter.RARITY, invertFilter: true));
         var rejectingFilters = filters.GetFiltersItem(rareItem, invertFilter: true);
         Assert.Equal([ItemFilter.RARITY], rejectingFilters);

@@ -34,9 +34,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
                 AssertNamesSeason(newestPaper, day, language);
         }
 
-        // on January 1, the newest newspaper is still the last one of the previous year
-        const int SeasonsPerYear = 6, PapersPerSeason = 2, PapersOfPreviousYear = 1;
-        Assert.Equal(SeasonsPerYear * PapersPerSeason + PapersOfPreviousYear, newestPaperIds.Count);
+        // two newspapers appear in each of the six seasons; on January 1, the newest one is still from the previous year
+        const int PapersOfYear = 6 * 2, PapersOfPreviousYear = 1;
+        Assert.Equal(PapersOfYear + PapersOfPreviousYear, newestPaperIds.Count);
     }
 
     /// <summary>Checks that a newspaper names the season in which it appears, and what is special about this part of the season.</summary>
@@ -45,21 +45,23 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
         var season = seasons.GetCurrentSeason(day)!;
         var text = HelperCore.FindLanguageEntry(paper.localization, language).description;
-        Assert.Contains(GetPlainText(TextTables.SeasonPass, season.seasonNameLocalizationId), text);
+        AssertMentions(TextTables.SeasonPass, season.seasonNameLocalizationId);
 
         var isFirstOfSeason = paper.id.Contains("_begins");
         if (isFirstOfSeason)
         {
             // the first newspaper of a season must also name the relics and the skin that the player can win
-            Assert.All(season.relicItems, relic => Assert.Contains(GetPlainText(TextTables.Items, relic.itemConfigId), text));
-            Assert.Contains(GetPlainText(DecorationTexts.TableName, season.skinId), text);
+            Assert.All(season.relicItems, relic => AssertMentions(TextTables.Items, relic.itemConfigId));
+            AssertMentions(DecorationTexts.TableName, season.skinId);
         }
         else
         {
             // the second newspaper must also name the next season, which starts when this one ends
             var nextSeason = seasons.GetCurrentSeason(season.endDate)!;
-            Assert.Contains(GetPlainText(TextTables.SeasonPass, nextSeason.seasonNameLocalizationId), text);
+            AssertMentions(TextTables.SeasonPass, nextSeason.seasonNameLocalizationId);
         }
+
+        void AssertMentions(string textTable, string textKey) => Assert.Contains(GetPlainText(textTable, textKey), text);
     }
 
     [Fact]
@@ -96,19 +98,19 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { entries.Count: > 0 });
 
-        // the first frame must draw everything, so its pixels don't count
+        // draws the whole newspaper once, which doesn't count
         var device = new PixelCounter();
         StepWorld(2);
         World.Ui.Renderer.Draw(device);
         device.PixelCount = 0;
 
+        // all frames of the animation together may redraw at most as many pixels as one full screen
         for (var frame = 0; frame < AnimationFrames; frame++)
         {
             StepWorld(1);
             World.Ui.Renderer.Draw(device);
         }
 
-        // all frames of the animation together may redraw at most as many pixels as one full screen
         Assert.InRange(device.PixelCount, 0, PixelsOfScreen);
     }
 
@@ -164,18 +166,10 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         popup.OpenSurvey();
         RunSteps(5);
 
-        // answers the five questions; the second tap of each double tap must not answer the next question
-        int[] answers = [0, 1, 2, 0, 1];
-        for (var question = 0; question < answers.Length; question++)
-        {
-            var answerButton = World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[answers[question]];
-            TapTwice(answerButton.Rect.WorldBounds.Centre);
-            RunSeconds(0.5f);
-
-            // in the middle of the survey, opens the settings, which must not reset the answers
-            if (question == 2)
-                OpenAndCloseSettings();
-        }
+        // in the middle of the survey, opens the settings, which must not reset the answers
+        AnswerQuestions(0, 1, 2);
+        OpenAndCloseSettings();
+        AnswerQuestions(0, 1);
 
         // after the last question, the only button sends the answers and collects the reward
         Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
@@ -183,6 +177,18 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunUntil(() => popup.completed);
         Send(new TriggerClosePopup());
         RunUntil(static () => !Pages.HasPopupOpen);
+    }
+
+    /// <summary>Answers the next questions of the survey. Each number is the index of the button with the answer.</summary>
+    void AnswerQuestions(params int[] buttonIndexes)
+    {
+        foreach (var buttonIndex in buttonIndexes)
+        {
+            // the second tap must not answer the next question
+            var answerButton = World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[buttonIndex];
+            TapTwice(answerButton.Rect.WorldBounds.Centre);
+            RunSeconds(0.5f);
+        }
     }
 
     /// <summary>Opens the settings above the survey, and closes them again.</summary>
@@ -254,7 +260,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isDue = true);
         Send(new TriggerGameReview());
 
-        // takes the popup out of the queue and opens it at once, because other pages may come first there
+        // opens the popup at once, instead of waiting for its turn in the queue
         Send(new TriggerCancelQueuedUIPage(GameReviewController.IN_GAME_REVIEW));
         if (isDue)
             Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));

@@ -9,7 +9,7 @@ public sealed class MenuButtonTests : UiTest
         var unlockedFeatures = new List<string>();
         EventManager.Instance.AddListener<OnUnlockFeature>(unlock => unlockedFeatures.Add(unlock.featureName));
 
-        // a button that opens the league from level 5 on, with a sign that there is something new
+        // a button that opens the league from level 5 on, with a badge that says that there is something new
         var openedCount = 0;
         var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
         GameData.PlayerStatus.level = 2;
@@ -18,16 +18,19 @@ public sealed class MenuButtonTests : UiTest
         button.SetRequirements(requiredLevel, setCanUnlock: true);
         button.SetNoticeOn();
 
-        // at level 2, the button must only show the required level for some seconds
+        // at level 2, a tap must only show a hint with the required level
         StepWorld(30);
         Tap("league");
-        Assert.True(button.feedbackLocked!.IsActiveSelf);
+        var hint = button.feedbackLocked!;
+        Assert.True(hint.IsActiveSelf);
         Assert.Contains("5", button.feedbackLockedText!.text.Content);
         Assert.Equal(0, openedCount);
-        StepWorld(160);
-        Assert.False(button.feedbackLocked.IsActiveSelf);
 
-        // at level 5, the button must open the league, and the sign must disappear
+        // the hint disappears by itself after 2.4 seconds, which are 144 steps
+        StepWorld(160);
+        Assert.False(hint.IsActiveSelf);
+
+        // at level 5, a tap must open the league, and remove the badge
         GameData.PlayerStatus.level = 5;
         StepWorld(30);
         Tap("league");
@@ -103,9 +106,10 @@ public sealed class MenuButtonTests : UiTest
         var wideWidth = button.rectSelected;
         StepWorld(2);
 
-        // a tap makes the button wider within a second, so it must be halfway after half a second
+        // a tap makes the button wider within a second, so it must be halfway half a second after the tap has begun
         Tap("button");
-        StepWorld(stepsOfHalfSecond - stepsOfTap);
+        var remainingSteps = stepsOfHalfSecond - stepsOfTap;
+        StepWorld(remainingSteps);
         var tolerance = (wideWidth - narrowWidth) * 0.03f;
         Assert.Equal((narrowWidth + wideWidth) / 2, button.btRectTransform.Width, tolerance);
 

@@ -62,17 +62,18 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Popup_that_no_controller_can_show_stays_closed_and_logs_an_error()
     {
-        List<string> errors = [];
+        const string unknownPopup = "FAR AWAY";
+        List<string> loggedMessages = [];
         Log.MessageWritten += RecordMessage;
 
         // popup A must stay open, although the unknown popup should replace it
         Send(new TriggerOpenPopup("A"));
-        Send(new TriggerOpenPopup("FAR AWAY", closeCurrentOpenPopup: true));
+        Send(new TriggerOpenPopup(unknownPopup, closeCurrentOpenPopup: true));
         Log.MessageWritten -= RecordMessage;
         Assert.Equal("A", Pages.GetCurrentPopup());
-        Assert.Contains("FAR AWAY", Assert.Single(errors));
+        Assert.Contains(unknownPopup, Assert.Single(loggedMessages));
 
-        void RecordMessage(LogLevel level, string text, Exception? failure) => errors.Add(text);
+        void RecordMessage(LogLevel level, string text, Exception? failure) => loggedMessages.Add(text);
     }
 
     [Fact]
@@ -193,23 +194,23 @@ public sealed class PageStateTests : WorldTest
         var delay = GameData.Get<RuntimePagesDelayStateScriptable>();
         new SceneObject("delay").Add<PageDelayController>();
 
-        // the delay must end after a second
+        // this command starts the delay, which must end after a second
         Send(new TriggerClosePopup());
         StepWorld(stepsOfDelay + 2);
         Assert.False(AreTapsDelayed());
 
         // a new page must start the delay
         Send(new TriggerChangePage("MAP"));
-        StepWorld(30);
+        StepWorld(stepsOfDelay / 2);
         Assert.True(AreTapsDelayed());
 
-        // a popup must start the delay again, so it must not end a second after the change of the page
+        // half of the delay is left; a popup must start it again, so it lasts longer than this half
         Send(new TriggerOpenPopup("A"));
-        StepWorld(50);
+        StepWorld(stepsOfDelay - 10);
         Assert.True(AreTapsDelayed());
-        StepWorld(stepsOfDelay + 2);
 
-        // the page MAP is open already, so this command must start no delay
+        // when the delay has ended, a request for the page that is already open must start no new one
+        StepWorld(stepsOfDelay + 2);
         Send(new TriggerChangePage("MAP"));
         StepWorld();
         Assert.False(AreTapsDelayed());
@@ -281,8 +282,8 @@ public sealed class PageStateTests : WorldTest
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
 
-        // a popup that can be queued; its content is never built, because this test only checks the command to open it
-        ScenePages.AddPage(World, new("LETTER", static _ => throw new InvalidOperationException())
+        // registers a popup that can be queued
+        ScenePages.AddPage(World, new("LETTER", static _ => throw new InvalidOperationException("this test doesn't build the popup"))
         {
             IsPopup = true,
             QueueSettings = (QueuedPageKind.Important, Priority: 1),
@@ -533,20 +534,25 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void The_top_bar_is_off_while_rewards_or_collections_are_presented()
     {
-        var canvas = Canvas.Create("top bar");
-        new SceneObject("fixer").Add<TopHudFixer>(fixer => fixer.targetCanvas = canvas);
+        // this component switches the top bar off while one of the two views below is shown
+        var topBar = Canvas.Create("top bar");
+        new SceneObject("fixer").Add<TopHudFixer>(fixer => fixer.targetCanvas = topBar);
+
         var rewards = new SceneObject("rewards").Add<GroupTransition>();
         var collections = new SceneObject("collections").Add<GroupTransition>();
         rewards.Object.Add<RewardsView>(view => view.rewardViewTransition = rewards);
         collections.Object.Add<GlobalCollectionUnlockedView>(view => view.groupTransition = collections);
 
-        // the top bar must return when neither of the two is shown
-        foreach (var (hasRewards, hasCollections) in new[] { (false, true), (true, false), (false, false) })
+        AssertTopBar(isOn: false, showsRewards: false, showsCollections: true);
+        AssertTopBar(isOn: false, showsRewards: true, showsCollections: false);
+        AssertTopBar(isOn: true, showsRewards: false, showsCollections: false);
+
+        void AssertTopBar(bool isOn, bool showsRewards, bool showsCollections)
         {
-            rewards.hasEntered = hasRewards;
-            collections.hasEntered = hasCollections;
+            rewards.hasEntered = showsRewards;
+            collections.hasEntered = showsCollections;
             StepWorld(30);
-            Assert.Equal(!hasRewards && !hasCollections, canvas.Enabled);
+            Assert.Equal(isOn, topBar.Enabled);
         }
     }
 
@@ -647,20 +653,20 @@ public sealed class PageStateTests : WorldTest
         kick.unlockLevel = unlockLevel;
         kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
 
-        // this element shows the power-up; it must be hidden, because the player has a lower level
-        var element = new SceneObject("kicks");
-        var hider = element.Add<UIPagePowerUpHiderState>(component =>
+        // this component shows the power-up only if the player's level is high enough
+        var powerUp = new SceneObject("kicks");
+        var visibility = powerUp.Add<UIPagePowerUpHiderState>(component =>
         {
             component.currencyType = CurrencyType.POWER_UP_KICK;
-            component.transitionHide = element.Add<RecordingTransition>();
-            component.initialState = false; // otherwise, the element would be visible until the next change of the page
+            component.transitionHide = powerUp.Add<RecordingTransition>();
+            component.initialState = false;
         });
-        Assert.False(hider.IsVisible);
+        Assert.False(visibility.IsVisible);
 
-        // the player reaches the level; the element must appear at the next change of the page
+        // when the player has reached the level, the power-up must appear at the next change of the page
         GameData.PlayerStatus.level = unlockLevel;
         Send(new TriggerChangePage("MAP"));
-        Assert.True(hider.IsVisible);
+        Assert.True(visibility.IsVisible);
     }
 
     /// <summary>Records "fade in" and "fade out" for changes with an animation, "on" and "off" for those without.</summary>

@@ -25,24 +25,27 @@ public sealed class PageTests : UiTest
         controller.controlledPages = pages;
     });
 
+    /// <summary>Sends a command, and checks which pages it opens and closes. Pages react in the order in which they were added.</summary>
+    void AssertChanges(GameEvent command, string[] expectedChanges)
+    {
+        pageLog.Clear();
+        Send(command);
+        Assert.Equal(expectedChanges, pageLog);
+    }
+
     [Fact]
     public void Opening_a_page_closes_the_previous_one_and_back_returns_to_it()
     {
         var controller = AddController<UIPagesController>(AddPage("A"), AddPage("B", otherName: "B2"));
-
-        // the second request for an open page changes nothing, even if it uses the page's other name
-        Send(new TriggerChangePage("A"));
-        Send(new TriggerChangePage("A"));
-        Send(new TriggerChangePage("B"));
-        Send(new TriggerChangePage("B2"));
-        Send(new TriggerChangePage("A"));
-        Assert.Equal(["+A", "-A", "+B", "+A", "-B"], pageLog);
+        AssertChanges(new TriggerChangePage("A"), ["+A"]);
+        AssertChanges(new TriggerChangePage("A"), []);
+        AssertChanges(new TriggerChangePage("B"), ["-A", "+B"]);
+        AssertChanges(new TriggerChangePage("B2"), []);
+        AssertChanges(new TriggerChangePage("A"), ["+A", "-B"]);
 
         // the player goes back from A to B, and from there to A
-        pageLog.Clear();
-        Send(new TriggerGoToPreviousPage());
-        Send(new TriggerGoToPreviousPage());
-        Assert.Equal(["-A", "+B", "+A", "-B"], pageLog);
+        AssertChanges(new TriggerGoToPreviousPage(), ["-A", "+B"]);
+        AssertChanges(new TriggerGoToPreviousPage(), ["+A", "-B"]);
 
         // an inactive controller must ignore the event, so page A stays open
         controller.Object.SetActive(false);
@@ -55,30 +58,23 @@ public sealed class PageTests : UiTest
     {
         AddController<UIPopupsController>(AddPage("A"), AddPage("B"), AddPage("C"));
 
-        // A appears only once, although it is opened twice; while B is open above it, A is hidden
-        Send(new TriggerOpenPopup("A"));
-        Send(new TriggerOpenPopup("A"));
-        Send(new TriggerOpenPopup("B"));
-        Assert.Equal(["+A", "-A", "+B"], pageLog);
+        // each popup hides the one below it
+        AssertChanges(new TriggerOpenPopup("A"), ["+A"]);
+        AssertChanges(new TriggerOpenPopup("A"), []);
+        AssertChanges(new TriggerOpenPopup("B"), ["-A", "+B"]);
+        AssertChanges(new TriggerOpenPopup("C", closeCurrentOpenPopup: true), ["-B", "+C"]);
+        AssertChanges(new TriggerChangePage("elsewhere"), []);
 
-        // C opens instead of B; the change of pages must close no popup
-        pageLog.Clear();
-        Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
-        Send(new TriggerChangePage("elsewhere"));
-        Assert.Equal(["-B", "+C"], pageLog);
+        // when C closes, A must appear again; A was opened twice, so it must be closed twice
+        AssertChanges(new TriggerClosePopup(), ["+A", "-C"]);
+        AssertChanges(new TriggerClosePopup(), []);
+        AssertChanges(new TriggerClosePopup(), ["-A"]);
+        AssertChanges(new TriggerClosePopup(), []);
 
-        // when C closes, A appears again, and then closes, too; the other commands find no open popup
-        pageLog.Clear();
-        for (var times = 0; times < 4; times++)
-            Send(new TriggerClosePopup());
-        Assert.Equal(["+A", "-C", "-A"], pageLog);
-
-        // A is open below B; if both close at once, A must not appear for a moment
-        pageLog.Clear();
-        Send(new TriggerOpenPopup("A"));
-        Send(new TriggerOpenPopup("B"));
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        Assert.Equal(["+A", "-A", "+B", "-B"], pageLog);
+        // if all popups close at once, A must not appear for a moment
+        AssertChanges(new TriggerOpenPopup("A"), ["+A"]);
+        AssertChanges(new TriggerOpenPopup("B"), ["-A", "+B"]);
+        AssertChanges(new TriggerClosePopup(closeAllPopups: true), ["-B"]);
     }
 
     [Fact]
@@ -143,10 +139,10 @@ public sealed class PageTests : UiTest
     [Fact]
     public void Fading_element_is_not_interactable_until_the_fade_in_ends()
     {
-        // this transition deactivates the box when it is hidden
+        // at first, the box is hidden, and therefore inactive
         var box = AddBox(Screen, "box", new(100));
-        var fade = box.Add<CanvasGroupTransition>(static fade => fade.disableGOWhenDone = true);
-        fade.SetState(false);
+        var fade = box.Add<CanvasGroupTransition>(static transition => transition.disableGOWhenDone = true);
+        fade.SetState(doEnable: false);
         Assert.False(box.IsActiveSelf);
 
         // while the box fades in, it must block touches on what lies behind it, but can't be tapped itself

@@ -50,14 +50,14 @@ public sealed class PortraitTests : UiTest
         tab.LoadIcon(new() { id = "lamp" }, hideItem: false).Forget();
         tab.LoadIcon(new() { id = "crown" }, hideItem: true).Forget();
 
-        // the lamp arrives last, and must not replace the crown
+        // the lamp arrives last, and must not replace the crown, which is hidden and therefore black
         var crownPicture = new Picture(2, 2);
         crownFile.SetResult(crownPicture);
         lampFile.SetResult(new Picture(1, 1));
         StepWorld(2);
         var icon = tab.icons[0];
         Assert.Equal(crownPicture, icon.Picture);
-        Assert.Equal(Colour.Black, icon.Tint); // a hidden item is shown as a dark outline
+        Assert.Equal(Colour.Black, icon.Tint);
 
         // only the crown may still be loaded, until the tab is reset
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
@@ -111,9 +111,9 @@ public sealed class PortraitTests : UiTest
         var effect = AddBox(Screen, "light", new(10)).Add<LightEffect>();
         var target = new EffectReferences();
         var controller = Screen.Add<ObjectEffectsController>();
-        EffectSettingsBase settings = new LightEffectSettings();
 
         // the effect must move to its target at the start, and again when the target has moved
+        EffectSettingsBase settings = new LightEffectSettings(); // with a variable of the base type, Initialize also moves the effect
         effect.Initialize(controller, target, settings);
         Assert.Equal(1, effect.MoveCount);
         ReportTargetMovement();
@@ -125,6 +125,8 @@ public sealed class PortraitTests : UiTest
         ReportTargetMovement();
         Assert.Equal(2, effect.MoveCount);
         Assert.False(effect.isListeningEvents);
+
+        // a removed effect can be destroyed without an error, too
         effect.Object.Destroy();
 
         void ReportTargetMovement() => target.targetValues.TriggerValueChange();

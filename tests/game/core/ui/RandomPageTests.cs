@@ -111,13 +111,16 @@ public sealed class RandomPageTests : WorldTest
             World.Assets.Register(address, LoadContentOrFail);
             return address;
 
-            // takes up to a second, and returns the function that creates the content, or null in one of ten cases
+            // loading takes up to a second, and fails in one of ten cases
             async Task<object?> LoadContentOrFail()
             {
                 await Wait.Seconds(random.NextSingle());
                 var hasFailed = random.Next(10) == 0;
-                Func<SceneObject?, SceneObject> createContent = CreateContent;
-                return hasFailed ? null : createContent;
+                if (hasFailed)
+                    return null;
+
+                // the page calls this function to create its content
+                return (Func<SceneObject?, SceneObject>)CreateContent;
             }
 
             SceneObject CreateContent(SceneObject? parent)

@@ -67,22 +67,22 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Hovered_cost_button_keeps_its_colour_and_allocates_no_memory()
     {
-        // a button that has this colour if its price is in coins, and checks in each frame whether the player can pay
+        // the button has this colour because its price is in coins
         var colourForCoins = new Colour(1, 0.9f, 0.5f);
         var button = Screen.AddCostButton("Buy", name: "buy");
         button.currencySpecial = CurrencyType.SC;
         button.currencySpecialColor = colourForCoins;
-        button.updateStatus = true;
+        button.updateStatus = true; // checks in each frame whether the player can pay
         button.SetSourcePage(canGoToStore: true, sourcePage: "IN_SHOP");
 
-        // the player's coins are enough to buy once
-        const int coins = 100, price = 60;
-        GameData.Wallet.Coins = coins;
+        // the player has enough coins to buy once
+        const int price = 60, remainingCoins = 40;
+        GameData.Wallet.Coins = price + remainingCoins;
         button.FillCheckCostButton(() => GameData.Wallet.Coins -= price, "Buy", CreateCoinCost(price));
         Tap("buy");
-        Assert.Equal(coins - price, GameData.Wallet.Coins);
+        Assert.Equal(remainingCoins, GameData.Wallet.Coins);
 
-        // the pointer stays on the button
+        // while the pointer stays on the button, its colour must not change, and no memory may be allocated
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
         Assert.Equal(ControlState.Hovered, button.buttonUI.button.State);
@@ -91,7 +91,7 @@ public sealed class WidgetTests : UiTest
 
         // the remaining coins aren't enough to buy again, so the button must open the store
         Tap("buy");
-        Assert.Equal(coins - price, GameData.Wallet.Coins);
+        Assert.Equal(remainingCoins, GameData.Wallet.Coins);
         var storeVisit = Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>());
         Assert.Equal(price, storeVisit.costData!.price);
     }
@@ -99,15 +99,17 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Double_tap_that_buys_a_slot_presses_no_button_behind_it()
     {
-        // a button as large as the screen, and a slot above it that the player can buy for gems
-        var presses = 0;
-        var bought = 0;
         GameData.Wallet.Gems = 100;
-        AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
-        var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
-        slot.InitializeSlot(Currencies.CreateCost(CurrencyType.HC, 5), () => bought++, canPurchase: true);
+        var priceInGems = Currencies.CreateCost(CurrencyType.HC, 5);
 
-        // waits until the button accepts taps, because it has just appeared
+        // a button as large as the screen, and a slot above it that the player can buy
+        var pressesBehindSlot = 0;
+        var purchases = 0;
+        AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => pressesBehindSlot++));
+        var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
+        slot.InitializeSlot(priceInGems, () => purchases++, canPurchase: true);
+
+        // waits until the slot accepts taps, because it has just appeared
         StepWorld(90);
         var position = slot.buySlotButton.Rect.WorldBounds.Centre;
 
@@ -115,8 +117,8 @@ public sealed class WidgetTests : UiTest
         Tap(position);
         StepWorld(20);
         Tap(position);
-        Assert.Equal(1, bought);
-        Assert.Equal(0, presses);
+        Assert.Equal(1, purchases);
+        Assert.Equal(0, pressesBehindSlot);
     }
 
     [Fact]
@@ -376,11 +378,14 @@ public sealed class WidgetTests : UiTest
 
         void AddButtonAndStartAd(string name)
         {
-            Screen.AddAdButton(name, adLocation).FillAdButton(_ => rewardedButtons.Add(name));
+            var button = Screen.AddAdButton(name, adLocation);
+            button.FillAdButton(onFullAdWatchedCallback: _ => rewardedButtons.Add(name));
 
             // waits until the button accepts taps, because it may have appeared below the pointer
             StepWorld(70);
             Tap(name);
+
+            // no ad is really shown, so the test reports its start
             EventManager.Instance.DispatchEvent(new OnShowAdStart(adLocation, AdType.VIDEO));
         }
     }
@@ -393,23 +398,27 @@ public sealed class WidgetTests : UiTest
         var button = Screen.AddCostAndAdButton("look");
         button.costButtonUI.SetSourcePage(canGoToStore: false, sourcePage: "");
 
-        // the ad may only be shown if the player has enough coins, and if it is allowed
-        Assert.Equal(0, CountAdsAfterTap(coins: 0, isAdAllowed: true));
-        Assert.Equal(0, CountAdsAfterTap(coins: price, isAdAllowed: false));
-        Assert.Equal(1, CountAdsAfterTap(coins: price, isAdAllowed: true));
+        TapButton(coins: 0, isAdAllowed: true);
+        Assert.Empty(GetShownAds());
+        TapButton(coins: price, isAdAllowed: false);
+        Assert.Empty(GetShownAds());
+        TapButton(coins: price, isAdAllowed: true);
+        Assert.Single(GetShownAds());
         Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
 
-        // without enough coins, the button is disabled and plays no sound
+        // the first tap must have played no sound, because the button is disabled without enough coins
         Assert.Equal(2, sentEvents.OfType<TriggerAudio>().Count());
 
-        int CountAdsAfterTap(int coins, bool isAdAllowed)
+        void TapButton(int coins, bool isAdAllowed)
         {
             GameData.Wallet.Coins = coins;
-            button.FillButton(() => isAdAllowed, static _ => { }, "Look", CreateCoinCost(price), "Map~Look");
+            button.FillButton(preConditionCallback: () => isAdAllowed, onFullAdWatchedCallback: static _ => { },
+                textButton: "Look", CreateCoinCost(price), adLocation: "Map~Look");
             StepWorld();
             Tap("look");
-            return sentEvents.OfType<TriggerShowAd>().Count();
         }
+
+        IEnumerable<TriggerShowAd> GetShownAds() => sentEvents.OfType<TriggerShowAd>();
     }
 
     [Fact]
@@ -443,7 +452,7 @@ public sealed class WidgetTests : UiTest
             if (!isFirstEnd)
                 return;
 
-            // a little more than a second; the text leaves out the fraction, and shows 01s
+            // the timer's text leaves out fractions, so it shows "01s" for this time
             var newEnd = GameTimeController.GetServerCurrentTime().AddSeconds(1.02);
             timer.SetTimer(newEnd, callback: CountEndAndRestartTimerOnce);
         }
@@ -513,29 +522,30 @@ public sealed class WidgetTests : UiTest
     public void Progress_bar_marks_show_whether_they_have_been_reached(int markCount, int reachedMarks)
     {
         var bar = Screen.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom);
-        var marks = bar.Object.Add<TrailController>(marks =>
+        var barWithMarks = bar.Object.Add<TrailController>(controller =>
         {
-            marks.fillBar = bar;
-            marks.content = bar.Object;
-            marks.trailCheckItemPrefab = new("mark", static parent => parent.AddChild("mark").Add<TrailCheckItem>());
+            controller.fillBar = bar;
+            controller.content = bar.Object;
+            controller.trailCheckItemPrefab = new("mark", static parent => parent.AddChild("mark").Add<TrailCheckItem>());
         });
         StepWorld();
 
-        // the marks divide the bar into equal parts; the last one is at its end, and none is at its start
-        marks.CreateTrailItems(markCount, startAtTheTip: false);
-        marks.SetTrailProgress(reachedMarks);
+        // the marks are at equal distances, and the last one is at the end of the bar
+        barWithMarks.CreateTrailItems(markCount, startAtTheTip: false);
+        barWithMarks.SetTrailProgress(reachedMarks);
         StepWorld(120);
 
         // the bar must be filled up to the last reached mark
         var expectedFill = markCount == 0 ? 0 : reachedMarks / (float)markCount;
         Assert.Equal(expectedFill, bar.currentValue);
+
         var expectedStates = Enumerable.Range(1, markCount).Select(GetExpectedState);
-        Assert.Equal(expectedStates, marks.GetTrailItems().Select(static mark => mark.currentState));
+        Assert.Equal(expectedStates, barWithMarks.GetTrailItems().Select(static mark => mark.currentState));
 
         TrailCheckItem.TrailCheckState GetExpectedState(int markNumber)
         {
-            // the last reached mark is highlighted
-            if (markNumber == reachedMarks)
+            var isLastReachedMark = markNumber == reachedMarks;
+            if (isLastReachedMark)
                 return TrailCheckItem.TrailCheckState.IN_PROGRESS;
             return markNumber < reachedMarks ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED;
         }
@@ -544,23 +554,22 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Full_progress_bar_completes_a_single_mark_at_its_start()
     {
-        // the first mark is at the start of the bar, and there is no other one
-        var progressBar = Screen.AddMilestoneProgressBar();
-        progressBar.CreateTrailItems(amountTrailItems: 1, startAtTheTip: true);
-        var mark = progressBar.GetTrailItems().Single();
+        var barWithMark = Screen.AddMilestoneProgressBar();
+        barWithMark.CreateTrailItems(amountTrailItems: 1, startAtTheTip: true);
+        var mark = barWithMark.GetTrailItems().Single();
 
         // waits until the bar is full
-        progressBar.SetTrailProgress(1);
+        barWithMark.SetTrailProgress(1);
         StepWorld(180);
-        Assert.Equal(1, progressBar.fillBar.currentValue);
+        Assert.Equal(1, barWithMark.fillBar.currentValue);
         Assert.Equal(TrailCheckItem.TrailCheckState.COMPLETED, mark.currentState);
 
-        var startOfBar = progressBar.fillBar.Rect.WorldBounds.Min.X;
+        var startOfBar = barWithMark.fillBar.Rect.WorldBounds.Min.X;
         Assert.Equal(startOfBar, mark.Rect.WorldBounds.Centre.X, 0.01f);
     }
 
     [Fact]
-    public void Progress_bar_marks_keep_their_relative_positions_after_resizing()
+    public void Marks_and_icons_on_progress_bars_keep_their_relative_positions_after_resizing()
     {
         var column = Screen.AddColumn();
         column.Rect!.SizeDelta = new(240, 100);
@@ -569,7 +578,7 @@ public sealed class WidgetTests : UiTest
         var barWithMarks = column.AddMilestoneProgressBar();
         barWithMarks.CreateTrailItems(amountTrailItems: 5, startAtTheTip: true);
 
-        // a half full bar, with an icon at the end of the filled part
+        // a half full bar, with an icon at the end of the filled part, and therefore in the middle
         var barWithIcon = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         barWithIcon.SetTargetFillValue(0.5f, force: true);
         var icon = barWithIcon.Get<EdgeBar>()!.edgeRect!;
@@ -579,7 +588,9 @@ public sealed class WidgetTests : UiTest
             column.Rect.SizeDelta = new(width, 100);
             StepWorld(3);
             Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], barWithMarks.GetTrailItems().Select(GetRelativePosition));
-            Assert.Equal(barWithIcon.Rect.WorldBounds.Centre.X, icon.WorldBounds.Centre.X, 0.01f);
+
+            var middleOfBar = barWithIcon.Rect.WorldBounds.Centre.X;
+            Assert.Equal(middleOfBar, icon.WorldBounds.Centre.X, 0.01f);
         }
 
         // returns 0 for a mark at the start of the bar, and 1 for a mark at its end
@@ -593,19 +604,18 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Progress_bar_colour_matches_its_value_even_without_animation()
     {
-        // the bar reports a new value, unless it was forced to show this value at once
         var reportCount = 0;
         var bar = Screen.AddRedToGreenProgressBar();
         bar.OnUpdateFillBar.Add(_ => reportCount++);
 
-        // a full bar must be green
+        // a full bar must be green; it doesn't report a value that it is forced to show
         bar.SetTargetFillValue(1, force: true);
         StepWorld();
         Assert.True(bar.FillIsComplete());
         Assert.Equal(Theme.GainColour.ToHex(), GetColour());
         Assert.Equal(0, reportCount);
 
-        // a half full bar must be orange; with this effect, the bar jumps to its new value
+        // a half full bar must be orange, and report its value once, because it jumps to this value
         bar.effectType = FillBar.EffectType.Normal;
         bar.SetTargetFillValue(0.5f);
         StepWorld(5);
@@ -659,9 +669,8 @@ public sealed class WidgetTests : UiTest
         // a button as large as the screen, behind a dialog
         var pressesBehindDialog = 0;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => pressesBehindDialog++));
-        BaseTransition dialog = null!;
-        dialog = Screen.AddChild("owner").FillParent().AddDialogWithUntranslatedTitle(title: "",
-            panel => panel.AddButton(ButtonStyle.Secondary, "", CloseDialog, name: "no"), close: CloseDialog);
+        var owner = Screen.AddChild("owner").FillParent();
+        var dialog = owner.AddDialogWithUntranslatedTitle(title: "", AddNoButton, close: CloseDialog);
         dialog.Show();
         StepWorld(60);
 
@@ -679,6 +688,8 @@ public sealed class WidgetTests : UiTest
         Tap(position);
         Assert.Equal(1, pressesBehindDialog);
 
-        void CloseDialog() => dialog.Hide();
+        void AddNoButton(SceneObject panel) => panel.AddButton(ButtonStyle.Secondary, "", CloseDialog, name: "no");
+
+        void CloseDialog() => owner.Get<GroupTransition>()!.Hide();
     }
 }

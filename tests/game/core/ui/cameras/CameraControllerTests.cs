@@ -13,7 +13,7 @@ public sealed class CameraControllerTests : UiTest
 
     static readonly Vector2 FreePosition = new(900, 500);
 
-    readonly SceneObject target;
+    readonly SceneObject cameraTarget;
     readonly CityCameraController controller;
     readonly List<string> receivedEvents = [];
 
@@ -38,11 +38,11 @@ public sealed class CameraControllerTests : UiTest
         new InputFeature().AddTo(World);
 
         // the camera looks at the target
-        target = new SceneObject("target");
-        var eye = new SceneObject("eye", target).Add<VirtualCamera>();
-        controller = target.Add<CityCameraController>(camera =>
+        cameraTarget = new SceneObject("target");
+        var eye = new SceneObject("eye", cameraTarget).Add<VirtualCamera>();
+        controller = cameraTarget.Add<CityCameraController>(camera =>
         {
-            camera.cameraTarget = target;
+            camera.cameraTarget = cameraTarget;
             camera.cameraZoomControl = eye;
             camera.mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(2 * MaxTargetOffset, 2, 2 * MaxTargetOffset));
         });
@@ -51,7 +51,7 @@ public sealed class CameraControllerTests : UiTest
         Assert.Equal(StartDistance, CameraDistance, 0.01);
     }
 
-    float CameraDistance => Vector3.Distance(World.Cameras.CurrentView.Position, target.Position);
+    float CameraDistance => Vector3.Distance(World.Cameras.CurrentView.Position, cameraTarget.Position);
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
@@ -67,7 +67,7 @@ public sealed class CameraControllerTests : UiTest
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, position, ScrollNotches: new(0, notches)));
     }
 
-    /// <summary>Moves the pressed pointer by an offset, and waits until the camera has come to rest.</summary>
+    /// <summary>Presses the pointer, moves it by an offset, and releases it. Then waits until the camera has come to rest.</summary>
     void SwipeScreen(Vector2 from, Vector2 offset, int button = 0)
     {
         const int moveCount = 10;
@@ -83,24 +83,27 @@ public sealed class CameraControllerTests : UiTest
         StepWorld(60);
     }
 
+    /// <summary>Checks that the camera has come between 2 and 20 metres nearer since the start.</summary>
+    void AssertCameraIsLittleNearer() => Assert.InRange(CameraDistance, StartDistance - 20, StartDistance - 2);
+
     [Fact]
     public void Dragging_moves_the_city_camera_only_within_its_bounds()
     {
         // drags to the right and a little downwards; the land must follow the pointer, and the drag must not count as a tap
         var centreOfCity = Vector3.Zero;
         var positionBefore = World.Cameras.WorldToScreen(centreOfCity);
-        SwipeScreen(FreePosition, new(200, -60));
+        SwipeScreen(FreePosition, offset: new(200, -60));
         var landMovement = World.Cameras.WorldToScreen(centreOfCity) - positionBefore;
         Assert.True(landMovement is { X: > 100, Y: < -20 }, landMovement.ToString());
         Assert.Empty(receivedEvents);
 
         // after several long drags to the left, the camera must have stopped at the edge of the city
         for (var time = 0; time < 6; time++)
-            SwipeScreen(FreePosition, new(-600, 0));
-        Assert.Equal(MaxTargetOffset, MathF.Abs(target.Position.X), 0.1);
+            SwipeScreen(FreePosition, offset: new(-600, 0));
+        Assert.Equal(MaxTargetOffset, MathF.Abs(cameraTarget.Position.X), 0.1);
 
         // the camera can't move any further from the centre
-        var directionFromCentre = new Vector3(MathF.Sign(target.Position.X), 0, 0);
+        var directionFromCentre = new Vector3(MathF.Sign(cameraTarget.Position.X), 0, 0);
         Assert.True(controller.IsAtBound(directionFromCentre));
     }
 
@@ -108,45 +111,45 @@ public sealed class CameraControllerTests : UiTest
     public void City_camera_does_not_move_for_taps_or_while_input_is_locked()
     {
         // a movement of a few pixels is still a tap
-        SwipeScreen(FreePosition, new(6, 3));
+        SwipeWithoutMovingCamera(FreePosition, offset: new(6, 3));
         Assert.Equal("tap", Assert.Single(receivedEvents));
-        AssertCameraHasNotMoved();
 
         // a long drag that begins on a button
-        SwipeScreen(GetCentreOf("button"), new(300, 0));
-        AssertCameraHasNotMoved();
+        SwipeWithoutMovingCamera(GetCentreOf("button"), offset: new(300, 0));
 
         // a long drag while the player moves a building
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
-        SwipeScreen(FreePosition, new(200, 0));
-        AssertCameraHasNotMoved();
+        SwipeWithoutMovingCamera(FreePosition, offset: new(200, 0));
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
 
         // a long drag while the camera's input is locked
         GameData.InputState.lockCameraInputs = true;
-        SwipeScreen(FreePosition, new(200, 0));
-        AssertCameraHasNotMoved();
+        SwipeWithoutMovingCamera(FreePosition, offset: new(200, 0));
 
-        void AssertCameraHasNotMoved() => Assert.Equal(Vector3.Zero, target.Position);
+        void SwipeWithoutMovingCamera(Vector2 from, Vector2 offset)
+        {
+            SwipeScreen(from, offset);
+            Assert.Equal(Vector3.Zero, cameraTarget.Position);
+        }
     }
 
     [Fact]
     public void Deactivating_the_camera_during_a_drag_releases_its_input_lock()
     {
-        // as long as the camera is dragged, it locks taps
+        // the player drags the camera, which locks taps until the drag ends
         PressPointer(FreePosition);
         StepWorld();
         MovePointer(FreePosition + new Vector2(200, 0));
         StepWorld();
 
-        // the camera is deactivated before the pointer is released; the end of the drag must not count as a tap
+        // the camera is deactivated during the drag; the release of the pointer must not count as a tap
         controller.Object.SetActive(false);
         StepWorld(40);
         ReleasePointer(FreePosition);
         StepWorld(2);
         Assert.Empty(receivedEvents);
 
-        // the next tap must count, although the camera is still inactive
+        // taps must not be locked any more, although the camera is still inactive
         Tap(FreePosition);
         Assert.Equal("tap", Assert.Single(receivedEvents));
     }
@@ -154,42 +157,46 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void Drag_that_begins_on_a_button_does_not_move_the_city_camera()
     {
-        // the pointer presses a button, and leaves it within the same step
+        // the pointer presses the button, and leaves it within the same step
         PressPointer(GetCentreOf("button"));
-        MovePointer(FreePosition);
-        StepWorld(3);
-        MovePointer(FreePosition + new Vector2(200, 0));
+        MovePointerOverCity();
         StepWorld(3);
         ReleasePointer(FreePosition);
         StepWorld(60);
-        Assert.Equal(Vector3.Zero, target.Position);
+        Assert.Equal(Vector3.Zero, cameraTarget.Position);
 
-        // the pointer presses a button while the camera moves to a place by itself, and still holds it when the camera has arrived
+        // while the pointer holds the button, the camera moves to another place by itself
         var place = new SceneObject("place") { Position = new(20, 0, 0) };
         Send(new TriggerCameraFocusPosition(place));
         PressPointer(GetCentreOf("button"));
         StepWorld(60);
 
-        // the camera must stay at this place when the pointer moves
-        MovePointer(FreePosition);
-        StepWorld(3);
-        MovePointer(FreePosition + new Vector2(200, 0));
+        // the camera must stay there when the pointer moves
+        MovePointerOverCity();
         StepWorld(60);
-        Assert.Equal(place.Position.X, target.Position.X, 0.1);
+        Assert.Equal(place.Position.X, cameraTarget.Position.X, 0.1);
+
+        void MovePointerOverCity()
+        {
+            MovePointer(FreePosition);
+            StepWorld(3);
+            MovePointer(FreePosition + new Vector2(200, 0));
+        }
     }
 
     [Fact]
     public void Mouse_wheel_zooms_within_limits_and_right_drag_rotates_the_city_view()
     {
-        // the right button simulates two fingers; here the left one begins on a button, so the camera must not zoom
-        var positionBesideButton = GetCentreOf("button") + new Vector2(FingerDistance, 0);
-        SwipeScreen(positionBesideButton, new(300, 0), button: RightButton);
+        // the right mouse button simulates two fingers; if one of them begins on a button of the interface, the camera must not zoom
+        var leftFinger = GetCentreOf("button");
+        var middleOfFingers = leftFinger + new Vector2(FingerDistance, 0);
+        SwipeScreen(middleOfFingers, offset: new(300, 0), button: RightButton);
         Assert.Equal(StartDistance, CameraDistance, 0.1);
 
         // one notch of the mouse wheel must move the camera a little nearer
         TurnWheel(FreePosition, notches: 1);
         StepWorld(60);
-        Assert.InRange(CameraDistance, 40, 58);
+        AssertCameraIsLittleNearer();
 
         // after many notches, the camera must have stopped at the smallest distance
         TurnWheel(FreePosition, notches: 50);
@@ -200,13 +207,13 @@ public sealed class CameraControllerTests : UiTest
 
         // a horizontal drag with the right button must turn the view to the side
         var directionBefore = World.Cameras.CurrentView.Direction;
-        SwipeScreen(FreePosition, new(200, 0), button: RightButton);
+        SwipeScreen(FreePosition, offset: new(200, 0), button: RightButton);
         var directionAfter = World.Cameras.CurrentView.Direction;
         Assert.InRange(Vector3.Dot(directionBefore, directionAfter), -1, 0.95f);
 
         // the drag must not tilt the view, move the camera, or count as a tap
         Assert.Equal(directionBefore.Y, directionAfter.Y, 0.01);
-        Assert.Equal(Vector3.Zero, target.Position);
+        Assert.Equal(Vector3.Zero, cameraTarget.Position);
         Assert.Empty(receivedEvents);
     }
 
@@ -218,8 +225,8 @@ public sealed class CameraControllerTests : UiTest
     {
         // in each window, the swipe crosses the same part of the width
         World.Ui.ScreenSizeInPixels = new(width, height);
-        var windowScale = width / Canvas.ReferenceSize.X;
-        SwipeScreen(FreePosition * windowScale, new Vector2(200, 0) * windowScale, button: RightButton);
+        var widthScale = width / Canvas.ReferenceSize.X;
+        SwipeScreen(FreePosition * widthScale, offset: new Vector2(200, 0) * widthScale, button: RightButton);
 
         // at the start, the camera looks along the z axis; in a window of the usual size, this swipe turns it by 40 degrees
         const float expectedDegrees = 40;
@@ -232,7 +239,7 @@ public sealed class CameraControllerTests : UiTest
     public void Mouse_wheel_zooms_over_a_city_sign_but_not_over_a_button()
     {
         // a sign above a building, with a badge on it
-        var sign = FloatingSignCanvas.AddSign(new SceneObject("building"), 0);
+        var sign = FloatingSignCanvas.AddSign(new SceneObject("building"), heightAboveTarget: 0);
         AddBox(sign, "badge", new(80, 80));
         StepWorld(2);
 
@@ -242,7 +249,7 @@ public sealed class CameraControllerTests : UiTest
 
         // over the badge, the camera must come nearer
         TurnWheelOver("badge");
-        Assert.InRange(CameraDistance, 40, 58);
+        AssertCameraIsLittleNearer();
 
         void TurnWheelOver(string name)
         {
@@ -269,7 +276,7 @@ public sealed class CameraControllerTests : UiTest
         Assert.Equal(["first", "second", "third"], receivedEvents);
 
         // the place is outside the allowed area, so the camera must have stopped at its edge
-        Assert.Equal(new(20, 0, MaxTargetOffset), Vector3.Round(target.Position));
+        Assert.Equal(new(20, 0, MaxTargetOffset), Vector3.Round(cameraTarget.Position));
 
         // without a value, the zoom command moves the camera to a distance of 10
         Send(new TriggerCameraFocusZoom());

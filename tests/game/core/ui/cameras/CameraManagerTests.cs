@@ -27,14 +27,14 @@ public sealed class CameraManagerTests : Engine.WorldTest
             cameras[type] = newCamera;
         }
 
-        manager = new SceneObject("views").Add<CameraManager>(newManager =>
+        manager = new SceneObject("views").Add<CameraManager>(component =>
         {
+            component.defaultCamera = MyCameraType.CITY;
             foreach (var (type, camera) in cameras)
-                newManager.cameraDictionary[type] = CameraEvent.FromCamera(camera);
-            newManager.defaultCamera = MyCameraType.CITY;
+                component.cameraDictionary[type] = CameraEvent.FromCamera(camera);
         });
 
-        // the manager begins with the city's camera; the tests only need to see later changes
+        // the tests only need to see changes after the first one
         Assert.Equal(["NONE>CITY"], receivedEvents);
         receivedEvents.Clear();
     }
@@ -91,23 +91,24 @@ public sealed class CameraManagerTests : Engine.WorldTest
     }
 
     [Fact]
-    public void Camera_offset_animation_always_starts_at_the_original_offset()
+    public void Camera_offset_animation_starts_at_the_original_offset_and_unknown_cameras_are_ignored()
     {
         // the player goes to the map twice; each time, its camera must move from its original offset to the new one
         const float newOffset = 50;
-        var mapCamera = cameras[MyCameraType.MAP];
         for (var visit = 1; visit <= 2; visit++)
         {
             Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, offset: new Vector3(0, 0, newOffset), offsetTransitionDuration: 0.5f));
-            Assert.Equal(OriginalOffset, mapCamera.ViewShift.Z);
+            Assert.Equal(OriginalOffset, GetOffsetOfMapCamera());
             StepWorld(40);
-            Assert.Equal(newOffset, mapCamera.ViewShift.Z);
+            Assert.Equal(newOffset, GetOffsetOfMapCamera());
             Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
         }
 
         // there is no camera for the truck, so the city's camera must stay
         Send(new TriggerChangeCamera(MyCameraType.TRUCK, LoadingScreenType.NONE));
         Assert.Equal(MyCameraType.CITY, CurrentCamera);
+
+        float GetOffsetOfMapCamera() => cameras[MyCameraType.MAP].ViewShift.Z;
     }
 
     [Fact]
@@ -117,12 +118,12 @@ public sealed class CameraManagerTests : Engine.WorldTest
         var first = CreateCamera("first");
         var second = CreateCamera("second");
         var screenPosition = new Vector2(0.3f, 0.5f);
-        Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), transitionTime: 0.5f, screenPosition));
+        Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), transitionTime: 0.5f, screenOffset: screenPosition));
         StepWorld(5);
         Assert.Equal(first, World.Cameras.ActiveCamera);
         Assert.Equal(screenPosition.X, first.TargetScreenPosition.X);
 
-        // the second camera replaces the first one before this time has passed; the first callback must be called at once
+        // before this time has passed, the second camera replaces the first one, whose callback must be called at once
         Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second"), transitionTime: 0.5f));
         Assert.Equal(["first"], receivedEvents);
         Assert.Same(second, World.Cameras.ActiveCamera);
@@ -131,7 +132,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         StepWorld(40);
         Assert.Equal(["first", "second"], receivedEvents);
 
-        // the city's camera returns; the callback of this change then shows the second camera once more
+        // the city's camera returns for a moment, until the callback of this change requests the second camera again
         Send(new TriggerChangeSecondaryVirtualCamera(secondaryVirtualCamera: null, ShowSecondCameraAgain, transitionTime: 0.1f));
         Assert.Same(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
         StepWorld(20);
@@ -144,18 +145,22 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Fact]
     public void Overlay_camera_uses_the_field_of_view_of_the_world_camera()
     {
-        // the first component adds the overlay camera to the list of overlays, and the second one copies the field of view to it
+        // this component adds the overlay camera to the list of overlays
         var overlayCamera = new SceneObject("overlay").Add<OverlayCamera>();
         var helper = new SceneObject("helper");
         helper.Add<SetStackAutomaticCamera>(component => component.currentCamera = overlayCamera).SetStackCameraReference();
-        helper.Add<SyncOverlayFOV>(component => component.overlayCamera = overlayCamera);
         Assert.Same(overlayCamera, Assert.Single(World.Cameras.Overlays));
 
-        // on the way to the map, the field of view grows from 36 to 70 degrees, and the overlay camera must follow it
-        cameras[MyCameraType.MAP].VerticalFieldOfViewDegrees = 70;
+        // this component copies the field of view of the world's camera to the overlay camera
+        helper.Add<SyncOverlayFOV>(component => component.overlayCamera = overlayCamera);
+
+        // the view moves from the city to the map, which needs a larger field of view; halfway, both cameras must have the same one
+        const float mapFieldOfView = 70;
+        var cityFieldOfView = cameras[MyCameraType.CITY].VerticalFieldOfViewDegrees;
+        cameras[MyCameraType.MAP].VerticalFieldOfViewDegrees = mapFieldOfView;
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
         StepWorld(10);
-        Assert.InRange(overlayCamera.VerticalFieldOfViewDegrees, 37, 69);
+        Assert.InRange(overlayCamera.VerticalFieldOfViewDegrees, cityFieldOfView + 1, mapFieldOfView - 1);
         Assert.Equal(World.Cameras.VerticalFieldOfViewDegrees, overlayCamera.VerticalFieldOfViewDegrees);
 
         // a destroyed overlay camera must disappear from the list

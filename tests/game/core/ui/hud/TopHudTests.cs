@@ -155,13 +155,13 @@ public sealed class TopHudTests : UiTest
         SetEnergy(EnergyLimit - 2, nextEnergyTime);
         Screen.AddEnergy();
 
-        // before this second has passed, a reward raises the energy above its limit
+        // before this second has passed, a reward raises the energy above its limit, so it must not rise any further
         const int energyAfterReward = EnergyLimit + 8;
         GameData.Wallet.energy = energyAfterReward;
         StepWorld(90);
         Assert.Equal(energyAfterReward, GameData.Wallet.energy);
 
-        // the energy point is still due, and the player gets it as soon as the energy is below the limit
+        // the next energy point keeps its time, so the player gets it as soon as the energy is below the limit
         Assert.Equal(nextEnergyTime, GameData.Wallet.nextWinEnergy);
     }
 
@@ -192,9 +192,10 @@ public sealed class TopHudTests : UiTest
         Assert.Equal("2/20", GetShownText(display.updatableValue));
 
         // the last level of the storage building can't be upgraded
+        var canUpgrade = expectedPopup is not null;
         var hasUpgradeButton = display.Object.GetInBranch<Button>() is not null;
-        Assert.Equal(expectedPopup is not null, hasUpgradeButton);
-        if (!hasUpgradeButton)
+        Assert.Equal(canUpgrade, hasUpgradeButton);
+        if (!canUpgrade)
             return;
 
         // the button must open the popup for the upgrade of this building
@@ -209,17 +210,17 @@ public sealed class TopHudTests : UiTest
     /// <summary>Adds a storage building with two possible levels to the player's city.</summary>
     static BuildingSaveData AddStorageBuilding(int currentLevel)
     {
-        // the list of levels, and each level has a reference to this list
-        var levelList = new SettingsBuildingPathScriptable("deposit");
+        // each level refers to the list of all levels
+        var allLevels = new SettingsBuildingPathScriptable("deposit");
         SettingsBuildingScriptable[] levels = [CreateLevel(1), CreateLevel(2)];
-        levelList.Data = new() { settingsBuildingScriptables = levels };
+        allLevels.Data = new() { settingsBuildingScriptables = levels };
 
         var building = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[currentLevel - 1] };
         GameData.PlayerCity.buildingsData.Add(building);
         return building;
 
         SettingsBuildingScriptable CreateLevel(int level) =>
-            new("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level, settingsBuildingPath = levelList } };
+            new("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level, settingsBuildingPath = allLevels } };
     }
 
     [Fact]
@@ -264,11 +265,11 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Net_worth_bar_stays_full_until_the_level_up_celebration_ends()
     {
-        // level 1 reaches from a net worth of 1,000 to 3,000, so the player is halfway to level 2
+        // the player is halfway through level 1, which reaches from a net worth of 1,000 to 3,000
         GameData.PlayerStatus.galleryNetWorth = 2000;
         GameData.PlayerStatus.levelNetworth = 1;
 
-        // the game still celebrates that the player has reached level 1; the bar must be full meanwhile
+        // while the game still celebrates that the player has reached level 1, the bar must be full
         var celebration = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
         celebration.SetLevelUp(new NetworthLevelUpData(newLevel: 1, oldLevel: 0));
         var display = Screen.AddNetWorth();

@@ -58,7 +58,7 @@ public sealed class InputTests : UiTest
         Assert.True(InputManager.Instance.IsPointerOverUIElement(positionOnInterface));
         Assert.False(InputManager.Instance.IsPointerOverUIElement(FreePosition));
 
-        // even a short touch on the interface counts as a long one, and therefore not as a tap
+        // a touch on the interface is reported as a hold from its start, so that it never counts as a tap
         TouchScreen(positionOnInterface, steps: 3);
         Assert.Equal(["start on interface", "hold", "end"], receivedEvents);
     }
@@ -66,18 +66,17 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
-        // after a change of the page, taps on the world wait until a delay has ended
-        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         var clickCount = 0;
+        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         EventManager.Instance.AddListener<OnWorldTap>(_ => OpenPageWithLargeButton());
 
-        // the first tap comes during this delay, so it only opens the page when the delay ends
-        pageDelay.SetPagesDelayState();
+        // after a change of the page, taps on the world wait until a delay has ended
+        StartPageDelay();
         TouchScreen(FreePosition, steps: 3);
+
+        // the delay ends, so the first tap opens the page; the second one must not press its button
         pageDelay.SetNotPagesDelay();
         StepWorld(10);
-
-        // the second tap of the double tap must not press the button of this page
         TouchScreen(FreePosition, steps: 3);
         Assert.Equal(0, clickCount);
 
@@ -89,8 +88,10 @@ public sealed class InputTests : UiTest
         void OpenPageWithLargeButton()
         {
             AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clickCount++);
-            pageDelay.SetPagesDelayState();
+            StartPageDelay();
         }
+
+        void StartPageDelay() => pageDelay.SetPagesDelayState();
     }
 
     [Fact]
@@ -133,13 +134,13 @@ public sealed class InputTests : UiTest
     {
         // a camera, and an object in front of it that fills the view
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
-        var target = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
-        target.Add<BoxCollider>(static box => box.Size = new(40));
+        var tappedObject = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
+        tappedObject.Add<BoxCollider>(static box => box.Size = new(40));
 
         // an object can have several components that react to a tap
         int firstTapCount = 0, secondTapCount = 0;
-        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => firstTapCount++);
-        target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => secondTapCount++);
+        tappedObject.Add<OnTapBehaviour>().OnTapEvent.Add(_ => firstTapCount++);
+        tappedObject.Add<OnTapBehaviour>().OnTapEvent.Add(_ => secondTapCount++);
         TouchScreen(FreePosition, steps: 3);
         AssertReceivedTaps(1);
 
@@ -149,7 +150,7 @@ public sealed class InputTests : UiTest
         AssertReceivedTaps(1);
 
         // now only this object may be tapped
-        InteractionManager.Instance.AddAllowedObject(target);
+        InteractionManager.Instance.AddAllowedObject(tappedObject);
         TouchScreen(FreePosition, steps: 3);
         AssertReceivedTaps(2);
 

@@ -72,39 +72,40 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         Assert.Equal(0, overlayCount);
     }
 
-    /// <param name="mayKeepCity">Whether the feature toggle allows the city to stay in memory.</param>
-    /// <param name="changeScenes">True if the commands demand that the city is really unloaded.</param>
-    /// <param name="staysInMemory">Whether the city is expected to be only hidden, and then shown again.</param>
+    /// <param name="mayHideCity">Whether the feature toggle allows the city to be hidden instead of unloaded.</param>
+    /// <param name="demandsUnload">Whether the commands demand that the city is unloaded nevertheless.</param>
     [Theory]
-    [InlineData(false, false, false)]
-    [InlineData(true, true, false)]
-    [InlineData(true, false, true)]
-    public void Unloaded_city_scene_is_reused_only_if_the_feature_toggle_allows_it(bool mayKeepCity, bool changeScenes, bool staysInMemory)
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void Unloaded_city_scene_is_reused_only_if_the_feature_toggle_allows_it(bool mayHideCity, bool demandsUnload)
     {
-        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, mayKeepCity);
+        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, mayHideCity);
         Assert.True(LoadScene(CityScene, isFirst: true).Task.Result);
         Assert.Equal([$"{CityScene} loaded"], receivedEvents);
 
-        // the city must disappear in any case; popups above it must close before it is only hidden
+        // the city must disappear; if it is only hidden, the popups above it must close first
+        var isOnlyHidden = mayHideCity && !demandsUnload;
         receivedEvents.Clear();
-        UnloadScene(CityScene, changeScenes);
+        UnloadScene(CityScene, changeScenes: demandsUnload);
         Assert.Null(World.Scenes.FindObject("town hall"));
-        string[] unloadEvents = staysInMemory ? ["all popups closed", $"{CityScene} unloaded"] : [$"{CityScene} unloaded"];
-        Assert.Equal(unloadEvents, receivedEvents);
+        string[] expectedUnloadEvents = isOnlyHidden ? ["all popups closed", $"{CityScene} unloaded"] : [$"{CityScene} unloaded"];
+        Assert.Equal(expectedUnloadEvents, receivedEvents);
 
-        // the city must return in any case, but it may only be built again if it hasn't stayed in memory
+        // the city must return; if it was only hidden, it must not be built a second time
         receivedEvents.Clear();
-        LoadScene(CityScene, changeScenes: changeScenes);
+        LoadScene(CityScene, changeScenes: demandsUnload);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
-        Assert.Equal(staysInMemory ? 1 : 2, cityBuildCount);
-        string[] loadEvents = staysInMemory ? ["city shown again", "camera CITY", $"{CityScene} loaded"] : [$"{CityScene} loaded"];
-        Assert.Equal(loadEvents, receivedEvents);
+        var expectedBuildCount = isOnlyHidden ? 1 : 2;
+        Assert.Equal(expectedBuildCount, cityBuildCount);
+        string[] expectedLoadEvents = isOnlyHidden ? ["city shown again", "camera CITY", $"{CityScene} loaded"] : [$"{CityScene} loaded"];
+        Assert.Equal(expectedLoadEvents, receivedEvents);
     }
 
     [Fact]
     public void Failed_scene_load_returns_to_the_previous_page_if_there_is_one()
     {
-        // there is no previous page yet, so the player must see an error
+        // there is no previous page yet, so the game must tell the player that the connection is lost
         Assert.False(LoadScene("Broken").Task.Result);
         Assert.Equal(["disconnected"], receivedEvents);
 
@@ -130,7 +131,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, staysInMemory);
         LoadScene(CityScene, isFirst: true);
 
-        // this page unloads the city, and loads a scene that can't be built
+        // opens a page that unloads the city, and loads a scene that can't be built
         var pageObject = new SceneObject("gallery");
         pageObject.KeepAcrossScenes();
         var page = pageObject.Add<CustomUIPageAnotherScene>(static page =>
@@ -138,9 +139,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
             page.sceneName = "Broken";
             page.unloadSceneNames = [CityScene];
         });
-        page.SetPageEnableStatus(true);
-
-        // after a moment, the city has disappeared
+        page.SetPageEnableStatus(doEnable: true);
         StepWorld(50);
         Assert.Null(World.Scenes.FindObject("town hall"));
 
@@ -158,14 +157,16 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         SetFeatureToggle(FeatureToggle.SCENE_LOADING_INFO);
         var view = SceneLoadingInfoView.Build(parent: null);
 
-        // the city is half loaded, and the gallery completely
+        // the city is half loaded
         var city = GameData.Get<RuntimeCityReferencesScriptable>();
         city.Data.SetCityLoadingProgress(0.5f);
-        LoadScene("Gallery");
-        var galleryProgress = new LoadingInfoScene("Gallery", GameData.Get<RuntimeSceneLoadingScriptable>());
         var cityProgress = new CityBuildingLoadingInfo(city);
 
-        // the bar must show the average of 100% and 50%
+        // the gallery is completely loaded
+        LoadScene("Gallery");
+        var galleryProgress = new LoadingInfoScene("Gallery", GameData.Get<RuntimeSceneLoadingScriptable>());
+
+        // the bar must show the average of both
         view.ShowProgress([galleryProgress, cityProgress]);
         StepWorld(2);
         Assert.Equal("75%", view.progressBarText.Content);

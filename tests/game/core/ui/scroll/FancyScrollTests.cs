@@ -17,8 +17,8 @@ public sealed class FancyScrollTests : UiTest
         return list;
     }
 
-    /// <summary>Returns the visible items, each with the distance of its upper edge below that of the list. It is negative for an item that is cut off
-    /// there.</summary>
+    /// <summary>Returns the visible items, and how far the upper edge of each lies below that of the list. An item that is cut off there has a negative
+    /// distance.</summary>
     static List<(int Item, float Distance)> GetVisibleItems(NumberList list)
     {
         List<(int Item, float Distance)> visibleItems = [];
@@ -42,15 +42,15 @@ public sealed class FancyScrollTests : UiTest
     }
 
     /// <param name="alignment">0 places the item at the upper edge of the view, 0.5 in its middle, and 1 at its lower edge.</param>
-    /// <param name="expectedFirstItem">The first visible item. The view shows four items, and can't move beyond the ends of the list.</param>
-    /// <param name="hiddenHeight">How much of this item is cut off at the upper edge of the view.</param>
+    /// <param name="expectedFirstItem">The first visible item. The view is as high as four items.</param>
+    /// <param name="hiddenHeight">How much of the first visible item is cut off at the upper edge of the view.</param>
     [Theory]
     [InlineData(0, 0.5f, 0, 0)]
     [InlineData(0, 1, 0, 0)]
     [InlineData(500, 0, 500, 0)]
-    [InlineData(500, 0.5f, 498, CellHeight / 2)]
+    [InlineData(500, 0.5f, 498, CellHeight / 2)] // one and a half items are visible above the item in the middle
     [InlineData(500, 1, 497, 0)]
-    [InlineData(9999, 0, 9996, 0)]
+    [InlineData(9999, 0, 9996, 0)] // the last item can't move any higher than to the lower edge
     [InlineData(12000, 0.5f, 9996, 0)]
     [InlineData(-5, 0, 0, 0)]
     public void Jumping_to_a_list_item_places_it_at_the_requested_position(int item, float alignment, int expectedFirstItem, float hiddenHeight)
@@ -83,10 +83,13 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal(canScroll, list.CanScroll);
         Assert.Equal(canScroll, Screen.Find("scrollbar")!.IsActiveSelf);
 
-        // four items fit into the view, so a list of five items must have moved by one, and a shorter list must not have moved
+        // four items fit into the view, so the list of five items must have moved by one item, and the others must not have moved
+        const int itemsInView = 4;
         var firstItem = canScroll ? 1 : 0;
-        var expectedItems = Enumerable.Range(firstItem, Math.Min(count, 4)).Select((item, index) => (item, index * CellHeight));
-        Assert.Equal(expectedItems, GetVisibleItems(list));
+        var visibleItems = GetVisibleItems(list);
+        Assert.Equal(Math.Min(count, itemsInView), visibleItems.Count);
+        for (var index = 0; index < visibleItems.Count; index++)
+            AssertShows(visibleItems[index], expectedItem: firstItem + index, expectedDistance: index * CellHeight);
 
         // the scroll position reaches from 0 at the start to the index of the last item at the end
         float expectedScrollPosition = canScroll ? count - 1 : 0;
@@ -117,11 +120,11 @@ public sealed class FancyScrollTests : UiTest
             list.paddingHead = upperPadding;
             list.paddingTail = lowerPadding;
             list.spacing = 10;
-            list.reuseCellMarginCount = 1;
+            list.reuseCellMarginCount = 1; // keeps one more cell ready beyond each end of the view
         });
         AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: upperPadding);
 
-        // scrolls to the end by a tap on the lower end of the scrollbar
+        // a tap on the lower end of the scrollbar scrolls to the end of the list
         var lowerEndOfScrollbar = Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One;
         Tap(lowerEndOfScrollbar);
         StepWorld(60);
@@ -221,7 +224,7 @@ public sealed class FancyScrollTests : UiTest
         {
             for (var index = 0; index < 20; index++)
             {
-                // all these positions lie between the same two items
+                // all these positions lie between items 700 and 701
                 scroller.Position = 700 + index * 0.01f;
                 World.Step();
             }
@@ -265,9 +268,9 @@ public sealed class FancyScrollTests : UiTest
     [Fact]
     public void Grid_fills_its_rows_and_hides_unused_cells_in_the_last_row()
     {
-        // ten full rows, and two items in the last one; five rows are visible at the same time
-        const int columnCount = 4, itemCount = 42, lastRow = 10, visibleRows = 5;
-        const float cardSize = ViewHeight / visibleRows, columnGap = 10;
+        // the items fill ten rows, and half of the eleventh one; five rows are visible at the same time
+        const int columnCount = 4, itemCount = 42, rowCount = 11, visibleRowCount = 5;
+        const float cardSize = ViewHeight / visibleRowCount, columnGap = 10;
         var grid = Screen.AddCellList<NumberGrid>(ViewHeight, static grid =>
         {
             grid.startAxisCellCount = columnCount;
@@ -277,22 +280,23 @@ public sealed class FancyScrollTests : UiTest
         grid.Rect.SizeDelta = new(300, ViewHeight);
         grid.UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, itemCount)]);
 
-        // items 8 and 9 are neighbours in the third row, which must move to the upper edge
+        // items 8 and 9 are neighbours in the third row, which must move to the upper edge of the grid
         grid.JumpToItem(9);
         StepWorld();
         var cards = grid.Object.GetAllInBranch<NumberCard>();
         var card8 = cards.Single(static card => card.ShownItem == 8);
         var card9 = cards.Single(static card => card.ShownItem == 9);
-        Assert.Equal(grid.Rect.WorldBounds.Max.Y, card9.Rect.WorldBounds.Max.Y, 0.1f);
+        var upperEdge = grid.Rect.WorldBounds.Max.Y;
+        Assert.Equal(upperEdge, card9.Rect.WorldBounds.Max.Y, 0.1f);
         Assert.Equal(cardSize + columnGap, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
 
         // at the end, each item of the last five rows must be shown exactly once
         grid.JumpToItem(itemCount - 1);
         StepWorld();
-        const int firstVisibleItem = (lastRow - visibleRows + 1) * columnCount;
-        var visibleCards = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1);
-        var shownItems = visibleCards.Select(static card => card.ShownItem).Order().SkipWhile(static item => item < firstVisibleItem);
-        Assert.Equal(Enumerable.Range(firstVisibleItem, itemCount - firstVisibleItem), shownItems);
+        const int firstVisibleItem = (rowCount - visibleRowCount) * columnCount;
+        var cardsBelowUpperEdge = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= upperEdge + 1);
+        var shownItems = cardsBelowUpperEdge.Select(static card => card.ShownItem).Where(static item => item >= firstVisibleItem);
+        Assert.Equal(Enumerable.Range(firstVisibleItem, itemCount - firstVisibleItem), shownItems.Order());
     }
 
     sealed class NumberList : CustomFancyScrollRect<int>

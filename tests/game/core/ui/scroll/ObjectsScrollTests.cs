@@ -34,7 +34,7 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.Equal("b", carousel.GetSelectedCell().ShownItem);
         Assert.Equal([1], reportedIndexes);
 
-        // the carousel has three items, so index 3 must lead to the first one again
+        // index 3 stands for the first item again, because the carousel has only three items
         carousel.ScrollTo(3);
         StepWorld(130);
         Assert.Equal("a", carousel.GetSelectedCell().ShownItem);
@@ -51,8 +51,7 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.All(carousel.GetCells(), cell => Assert.Same(shared, cell.Context));
     }
 
-    /// <param name="distance">How far the swipe moves the carousel to the right, as a multiple of the distance between two items. If it is negative, the swipe
-    /// goes to the left, and so to the next items.</param>
+    /// <param name="distance">How many items the swipe moves the carousel to the right. A negative swipe goes to the left, and leads to the next items.</param>
     /// <param name="windowScale">Size of the window, as a multiple of 1280 x 720 pixels. The swipe covers the same part of each window.</param>
     [Theory]
     [InlineData(-0.05f, 0)]
@@ -64,7 +63,7 @@ public sealed class ObjectsScrollTests : UiTest
     {
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
 
-        // the finger must move sixty times as far as the carousel, which multiplies each movement by the length of a step
+        // the carousel moves only a sixtieth as far as the finger
         var carouselDistance = distance * carousel.spacing;
         var fingerDistance = carouselDistance / GameTime.StepSeconds;
         var middle = new Vector2(640, 360);
@@ -94,8 +93,9 @@ public sealed class ObjectsScrollTests : UiTest
         popup.Add<Button>(button => button.Clicked.Add(popup.Destroy));
         Tap("popup");
 
-        // a swipe from the middle to the left must lead to the next item
-        Drag(new(640, 360), new(40, 360));
+        // a swipe from there to the left must lead to the next item
+        var middleOfScreen = new Vector2(640, 360);
+        Drag(middleOfScreen, middleOfScreen - new Vector2(600, 0));
         Assert.Equal(1, carousel.Index);
     }
 
@@ -113,7 +113,7 @@ public sealed class ObjectsScrollTests : UiTest
         {
             tasks.scrollView = view;
             tasks.spawnIfNecessary = reusesCells;
-            tasks.cellPrefab = new("task", static parent => AddBox(parent, "task", new(100, cellHeight)).SetSize(height: cellHeight).Add<TaskCell>());
+            tasks.cellPrefab = new("task", CreateCell);
         });
 
         // five items are replaced by three others, so there must be three cells
@@ -128,7 +128,15 @@ public sealed class ObjectsScrollTests : UiTest
         // jumps to the last item, which must then be completely visible
         list.JumpTo(2);
         var lowerEdgeOfLastCell = list.GetCells()[2].Rect.WorldBounds.Min.Y;
-        Assert.InRange(lowerEdgeOfLastCell, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - cellHeight);
+        var lowerEdgeOfView = view.Rect.WorldBounds.Min.Y;
+        var upperEdgeOfView = view.Rect.WorldBounds.Max.Y;
+        Assert.InRange(lowerEdgeOfLastCell, lowerEdgeOfView, upperEdgeOfView - cellHeight);
+
+        static TaskCell CreateCell(SceneObject parent)
+        {
+            var cell = AddBox(parent, "task", new(100, cellHeight));
+            return cell.SetSize(height: cellHeight).Add<TaskCell>();
+        }
     }
 
     sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>

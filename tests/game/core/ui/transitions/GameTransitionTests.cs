@@ -67,7 +67,7 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void Curtain_transition_moves_its_parts_without_resizing_them()
     {
-        // the curtain has only one part, a cloud as large as the screen; while it is hidden, it lies to the right of the screen
+        // the curtain has only one part, a cloud as large as the screen; while it is hidden, it lies 1.2 screens to the right
         var screen = Canvas.Create("screen").Object;
         var cloud = new SceneObject("cloud", screen);
         var hiddenOffset = new Vector2(1.2f, 0);
@@ -82,6 +82,7 @@ public sealed class GameTransitionTests : WorldTest
         curtain.Show();
         Assert.True(World.Ui.Input.IsOverInterface(cornerOfScreen));
 
+        // records the different sizes and positions of the cloud during its movement
         var sizes = new HashSet<Vector2>();
         var leftEdges = new HashSet<float>();
         for (var step = 0; step < 30; step++)
@@ -91,7 +92,7 @@ public sealed class GameTransitionTests : WorldTest
             leftEdges.Add(cloud.Rect.WorldBounds.Min.X);
         }
 
-        // the cloud must always have had the same size, have moved in small steps, and cover the screen in the end
+        // the cloud must have kept its size, have moved in small steps, and cover the screen in the end
         Assert.Equal([screen.Rect!.Size], sizes);
         Assert.True(leftEdges.Count > 10);
         Assert.Equal(0, leftEdges.Last());

@@ -3,7 +3,7 @@ namespace Tests.Game.Core.Ui.Amounts;
 public sealed class UpdatableValueTests : UiTest
 {
     /// <summary>The tags around a white number of normal size.</summary>
-    const string WhiteStartTags = "<size=+0><color=#FFFFFFFF>", EndTags = "</color></size>";
+    const string White = "<size=+0><color=#FFFFFFFF>", End = "</color></size>";
 
     UpdatableValue AddValue(Action<UpdatableValue>? configure = null)
     {
@@ -26,7 +26,7 @@ public sealed class UpdatableValueTests : UiTest
         var finishedCount = 0;
         var value = AddValue();
         value.SetValue(1000);
-        Assert.Equal($"{WhiteStartTags}1,000{EndTags}", value.valueText.Content);
+        Assert.Equal($"{White}1,000{End}", value.valueText.Content);
 
         // the number counts up for a second; after half of this time, it must be between 1,200 and 1,300
         CountTo(1500);
@@ -41,7 +41,7 @@ public sealed class UpdatableValueTests : UiTest
 
         // a second later, the number must have reached its new value, and look as usual
         StepWorld(65);
-        Assert.Equal($"{WhiteStartTags}500{EndTags}", value.valueText.Content);
+        Assert.Equal($"{White}500{End}", value.valueText.Content);
         Assert.Equal(normalScale, GetTextScale(value));
         Assert.Equal(1, finishedCount);
 
@@ -54,11 +54,11 @@ public sealed class UpdatableValueTests : UiTest
     }
 
     [Theory]
-    [InlineData(12, 20, false, $"{WhiteStartTags}12{EndTags}/{WhiteStartTags}20{EndTags}")]
-    [InlineData(12, 20, true, $"{WhiteStartTags}12{EndTags}")]
-    [InlineData(12, 0, false, $"{WhiteStartTags}12{EndTags}")]
+    [InlineData(12, 20, false, $"{White}12{End}/{White}20{End}")]
+    [InlineData(12, 20, true, $"{White}12{End}")]
+    [InlineData(12, 0, false, $"{White}12{End}")]
     [InlineData(20, 20, false, "Max")]
-    [InlineData(0, 0, false, $"{WhiteStartTags}0{EndTags}")]
+    [InlineData(0, 0, false, $"{White}0{End}")]
     public void Maximum_of_a_value_is_shown_unless_it_is_zero_or_hidden(int amount, int maximum, bool hidesMaximum, string expected)
     {
         var value = AddValue(value =>
@@ -78,20 +78,23 @@ public sealed class UpdatableValueTests : UiTest
         var text = Screen.AddEmptyText();
         var value = text.Object.Add<UpdatableValueSimple>(value => value.valueText = text);
 
-        // each step must add a twentieth of the remaining difference, rounded down
-        const int newValue = 1000, firstStep = newValue / 20, secondStep = (newValue - firstStep) / 20;
+        // the first step must add a twentieth of the difference
+        const int newValue = 1000, afterFirstStep = newValue / 20;
         value.SetValue(newValue);
         StepWorld();
-        Assert.Equal(firstStep, value.displayedValue);
+        Assert.Equal(afterFirstStep, value.displayedValue);
+
+        // the second step must add a twentieth of the remaining difference, rounded down
+        const int remainingDifference = newValue - afterFirstStep;
         StepWorld();
-        Assert.Equal(firstStep + secondStep, value.displayedValue);
+        Assert.Equal(afterFirstStep + remainingDifference / 20, value.displayedValue);
 
         // after some seconds, the new value must be shown
         StepWorld(198);
         Assert.Equal(newValue, value.displayedValue);
         Assert.Equal("1,000", text.Content);
 
-        // a small difference must shrink by one in each step
+        // if the difference is small, each step must still change the value by one
         value.SetDisplayedValue(3);
         value.SetValue(0);
         StepWorld();
