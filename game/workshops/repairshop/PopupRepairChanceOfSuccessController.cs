@@ -89,9 +89,9 @@ public partial class PopupRepairChanceOfSuccessController : Component
         // this sound is played even if the player has cancelled the repair
         Send(new TriggerAudio(startRepair));
 
-        // Ends the task that OpenView has returned. If the popup opens again before that, OpenView puts another task source into the field.
-        var sourceOfThisOpening = closedSource;
-        CallLater(CloseSeconds, () => sourceOfThisOpening.TrySetResult());
+        // ends the task that OpenView has returned; if the popup opens again before that, the field contains a new source
+        var closedPopup = closedSource;
+        CallLater(CloseSeconds, () => closedPopup.TrySetResult());
     }
 
     void RemoveRepairOptions()

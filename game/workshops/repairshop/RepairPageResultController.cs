@@ -87,9 +87,9 @@ public partial class RepairPageResultController : Component
     /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
     public async Task CollectItem(bool payToCollect)
     {
-        var keepsItem = State == RepairShopSlotState.SUCCESS || payToCollect;
-        var hasSpace = repairShopController.CanCollectItem();
-        if (keepsItem && !hasSpace)
+        var isThrownAway = State != RepairShopSlotState.SUCCESS && !payToCollect;
+        var hasSpaceInStorage = repairShopController.CanCollectItem();
+        if (!isThrownAway && !hasSpaceInStorage)
         {
             Close();
             InventoryFullPopup.Open();
