@@ -18,10 +18,9 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         var menu = root.Add<AssembleSelectFramesMenu>(component => component.BuildRow(controller));
         menu.BuildFrameList();
 
-        // the speech bubble is below the page's header
-        const float balloonTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingS;
+        const float headerBottom = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight;
         menu.balloon = AssembleInfoBalloon.Build(root);
-        menu.balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -balloonTop));
+        menu.balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -headerBottom - Theme.SpacingS));
 
         // a tap on a vehicle frame in the list puts it into a free slot
         ItemToSlotByClick.Build(root, menu.inventory, menu.GetEmptySlot);

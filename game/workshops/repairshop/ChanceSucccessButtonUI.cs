@@ -55,7 +55,7 @@ public class ChanceSucccessButtonUI : Component
     {
         if (successRate.costSubType == CurrencyType.NONE)
         {
-            // a repair that costs only tools isn't free, so its button says "repair" instead of "free"
+            // the button would say "free", but the repair still costs tools
             costButton.FillCheckCostsButton(startRepair, StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly"), costs: []);
             return;
         }

@@ -36,7 +36,7 @@ partial class WorkshopMenu<TMachine, TSlot>
     {
         var row = RoomSlotRow.Build(parent, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor);
         SetSlotRow(row, SlotCountBenefit, slotRentalAdLocation);
-        slotRow.backRowDistance = WorkshopRoom.LockedMachineDistanceBehindRow;
+        slotRow.backRowDistance = WorkshopRoom.CoveredMachineDistanceBehindRow;
     }
 
     /// <summary>Builds the list of items that the player can drag to the machines.</summary>

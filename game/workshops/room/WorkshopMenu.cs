@@ -84,7 +84,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             machines[index].Fill(workshop.slots[index].slotNumber);
         }
 
-        ShowExtraSlots(workshop.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, workshop.GetAmountRentedSlots());
+        ShowExtraSlots(workshop.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, rentedSlots: workshop.GetAmountRentedSlots());
         inventory.RefillList?.Invoke();
     }
 

@@ -21,7 +21,7 @@ public sealed class WorkshopRoom : Component
     public const float SlotHeightAboveFloor = 0.95f;
 
     /// <summary>How far the machines that the player doesn't own yet stand behind the row of the player's machines, in metres.</summary>
-    public const float LockedMachineDistanceBehindRow = 0.75f;
+    public const float CoveredMachineDistanceBehindRow = 0.75f;
 
     /// <summary>The time in which the camera moves from the row to a single machine, or back. The machine's hood trembles meanwhile.</summary>
     public const float CloseUpBlendSeconds = WorkshopMachine.HoodTrembleSeconds;
@@ -151,7 +151,7 @@ public sealed class WorkshopRoom : Component
 
         for (var index = 0; index < sheets.Count; index++)
         {
-            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -LockedMachineDistanceBehindRow);
+            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -CoveredMachineDistanceBehindRow);
             sheets[index].SetActive(index < coveredCount);
         }
     }
