@@ -253,10 +253,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToFrameAssemble();
     }
 
-    /// <summary>Shows the vehicle that is built from a frame, in the colours of an unfinished vehicle, but with all its parts.</summary>
-    /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     Task<bool> ShowUnfinishedVehicle(RuntimeItemData frame) => SpawnFrameItem(frame);
 
+    /// <summary>Shows the vehicle that is built from a frame, in the colours of an unfinished vehicle, but with all its parts.</summary>
+    /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame)
     {
         var frameData = frame.Definition.assemblyItemData!;
@@ -306,9 +306,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         return vehicle;
     }
 
-    /// <summary>Removes the vehicle from the hall, also one whose model is still loading.</summary>
     public void RemoveVehicle() => DespawnFrameItem();
 
+    /// <summary>Removes the vehicle from the hall, also one whose model is still loading.</summary>
     public void DespawnFrameItem()
     {
         removedVehicleCount++;
@@ -382,6 +382,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (isStarted)
             Send(new OnAssembleStartedFrameTimer());
     }
+
+    public Task FinishAssemblyForGems() => HurryUpAssembling(isAd: false, adControlId: "");
+
+    public Task ShortenAssemblyForAd(string adControlId) => HurryUpAssembling(isAd: true, adControlId);
 
     /// <summary>Shortens the assembly for a watched ad, or finishes it for gems.</summary>
     public async Task HurryUpAssembling(bool isAd, string adControlId)

@@ -221,10 +221,10 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillProgressPanel(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, callback: UpdateStatus, totalTime: GetAssemblyTime(slot));
-        hurryUpHCButton.OfferToFinishForGems(() => controller.HurryUpAssembling(isAd: false, adControlId: "").Forget(),
+        hurryUpHCButton.OfferToFinishForGems(() => controller.FinishAssemblyForGems().Forget(),
             StringTables.Get(TextTables.Common, "hurry_up"), slot.assembleEndTime);
 
-        hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(isAd: true, ad.adLocation).Forget());
+        hurryUpAdButton.FillAdButton(ad => controller.ShortenAssemblyForAd(ad.adLocation).Forget());
         var timeSavedByAd = GameData.AssemblySettings.GetTimeSavedByAd(slot, controller.managerController.CurrentDiscount);
         hurryUpAdButton.SetHurryTextFromMinutes((float)timeSavedByAd.TotalMinutes, slot.assembleEndTime!.Value);
     }

@@ -16,6 +16,7 @@ public sealed class VehicleAnimator : Component
     /// <summary>True if the vehicle floats on water.</summary>
     public bool isAfloat;
 
+    /// <summary>Finds the vehicle's wheels, propellers and sails.</summary>
     protected override void OnCreated()
     {
         startTime = World.Time.ScaledSeconds;
