@@ -191,9 +191,10 @@ public partial class CollegeRevealState : Component
     {
         Send(new TriggerAudio(new() { audioClip = style.StampSound, audioType = AudioType.SFX }));
         World.Tweens.Kill(itemCard.Object);
-        itemCard.Fill(CreateAppraisedItem(item)).Forget();
+        var appraisedItem = CreateAppraisedItem(item);
+        itemCard.Fill(appraisedItem).Forget();
         itemCard.Object.TweenScale(Vector3.One, StampFallSeconds, Ease.BackOut);
-        itemCard.Object.TweenPositionShake(0.3f, maxShakeOffset);
+        itemCard.Object.TweenPositionShake(seconds: 0.3f, maxShakeOffset);
         SetLightColour(style.LightColour);
         confetti?.Play();
     }

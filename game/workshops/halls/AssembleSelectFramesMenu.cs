@@ -30,14 +30,15 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     /// <summary>Builds the list of the player's vehicle frames for this hall.</summary>
     void BuildFrameList()
     {
-        var acceptedFrames = new SorterItemsSettings
+        var vehicleType = controller.hallRoom.vehicleType;
+        var listedFrames = new SorterItemsSettings
         {
             possibleItemTypes = ItemTypeFlag.FRAME,
-            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.vehicleType),
+            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(vehicleType),
             sorterDictionary = { [ItemSorter.PRICE] = new(descending: true, order: 0) },
         };
         draggingLayer = Object.AddChild("dragged").FillParent();
-        inventory = NewInventory.Build(Object, draggingLayer, acceptedFrames,
+        inventory = NewInventory.Build(Object, draggingLayer, listedFrames,
             new(TextTables.VehicleAssembly, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
 
         // draws a dragged vehicle frame in front of the list

@@ -39,7 +39,7 @@ public sealed class WorkshopRoom : Component
     readonly List<WorkshopMachine> machines = [];
     readonly List<SceneObject> sheets = [];
     readonly PlayAudioData finishedSound = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX };
-    Func<SceneObject, WorkshopMachine> machineBuilder = null!;
+    Func<SceneObject, WorkshopMachine> addMachineTo = null!;
     WorkshopRoomStyle style = null!;
     PlayAudioData workNoise = null!;
     ModelView worker = null!;
@@ -63,7 +63,7 @@ public sealed class WorkshopRoom : Component
         {
             room.style = style;
             room.workNoise = new() { audioClip = style.WorkSound, audioType = AudioType.AMBIENCE };
-            room.machineBuilder = static machineObject => machineObject.Add<T>();
+            room.addMachineTo = static machineObject => machineObject.Add<T>();
             room.BuildCameras();
             room.machineParent = new SceneObject("machines", parent);
             room.BuildWorker();
@@ -116,7 +116,7 @@ public sealed class WorkshopRoom : Component
         {
             var position = new Vector3(machines.Count * MachineSpacing, 0, 0);
             var machineObject = new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = position };
-            machines.Add(machineBuilder(machineObject));
+            machines.Add(addMachineTo(machineObject));
         }
 
         // the machine is hidden if it was rented before, and the rent has expired
