@@ -35,16 +35,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
 
-        // 15 minutes, 5 seconds, and a negative time for work that has already ended
-        int[] remainingSeconds = [900, 5, -10];
-        var now = GameTimeController.GetServerCurrentTime();
         var acceptedItems = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, GameData.Inventory.itemsData).Accepted;
-        var usedSlots = workshop.slots.Skip(1);
-        foreach (var (slot, item, seconds) in usedSlots.Zip(acceptedItems, remainingSeconds))
-        {
-            slot.item = item;
-            slot.endTime = now.AddSeconds(seconds);
-        }
+        FillUsedSlots(workshop.slots.Skip(1), acceptedItems);
 
         // the results of an appraisal and a repair; the other workshops have none
         foreach (var slot in workshop.slots.OfType<CollegeSlotData>())
@@ -54,12 +46,25 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         menu.Refresh();
     }
 
+    /// <summary>Puts one item into each slot, with different remaining times.</summary>
+    static void FillUsedSlots(IEnumerable<WorkshopSlotData> slots, IEnumerable<RuntimeItemData> items)
+    {
+        // the work on the last item has already ended
+        int[] remainingSeconds = [900, 5, -10];
+        var now = GameTimeController.GetServerCurrentTime();
+        foreach (var (slot, item, seconds) in slots.Zip(items, remainingSeconds))
+        {
+            slot.item = item;
+            slot.endTime = now.AddSeconds(seconds);
+        }
+    }
+
     /// <summary>Opens the popup in which the player chooses the chance of success of a repair.</summary>
     static async Task OpenRepairOptions()
     {
         var slot = await SelectFinishedRepair();
 
-        // the popup is about an item that lies on the machine, but isn't being repaired yet
+        // turns the repaired item into one that was only dropped on the machine
         slot.droppedItem = slot.item;
         slot.item = null;
         World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();
@@ -93,6 +98,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         FillHallSlots(menu.RuntimeAssembleData, frameType);
         menu.GoToSlotSelection();
+
+        // the camera needs some time to reach the bays
         await Wait.Seconds(1);
         return menu;
     }
@@ -104,9 +111,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         var allFrames = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems;
         var frames = allFrames.Where(frame => frame.frameType == frameType).ToArray();
 
-        // half of the parts are still missing
-        var unfinished = CreateHallSlot(slotNumber: 2, frames);
-        foreach (var part in unfinished.parts)
+        var withoutHalfOfParts = CreateHallSlot(slotNumber: 2, frames);
+        foreach (var part in withoutHalfOfParts.parts)
             part.amount /= 2;
 
         var inProgress = CreateHallSlot(slotNumber: 3, frames);
@@ -117,7 +123,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         finished.assembleEndTime = now.AddSeconds(-5);
         finished.goldenPurchased = frameType == FrameType.WATERCRAFT;
 
-        hall.slots = [new() { slotNumber = 1 }, unfinished, inProgress, finished];
+        hall.slots = [new() { slotNumber = 1 }, withoutHalfOfParts, inProgress, finished];
         hall.slots.ForEach(static slot => slot.AdjustItemReference(GameData.Items));
     }
 

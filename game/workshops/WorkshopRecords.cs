@@ -48,11 +48,10 @@ public static class RepairStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added)
     {
-        // the player has chosen between several chances of success, which have different prices
         var currency = added.successRate.costSubType;
         var priceOption = currency == CurrencyType.NONE ? "FREE" : $"{currency}";
 
-        // converts the chance from float to decimal, so that 0.65 isn't reported as 0.6499999761581421
+        // as a decimal, a chance of 0.65 isn't reported as 0.6499999761581421
         var chanceOfSuccess = (decimal)added.successRate.value;
         var remainingTime = added.slotData.endTime - GameTimeController.GetServerCurrentTime();
         return new(ANALYTIC_NAME, building.CreateWorkshopParameters(added.slotsAvailable)
@@ -70,9 +69,11 @@ public static class RepairFinished
     /// <param name="getMetadata">Returns a note about the repair, such as how the player has shortened it; null if there is none.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> getMetadata)
     {
-        // after a failed repair, the player can pay gems to keep the item. The price is reported as in "{HC: 20}"
+        // after a failed repair, the player can pay gems to keep the item
         var wasKept = getMetadata(MetadataInfo.RECOVERED_ITEM) ?? bool.FalseString;
         var gemsPaid = getMetadata(MetadataInfo.RECOVERY_PRICE);
+
+        // for example "{HC: 20}"
         var recoveryPrice = gemsPaid is null ? "" : $"{{HC: {gemsPaid}}}";
         return new(ANALYTIC_NAME, building.CreateWorkshopParameters(collected.slotsAvailable)
             .AddEventItem(collected.itemCollected)

@@ -72,8 +72,12 @@ public sealed class WorkshopsFeature : IFeature
 
         ScenePages.AddPage(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(RepairPageResultController.ThrowAwayPopupName, BuildThrowAwayPopup) { IsPopup = true });
+        PreloadWorkshopData(world);
+    }
 
-        // loads the data of all workshops in advance, so that the player needn't wait for it when entering one
+    /// <summary>Lets the game load the data of all workshops in advance, so that the player needn't wait for it when entering one.</summary>
+    static void PreloadWorkshopData(World world)
+    {
         AddPreload(world, GameData.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         AddPreload(world, GameData.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
         AddPreload(world, GameData.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);

@@ -5,14 +5,14 @@ public sealed class BuildingActivityRulesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        // the pawnshop looks busy while an item is for sale there
+        // the pawnshop has its own rule for looking busy: an item must be for sale there
         RegisterRules(world, "pawnshop", static rules =>
         [
             rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
             rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
         ]);
 
-        // the scrapyard and the vehicle halls look busy whenever they aren't idle
+        // the scrapyard and the vehicle halls only have a rule for looking idle, and otherwise look busy
         RegisterRules(world, "dismantle", static rules => AddIdleAndWorkingRules(rules, rules.Add<DismantleActivityIdleComponent>()));
         RegisterVehicleHallRules(world, FrameType.VEHICLE);
         RegisterVehicleHallRules(world, FrameType.AIRCRAFT);
@@ -37,8 +37,7 @@ public sealed class BuildingActivityRulesFeature : IFeature
             rule.activityToInvert = idleRule;
         });
 
-        // The first rule that applies decides. The working rule comes first, because it always applies in another player's city, and the building must look
-        // busy there.
+        // the first rule that applies counts; in the cities of other players, this is always the working rule
         return [workingRule, idleRule];
     }
 

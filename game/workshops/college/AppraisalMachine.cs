@@ -75,13 +75,12 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>Moves the lens, the notes, the dome and the dust to where they belong in the new state.</summary>
     protected override void OnStateChanged(bool hasJustFinished)
     {
-        // during the work, ShowProgress moves the lens in front of the item; otherwise the lens hangs on the board
+        // ShowProgress moves the lens and adds the notes during the work
         var isWorking = State == WorkshopMachineState.Working;
         World.Tweens.Kill(lens);
         if (!isWorking)
             ReturnLens();
 
-        // during the work, ShowProgress adds the notes one after another
         var isFinished = State == WorkshopMachineState.Finished;
         ShowNotes(isFinished ? NoteCount : 0);
         ShowDome(isWorking);
@@ -144,12 +143,12 @@ public sealed class AppraisalMachine : WorkshopMachine
         var upwards = LensReachUpwards * MathF.Sin(seconds * 1.13f);
         var target = lensCentreDuringWork + new Vector3(sideways, upwards, 0);
 
-        // approaches the target gradually, because the lens starts at its place on the board
+        // the lens approaches this point gradually, because it comes from the board
         var approachedFraction = MathF.Min(1, World.Time.DeltaSeconds * LensSpeed);
         lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, target, approachedFraction);
 
-        // tilts the lens a little to both sides
-        lens.LocalEulerAngles = new(0, 0, 8 * MathF.Sin(seconds * 0.9f));
+        var tiltDegrees = 8 * MathF.Sin(seconds * 0.9f);
+        lens.LocalEulerAngles = new(0, 0, tiltDegrees);
     }
 
     /// <summary>Lets the notes grow that are due at this progress of the work. The first one appears at the beginning.</summary>

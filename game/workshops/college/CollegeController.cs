@@ -38,7 +38,8 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
         return page.Add<CollegeController>(menu =>
         {
             menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
-            menu.BuildPage(room, BuildingType.COLLEGE, textKeyPrefix: "college", unappraisedItems, WorkshopItemInfoTemplates.AppraisalCellTemplate);
+            menu.BuildPage(room, BuildingType.COLLEGE, textKeyPrefix: "college",
+                listedItems: unappraisedItems, WorkshopItemInfoTemplates.AppraisalCellTemplate);
             menu.dialogText = menu.controls.Object.AddWorkerSpeechBubble(CharacterType.ZEZUDI);
             menu.revealMenu = CollegeRevealItemMenu.Build(page, menu);
         });
@@ -85,14 +86,11 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     /// <summary>Moves an appraised item from its slot to the player's storage. Returns whether the server has accepted it.</summary>
     public Task<bool> CollectItem(int slotNumber)
     {
-        // SendCollectRequest also deletes the notes for analytics about this item
         var item = College.GetSlot(slotNumber)?.item;
-        return SendCollectRequest(item, RequestCollection);
-
-        async Task<bool> RequestCollection()
+        return SendCollectRequest(item, async () =>
         {
             var result = await College.CollectItem(slotNumber);
             return result.isSuccess;
-        }
+        });
     }
 }

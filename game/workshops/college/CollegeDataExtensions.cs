@@ -63,14 +63,14 @@ public static class CollegeDataExtensions
             // the item in the response isn't linked to the settings of its kind yet
             GameData.Items.AdjustItemReference(response.collectedItem);
 
-            // this event is sent before the update, so it doesn't count the slot that has become free
+            // sent before the update, so that the event doesn't count the slot that becomes free
             Send(new OnCollegeItemCollect(slotWithItem, response.collectedItem, college.GetAmountAvailableSlots()));
 
             college.UpdateValues(response.playerCollege, GameData.Items);
             if (response.itemCatalog is { } catalogEntry)
                 StoreUnlockedStoryCount(catalogEntry);
 
-            // reloads the collections, because this request doesn't send the event about new items, which usually reloads them
+            // usually, the event about new items reloads the collections, but this item isn't new
             HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
             Send(new OnUpdateCollege());
         }

@@ -11,8 +11,8 @@ partial class CollegeRevealItemMenu
         return root.Add<CollegeRevealItemMenu>(menu =>
         {
             menu.collegeController = controller;
-            foreach (var style in CollegeRevealState.ResultStyles)
-                menu.collegeStates[style.Status] = CollegeRevealState.Build(root, menu, style);
+            foreach (var resultStyle in CollegeRevealState.ResultStyles)
+                menu.collegeStates[resultStyle.Status] = CollegeRevealState.Build(root, menu, resultStyle);
 
             menu.itemRevealView = ItemRevealView.Build(parent);
             menu.itemRevealView.delayAnimation = ItemPresentationSeconds;

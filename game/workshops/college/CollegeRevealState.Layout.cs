@@ -74,9 +74,9 @@ partial class CollegeRevealState
     {
         resultColumn = column.Add<CanvasGroup>();
         column.AddResultTitle(new(TextTables.WorkshopsTableName, style.TitleKey));
-        (oldPriceValue, priceValue) = column.AddOldAndNewValue("sc");
+        (oldPriceValue, priceValue) = column.AddOldAndNewValue(icon: "sc");
         priceValue.SetFormatNumber(new CustomFormat(FormatNumberPrice));
-        (oldNetworthValue, networthValue) = column.AddOldAndNewValue("net_worth");
+        (oldNetworthValue, networthValue) = column.AddOldAndNewValue(icon: "net_worth");
         networthValue.SetFormatNumber(new CustomFormat(FormatNumberNetworth));
 
         if (style.Status == AppraisalStatus.REPLICA)
@@ -117,8 +117,8 @@ partial class CollegeRevealState
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false });
         text.FillParent(Theme.SpacingXS);
 
-        // the text begins to the right of the hole
-        text.Rect.OffsetMin = new(34, Theme.SpacingXS);
+        const float rightOfHole = 34;
+        text.Rect.OffsetMin = new(rightOfHole, Theme.SpacingXS);
         return tag;
     }
 

@@ -117,13 +117,12 @@ public partial class CollegeRevealState : Component
         // if the player can retry, the text says how likely it is that the item is authentic after all
         var settings = GameData.Get<SettingsCollegeScriptable>().Data;
         var textKey = canRetry ? "college_replica_retry" : "college_replica_text";
-        var percentChanceOfReal = (int)MathF.Round(settings.ChanceOfReal * 100);
-        failedRevealText?.Localize(new(TextTables.WorkshopsTableName, textKey), HelperConvertAndFormat.FormatPercent(percentChanceOfReal));
+        var authenticPercent = (int)MathF.Round(settings.ChanceOfReal * 100);
+        failedRevealText?.Localize(new(TextTables.WorkshopsTableName, textKey), HelperConvertAndFormat.FormatPercent(authenticPercent));
 
         var buttonText = StringTables.Get(TextTables.WorkshopsTableName, "college_retry");
-        var priceInGems = settings.rerollCostIncrement;
-        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(),
-            buttonText, Currencies.CreateCost(CurrencyType.HC, priceInGems));
+        var price = Currencies.CreateCost(CurrencyType.HC, settings.rerollCostIncrement);
+        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), buttonText, price);
     }
 
     /// <summary>Hides the column beside the item's card until the stamp has fallen, because it would reveal the result.</summary>
@@ -149,9 +148,9 @@ public partial class CollegeRevealState : Component
     {
         resultColumn.Alpha = opacity;
 
-        // the column is to the right of the card; while it is hidden, both are moved to the right by half of its width
-        const float columnWidthWithGap = WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL;
-        var distanceToRight = (1 - opacity) * columnWidthWithGap / 2;
+        // the hidden column still takes space at the right of the card, so both must move to the right
+        const float spaceOfColumn = WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL;
+        var distanceToRight = (1 - opacity) * spaceOfColumn / 2;
         var cardAndColumn = itemCard.Object.Parent!.Rect!;
         cardAndColumn.AnchoredPosition = new(distanceToRight, 0);
     }
@@ -192,9 +191,10 @@ public partial class CollegeRevealState : Component
     {
         Send(new TriggerAudio(new() { audioClip = style.StampSound, audioType = AudioType.SFX }));
         World.Tweens.Kill(itemCard.Object);
-        itemCard.Fill(CreateAppraisedItem(item)).Forget();
+        var appraisedItem = CreateAppraisedItem(item);
+        itemCard.Fill(appraisedItem).Forget();
         itemCard.Object.TweenScale(Vector3.One, StampFallSeconds, Ease.BackOut);
-        itemCard.Object.TweenPositionShake(0.3f, maxShakeOffset);
+        itemCard.Object.TweenPositionShake(seconds: 0.3f, maxShakeOffset);
         SetLightColour(style.LightColour);
         confetti?.Play();
     }

@@ -22,6 +22,7 @@ public class CollegeSlotController : WorkshopSlotController
         return settings.GetAppraisalTime(slot.item!.Definition.rarity, College.timeBenefit);
     }
 
+    /// <summary>Puts a dropped item into the machine, which starts its appraisal. Returns false if the item isn't accepted.</summary>
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;

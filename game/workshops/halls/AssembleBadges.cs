@@ -9,13 +9,13 @@ public abstract class VehicleHallBadgeBase(FrameType frameType) : BuildingBadge
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
-        AddCheck<AssembleHasCompletedItemNotificationComponent>(badgePanel, "check", NotificationIndicatorType.COMPLETE);
-        AddCheck<AssembleHasEnoughToolsNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.EXCLAMATION);
-        AddCheck<AssembleHasItemNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.EXCLAMATION);
+        AddCheck<AssembleHasCompletedItemNotificationComponent>(badgePanel, smallBadgeIcon: "check", largeBadgeType: NotificationIndicatorType.COMPLETE);
+        AddCheck<AssembleHasEnoughToolsNotificationComponent>(badgePanel, smallBadgeIcon: "toolbox", largeBadgeType: NotificationIndicatorType.EXCLAMATION);
+        AddCheck<AssembleHasItemNotificationComponent>(badgePanel, smallBadgeIcon: "toolbox", largeBadgeType: NotificationIndicatorType.EXCLAMATION);
 
         // these two reasons aren't important enough for a large badge
-        AddCheck<AssembleHasAnotherToBuildNotificationComponent>(badgePanel, "toolbox", largeBadgeType: NotificationIndicatorType.NONE);
-        AddCheck<AssembleMissingToolsNotificationComponent>(badgePanel, "tools", largeBadgeType: NotificationIndicatorType.NONE);
+        AddCheck<AssembleHasAnotherToBuildNotificationComponent>(badgePanel, smallBadgeIcon: "toolbox", largeBadgeType: NotificationIndicatorType.NONE);
+        AddCheck<AssembleMissingToolsNotificationComponent>(badgePanel, smallBadgeIcon: "tools", largeBadgeType: NotificationIndicatorType.NONE);
     }
 
     /// <summary>Adds a check for one reason to show a badge above the hall.</summary>

@@ -7,7 +7,7 @@ namespace Vantor.Assemble;
 /// </summary>
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShownKey = "golden_offer_shown",
+    const string ASSEMBLE_MANAGER_ID = "assemble_{0}",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
 
     public VehicleHallRoom hallRoom = null!;
@@ -22,8 +22,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>The number of vehicles that have been removed from the hall, including those that were still loading.</summary>
     int removedVehicleCount;
 
-    /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
+
+    /// <summary>The vehicle that the hall shows; null for none.</summary>
+    public AssembledItemView? ShownVehicle => spawnedFrame;
 
     RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.vehicleType);
 
@@ -41,15 +43,17 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public AssembleGoldenSkinData? GoldenSkinData =>
         GameData.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hallRoom.vehicleType);
 
-    /// <summary>True if the hall has several slots, so that the player must select one.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
+
+    /// <summary>True if the hall has several slots, so that the player must select one.</summary>
+    bool HasSeveralSlots => extraSlotsAvailable;
 
     /// <summary>The position of the slot that the player has selected in the list of slots; null while the page shows the overview of all slots.</summary>
     public int? SelectionIndex
     {
         get
         {
-            var hasSelectedSlot = extraSlotsAvailable && subPages.currentSubPage is not (null or VehicleHallPageNames.SlotSelection);
+            var hasSelectedSlot = HasSeveralSlots && subPages.currentSubPage is not (null or VehicleHallPageNames.SlotSelection);
             return hasSelectedSlot ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
         }
     }
@@ -58,8 +62,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public static AssembleStatus GetStatus(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
 
-    /// <summary>Returns true from the start of the assembly until the player collects the vehicle. The gate hides it until it is revealed.</summary>
-    public static bool IsVehicleBehindGate(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
+    /// <summary>Returns true from the start of the assembly until the player reveals and collects the vehicle.</summary>
+    public static bool MustHideVehicle(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
 
     protected override BuildingSaveData? GetBuilding(BuildingType type) => HallContainer.FindBuilding();
 
@@ -85,7 +89,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         listeners.RemoveAll();
 
         // a change of language replaces this page, but not the 3D hall, in which the vehicle would otherwise remain
-        spawnedFrame.NullIfDestroyed()?.Object.Destroy();
+        ShownVehicle.NullIfDestroyed()?.Object.Destroy();
     }
 
     public override async Task Load()
@@ -102,7 +106,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         RuntimeAssembleData.currentSelectedSlot = noSlot;
 
         // a hall with a single slot has no overview, so this slot is shown at once
-        if (extraSlotsAvailable)
+        if (HasSeveralSlots)
             GoToSlotSelection();
         else
             SelectSlot(index: 0);
@@ -112,9 +116,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Shows the manager whom the player has hired for this hall, or the offer to hire one.</summary>
     void InitializeManager()
     {
-        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!;
+        var vehicleType = hallRoom.vehicleType;
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(vehicleType)!;
         var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId);
-        var managerId = TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.vehicleType}".ToLowerInvariant());
+        var managerId = TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{vehicleType}".ToLowerInvariant());
         managerController.InitializeManager(managerSettings, manager, managerId,
             iconLocalized: StringTables.Get(TextTables.VehicleAssembly, MANAGER_ICON_LOCALIZATION_KEY),
             popUpLocalized: StringTables.Get(TextTables.VehicleAssembly, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
@@ -123,14 +128,14 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public override void Exit()
     {
         base.Exit();
-        DespawnFrameItem();
+        RemoveVehicle();
     }
 
     /// <summary>Goes back one step: from one vehicle to the overview of the hall, or from the overview to the city.
     /// A hall for a single vehicle has no overview.</summary>
     public override void Close()
     {
-        if (extraSlotsAvailable && subPages.currentSubPage != VehicleHallPageNames.SlotSelection)
+        if (HasSeveralSlots && subPages.currentSubPage != VehicleHallPageNames.SlotSelection)
             GoToSlotSelection();
         else
             LeaveBuilding();
@@ -140,14 +145,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     void ShowSubPage(string subPage)
     {
         Send(new TriggerCloseDialog());
-        spawnedFrame?.EndCloseUp();
+        ShownVehicle?.EndCloseUp();
 
         // the other sub-pages show a single vehicle
         var showsAllBays = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
         if (!showsAllBays)
         {
-            // if the gate closes in front of the selected vehicle, the bays stay visible until it is closed
-            var isGateClosing = CurrentSlot is { } slot && IsVehicleBehindGate(slot);
+            var isGateClosing = CurrentSlot is { } slot && MustHideVehicle(slot);
             hallRoom.bays.HideBays(isGateClosing);
         }
 
@@ -158,7 +162,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Shows the overview of all slots in the hall.</summary>
     public void GoToSlotSelection()
     {
-        DespawnFrameItem();
+        RemoveVehicle();
         hallRoom.HasGoldenLight = false;
         hallRoom.IsAssembling = false;
         hallRoom.SetGateIsOpen(true);
@@ -179,18 +183,6 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     /// <summary>True if the assembly of the vehicle in the current slot has started, and the player can still buy its golden version.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
-
-    /// <summary>Called before the offer to buy the golden version of the vehicle opens automatically. It only does so once.</summary>
-    /// <returns>False if there is no such offer, or if it has opened automatically before.</returns>
-    public bool TryMarkGoldenOfferShown()
-    {
-        var wasShownBefore = PlayerPrefs.GetInt(GoldenOfferShownKey) != 0;
-        if (!HasGoldenOffer || wasShownBefore)
-            return false;
-
-        PlayerPrefs.SetInt(GoldenOfferShownKey, 1);
-        return true;
-    }
 
     /// <summary>Loads the hall again, after the player has bought the golden version of a vehicle.</summary>
     public Task ApplySpecialOffer() => HallContainer.LoadBuilding(PlayerBuildingId);
@@ -243,36 +235,38 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
 
-        // while a vehicle is being assembled, it is hidden behind the gate, which closes before the vehicle appears
-        var isBehindGate = IsVehicleBehindGate(slot);
-        if (isBehindGate)
+        // closes the gate before the vehicle appears
+        var mustHideVehicle = MustHideVehicle(slot);
+        if (mustHideVehicle)
             hallRoom.SetGateIsOpen(false);
 
         // shows the vehicle with all its parts, and then removes those that the player hasn't added yet
-        var isLoaded = await SpawnFrameItem(frame);
+        var isLoaded = await ShowUnfinishedVehicle(frame);
         if (!isLoaded)
             return;
 
         RemoveMissingParts();
-        hallRoom.SetGateIsOpen(!isBehindGate);
+        hallRoom.SetGateIsOpen(!mustHideVehicle);
         if (GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();
         else
             GoToFrameAssemble();
     }
 
+    Task<bool> ShowUnfinishedVehicle(RuntimeItemData frame) => SpawnFrameItem(frame);
+
     /// <summary>Shows the vehicle that is built from a frame, in the colours of an unfinished vehicle, but with all its parts.</summary>
     /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame)
     {
         var frameData = frame.Definition.assemblyItemData!;
-        var isLoaded = await SpawnVehicle(frameData, modelName: frameData.newItemId);
-        if (!isLoaded)
+        var vehicle = await ReplaceVehicle(frameData, modelName: frameData.newItemId);
+        if (vehicle is null)
             return false;
 
-        spawnedFrame!.SetItemData(frame, hidden: false);
-        spawnedFrame.ShowAsUnfinished();
-        spawnedFrame.SetAllPartsEnabled(true);
+        vehicle.SetItemData(frame, hidden: false);
+        vehicle.ShowAsUnfinished();
+        vehicle.MountAllParts();
         return true;
     }
 
@@ -280,39 +274,39 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     void RemoveMissingParts()
     {
         foreach (var part in CurrentSlot?.parts ?? [])
-            spawnedFrame!.SetEnabledParts(part.itemConfigId, part.amount);
+            ShownVehicle!.ShowAddedParts(part);
     }
 
     /// <summary>Replaces the plain vehicle with the golden one.</summary>
     public async Task SpawnGoldenItem(FrameItemData frameData)
     {
-        var isLoaded = await SpawnVehicle(frameData, frameData.goldItemId!);
-        if (isLoaded)
-            spawnedFrame!.ShowAsFinished();
+        var vehicle = await ReplaceVehicle(frameData, modelName: frameData.goldItemId!);
+        vehicle?.ShowAsFinished();
     }
 
-    /// <summary>Replaces the vehicle in the hall.</summary>
-    /// <returns>False if the player has opened another vehicle in the meantime.</returns>
-    async Task<bool> SpawnVehicle(FrameItemData frameData, string modelName)
+    /// <summary>Replaces the vehicle in the hall. Returns the new one, or null if the player has opened another vehicle in the meantime.</summary>
+    async Task<AssembledItemView?> ReplaceVehicle(FrameItemData frameData, string modelName)
     {
-        DespawnFrameItem();
+        RemoveVehicle();
         var countBeforeLoading = removedVehicleCount;
         var vehicle = await VehicleFactory.LoadAndBuildVehicle(hallRoom.vehicleParent, frameData, modelName);
         if (vehicle is null)
-            return false;
+            return null;
 
-        // DespawnFrameItem also counts a vehicle that is still loading
+        // RemoveVehicle also counts a vehicle that is still loading
         var wasRemovedMeanwhile = removedVehicleCount != countBeforeLoading;
         if (wasRemovedMeanwhile)
         {
             vehicle.Object.Destroy();
-            return false;
+            return null;
         }
 
         spawnedFrame = vehicle;
         hallRoom.PutVehicleInBay(vehicle);
-        return true;
+        return vehicle;
     }
+
+    public void RemoveVehicle() => DespawnFrameItem();
 
     /// <summary>Removes the vehicle from the hall, also one whose model is still loading.</summary>
     public void DespawnFrameItem()
@@ -343,7 +337,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         Send(new TriggerAudio(releaseItemOnSlot));
-        var isLoaded = await SpawnFrameItem(frame);
+        var isLoaded = await ShowUnfinishedVehicle(frame);
         if (!isLoaded)
             return;
 
@@ -353,11 +347,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!isAdded || CurrentSlot is not { } slot)
             return;
 
-        // reports the new frame to the analytics
         var parts = slot.GetNecessaryAmountsAllParts();
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
-        var assemblyTime = TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot));
-        Send(new OnAssemblyFrameAdded(frame, parts, freeSlots, assemblyTime));
+        var assemblyHours = AssembleConfigData.GetAssembleTimer(slot);
+        Send(new OnAssemblyFrameAdded(frame, parts, freeSlots, TimeSpan.FromHours(assemblyHours)));
     }
 
     public Task AddPartToFrame(RuntimeItemData part) =>
@@ -389,6 +382,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (isStarted)
             Send(new OnAssembleStartedFrameTimer());
     }
+
+    public Task FinishAssemblyForGems() => HurryUpAssembling(isAd: false, adControlId: "");
+
+    public Task ShortenAssemblyForAd(string adControlId) => HurryUpAssembling(isAd: true, adControlId);
 
     /// <summary>Shortens the assembly for a watched ad, or finishes it for gems.</summary>
     public async Task HurryUpAssembling(bool isAd, string adControlId)
@@ -426,7 +423,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// Then opens the page on which the player chooses the next vehicle to build, unless the player has opened another page.</summary>
     async Task DriveVehicleAway()
     {
-        if (spawnedFrame is { } vehicle)
+        if (ShownVehicle is { } vehicle)
             await hallRoom.DriveVehicleAway(vehicle);
 
         var isPageStillOpen = !IsDestroyed && subPages.currentSubPage == VehicleHallPageNames.VehicleReveal;

@@ -59,15 +59,14 @@ public class AssembleFrameAnalysisMenu : Component
     /// <summary>Scans the complete vehicle, lets the missing parts fall off one by one, and shows the result.</summary>
     IEnumerator AnimateAnalysis()
     {
-        // of an item's effects, only the scan is used here; it begins in the next frame
-        var vehicle = controller.spawnedFrame!;
+        var vehicle = controller.ShownVehicle!;
         vehicle.Initialize(highlight: null, inspect: ScanFXAnimator.Template, unknown: null);
         yield return null;
 
-        // the scan takes longer if the server hasn't put the vehicle frame into the slot by then
-        var endTime = World.Time.ScaledSeconds + ScanSeconds;
+        // the scan also lasts until the server has put the vehicle frame into the slot
+        var earliestEnd = World.Time.ScaledSeconds + ScanSeconds;
         vehicle.EnableInspectFeedback(ScanSeconds);
-        while (!IsFrameInSlot() || World.Time.ScaledSeconds < endTime)
+        while (World.Time.ScaledSeconds < earliestEnd || !IsFrameInSlot())
             yield return null;
         vehicle.DisableInspectFeedback();
 
@@ -127,8 +126,7 @@ public class AssembleFrameAnalysisMenu : Component
         cell.FillCount($"×{missingCount}");
         cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "assemble_in_inventory"), ownedCount));
         cell.SetNotification(enable: false);
-        cell.ChangeColor(ownsAll);
-        cell.ShowAsComplete(ownsAll);
+        cell.SetIsComplete(ownsAll);
     }
 
     public void CloseAnalysis()

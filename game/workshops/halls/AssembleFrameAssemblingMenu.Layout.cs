@@ -64,8 +64,8 @@ partial class AssembleFrameAssemblingMenu
     /// <summary>Builds the panel with the name of the vehicle and a text about it.</summary>
     void BuildDescription(SceneObject parent)
     {
-        const float offsetY = -RoomHeaderFactory.HeaderDistanceFromTop - LorePanelTop;
-        lorePanel = AddSidePanel(parent, "vehicle", LorePanelHeight, Anchor.TopRight, offsetY, column =>
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + LorePanelTop;
+        lorePanel = AddSidePanel(parent, "vehicle", LorePanelHeight, Anchor.TopRight, offsetY: -distanceFromTop, column =>
         {
             txtItemName = column.AddEmptyText(Theme.Heading);
             txtLore = column.AddEmptyText(Theme.Label with { FontSize = 16, MinFontSize = 13, Weight = FontWeight.Medium, Wraps = true });
@@ -76,7 +76,7 @@ partial class AssembleFrameAssemblingMenu
     /// <summary>Builds the panel with which the player starts the assembly, when the vehicle has all parts.</summary>
     void BuildStartPanel(SceneObject parent)
     {
-        startAssemblePanel = AddSidePanel(parent, "start", StartPanelHeight, Anchor.BottomRight, Theme.SpacingL, column =>
+        startAssemblePanel = AddSidePanel(parent, "start", StartPanelHeight, Anchor.BottomRight, offsetY: Theme.SpacingL, column =>
         {
             column.AddRow(row =>
             {
@@ -91,7 +91,7 @@ partial class AssembleFrameAssemblingMenu
     /// <summary>Builds the panel that is shown during the assembly: the remaining time, and the buttons that shorten it.</summary>
     void BuildProgressPanel(SceneObject parent)
     {
-        assembleInProgressPanel = AddSidePanel(parent, "in progress", ProgressPanelHeight, Anchor.BottomRight, Theme.SpacingL, column =>
+        assembleInProgressPanel = AddSidePanel(parent, "in progress", ProgressPanelHeight, Anchor.BottomRight, offsetY: Theme.SpacingL, column =>
         {
             txtAssemblingTime = column.AddTimer(SidePanelWidth - Theme.SpacingXL, hasRing: true);
             hurryUpHCButton = column.AddCostButton("", name: "hurry up");
@@ -119,10 +119,11 @@ partial class AssembleFrameAssemblingMenu
         var speechText = parent.AddWorkerSpeechBubble(CharacterType.DAREZEDIV);
         speechText.Localize(new(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
 
-        // moves the speech bubble to the left, below the header, because it would cover the sign in the middle of the hall's front
+        // the bubble is below the page's header, because beside it, it would cover the sign on the hall's front
         const float headerBottom = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight;
+        const float left = Theme.SpacingL + RoomHeaderFactory.HeaderHeight, top = headerBottom + Theme.SpacingL;
         var bubble = speechText.Object.Parent!;
-        bubble.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight, -headerBottom - Theme.SpacingL);
+        bubble.Rect!.AnchoredPosition = new(left, -top);
         speech = bubble.AddFadeTransition();
     }
 

@@ -6,7 +6,7 @@ namespace Vantor.Assemble;
 public partial class AssembleFrameAssemblingMenu : Component
 {
     const string IN_INVENTORY_LOCALIZATION = "assemble_in_inventory", START_ASSEMBLE_LOCALIZATION = "assemble_start_assemble_bt";
-    const string ASSEMBLING_CHARACTER_DIALOG = "assemble_assembling_in_progress_character";
+    const string ASSEMBLING_CHARACTER_DIALOG = "assemble_assembling_in_progress_character", GoldenOfferShownKey = "golden_offer_shown";
 
     public AssembleBuildingMenu controller = null!;
     public BaseTransition btBackToCar = null!, btSellItem = null!, startAssemblePanel = null!,
@@ -30,24 +30,35 @@ public partial class AssembleFrameAssemblingMenu : Component
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
 
-    /// <summary>True until the page opens the next one, which reveals the vehicle.</summary>
     bool canCheckExit;
 
     /// <summary>How many parts the player has added since the page was built.</summary>
-    int mountCount;
+    int addedPartCount;
 
     AssembleSlot? currentSlot => controller.CurrentSlot;
 
     bool isFocusedOnPart => currentSelectedPartCell is not null;
+
+    /// <summary>True after this page has opened the next one, which reveals the vehicle.</summary>
+    bool HasOpenedRevealPage
+    {
+        get => !canCheckExit;
+        set => canCheckExit = !value;
+    }
+
+    /// <summary>True if the golden offer has opened by itself before. It does so only once.</summary>
+    static bool WasGoldenOfferShown
+    {
+        get => PlayerPrefs.GetInt(GoldenOfferShownKey) != 0;
+        set => PlayerPrefs.SetInt(GoldenOfferShownKey, value ? 1 : 0);
+    }
 
     /// <summary>Shows the vehicle in the selected slot, and the parts that it needs.</summary>
     public void FillMenu()
     {
         currentSelectedPartCell = null;
         slotStatus = AssembleStatus.NONE;
-
-        // lets OnStep open the page that reveals the vehicle
-        canCheckExit = true;
+        HasOpenedRevealPage = false;
         if (currentSlot is not { frame: { } frame } slot)
             return;
 
@@ -70,22 +81,20 @@ public partial class AssembleFrameAssemblingMenu : Component
         foreach (var part in slot.parts)
         {
             var cell = partsListHolder.Spawn(AssemblePartCell.CellTemplate);
-            cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, () => OnSelectPartCell(cell));
-            cell.SetPartsConfig(controller.PartsConfig);
-            cell.balloon.FillInfo(controller.hallRoom.vehicleType);
-            FillCount(slot, cell);
+            cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, onSelect: () => OnSelectPartCell(cell));
+            cell.SetPartSources(purchaseSettings: controller.PartsConfig, controller.hallRoom.vehicleType);
+            ShowMountedParts(slot, cell);
         }
     }
 
-    /// <summary>Updates the number of mounted parts in a cell.</summary>
-    static void FillCount(AssembleSlot slot, AssemblePartCell cell)
+    /// <summary>Shows in a cell how many parts of its kind the vehicle has, and whether these are all.</summary>
+    static void ShowMountedParts(AssembleSlot slot, AssemblePartCell cell)
     {
         var partAmount = slot.GetNecessaryPartAmount(cell.ItemConfigId);
         var mountedCount = partAmount.total - partAmount.missing;
         var isComplete = partAmount.missing <= 0;
         cell.FillCount($"{mountedCount}/{partAmount.total}");
-        cell.ChangeColor(isComplete);
-        cell.ShowAsComplete(isComplete);
+        cell.SetIsComplete(isComplete);
 
         // the badge tells the player to add a part that is in the storage
         cell.SetNotification(!isComplete && GameData.Inventory.ContainsNormalStateItem(cell.ItemConfigId));
@@ -106,9 +115,9 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         foreach (var part in partsListHolder.GetList())
-            FillCount(slot, part.Get<AssemblePartCell>()!);
+            ShowMountedParts(slot, part.Get<AssemblePartCell>()!);
 
-        // skips the selected cell if the player owns no more parts of its kind, because the last part may still be flying to the vehicle
+        // if the player has just added the last owned part, FinishAddingPart closes the panel
         if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwnedParts(cell) > 0)
             ShowOwnedParts(cell);
     }
@@ -119,13 +128,12 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (hasNewStatus || HasNewEndTime())
             UpdateStatus();
 
-        // opens the page that reveals the vehicle, but not while the player is looking at the golden offer
+        // the page that reveals the vehicle waits until the player has closed the golden offer
         var isFinished = slotStatus == AssembleStatus.WAITING_TO_REVEAL;
         var isOfferOpen = popUpGoldenOffer.transition.hasEntered;
-        if (isFinished && !isOfferOpen && canCheckExit)
+        if (isFinished && !isOfferOpen && !HasOpenedRevealPage)
         {
-            // the page must be opened only once
-            canCheckExit = false;
+            HasOpenedRevealPage = true;
             controller.GoToFrameAssembleComplete();
         }
     }
@@ -213,11 +221,10 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillProgressPanel(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, callback: UpdateStatus, totalTime: GetAssemblyTime(slot));
-        hurryUpHCButton.OfferToFinishForGems(() => controller.HurryUpAssembling(isAd: false, adControlId: "").Forget(),
+        hurryUpHCButton.OfferToFinishForGems(() => controller.FinishAssemblyForGems().Forget(),
             StringTables.Get(TextTables.Common, "hurry_up"), slot.assembleEndTime);
 
-        // FillAdButton also shows the button, if an ad is available
-        hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(isAd: true, ad.adLocation).Forget());
+        hurryUpAdButton.FillAdButton(ad => controller.ShortenAssemblyForAd(ad.adLocation).Forget());
         var timeSavedByAd = GameData.AssemblySettings.GetTimeSavedByAd(slot, controller.managerController.CurrentDiscount);
         hurryUpAdButton.SetHurryTextFromMinutes((float)timeSavedByAd.TotalMinutes, slot.assembleEndTime!.Value);
     }
@@ -230,7 +237,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Offers the player to add a part of the tapped kind. If the vehicle needs no more of them, shows the whole vehicle.</summary>
     public void OnSelectPartCell(AssemblePartCell cell)
     {
-        currentSelectedPartCell?.ShowExtraGroup(false);
+        currentSelectedPartCell?.ShowAddPanel(false);
         currentSelectedPartCell = cell;
         var isPartOffered = TryOfferPart(cell);
         if (isPartOffered)
@@ -239,24 +246,24 @@ public partial class AssembleFrameAssemblingMenu : Component
             GoBackToCarView();
     }
 
-    /// <summary>Offers another part of the selected kind to the player. Returns false if the vehicle needs no more parts of this kind.</summary>
-    bool FillAddPartPanelAndReturnIfPartIsMissing() => currentSelectedPartCell is { } cell && TryOfferPart(cell);
+    /// <summary>Offers the player to add a part. Returns false if the vehicle needs no more parts of this kind.</summary>
+    bool TryOfferPart(AssemblePartCell cell) => FillAddPartPanelAndReturnIfPartIsMissing(cell);
 
     /// <summary>
-    /// Moves the camera to the place of a part on the vehicle, and opens the panel with which the player adds such a part. If the vehicle needs no more parts
-    /// of this kind, returns false.
+    /// Opens the panel with which the player adds a part, and moves the camera to its place on the vehicle. Returns false if the vehicle needs no more parts
+    /// of this kind.
     /// </summary>
-    bool TryOfferPart(AssemblePartCell cell)
+    bool FillAddPartPanelAndReturnIfPartIsMissing(AssemblePartCell cell)
     {
         if (currentSlot is not { } slot || cell.IsDestroyed)
             return false;
 
-        FillCount(slot, cell);
+        ShowMountedParts(slot, cell);
         if (!IsPartMissing(cell.ItemConfigId))
             return false;
 
         ShowOwnedParts(cell);
-        cell.ShowExtraGroup(true);
+        cell.ShowAddPanel(true);
 
         // the vehicle turns to the part and moves the camera when it gets this event
         Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
@@ -265,7 +272,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     static int CountOwnedParts(AssemblePartCell cell) => GameData.Inventory.GetAmountItemByItemConfigId(cell.ItemConfigId);
 
-    /// <summary>Shows how many parts of this kind the player owns, and the button that adds or buys one.</summary>
+    /// <summary>Fills the panel above a cell: how many parts of this kind the player owns, and the button that adds or buys one.</summary>
     void ShowOwnedParts(AssemblePartCell cell)
     {
         var part = GameData.Items.GetItemById(cell.ItemConfigId)!.Data;
@@ -280,13 +287,13 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
     public void GoBackToCarView()
     {
-        currentSelectedPartCell?.ShowExtraGroup(false);
+        currentSelectedPartCell?.ShowAddPanel(false);
         currentSelectedPartCell = null;
         Send(new TriggerAssembleFocusOnPart(""));
         UpdateStatus();
     }
 
-    /// <summary>Adds one of the player's parts to the vehicle. Prefers the cheapest, such as a broken one, because the finished vehicle is the same.</summary>
+    /// <summary>Adds one of the player's parts to the vehicle. Takes the least useful one, because the finished vehicle is the same with any part.</summary>
     public async Task AddPart(string itemConfigId)
     {
         if (!IsPartMissing(itemConfigId))
@@ -298,7 +305,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
         await controller.AddPartToFrame(part);
 
-        // If the player owns no other part, a button that buys one would appear in the same place, and a quick second tap would press it.
+        // a part that must be bought isn't offered next, because a quick second tap would buy it
         var ownsAnotherPart = GameData.Inventory.GetByItemConfigId(itemConfigId) is not null;
         await FinishAddingPart(itemConfigId, canOfferNext: ownsAnotherPart);
     }
@@ -320,20 +327,20 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <param name="canOfferNext">False to show the whole vehicle in any case.</param>
     async Task FinishAddingPart(string itemConfigId, bool canOfferNext)
     {
-        mountCount++;
-        var mountNumber = mountCount;
+        addedPartCount++;
+        var countBeforeWait = addedPartCount;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
-            FillCount(slot, cell);
+            ShowMountedParts(slot, cell);
 
         await Wait.Seconds(MountSeconds);
 
-        // does nothing more if the player has added or selected another part in the meantime
-        var isLastAddedPart = mountNumber == mountCount;
+        // the player may have added or selected another part in the meantime
+        var hasAddedAnother = addedPartCount != countBeforeWait;
         var isStillSelected = currentSelectedPartCell?.ItemConfigId == itemConfigId;
-        if (IsDestroyed || !isLastAddedPart || !isStillSelected)
+        if (IsDestroyed || hasAddedAnother || !isStillSelected)
             return;
 
-        var isNextOffered = canOfferNext && FillAddPartPanelAndReturnIfPartIsMissing();
+        var isNextOffered = canOfferNext && TryOfferPart(currentSelectedPartCell!);
         if (!isNextOffered)
             GoBackToCarView();
     }
@@ -345,12 +352,13 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         GoBackToCarView();
         await controller.StartFrameAssemble();
+        if (controller.HasGoldenOffer && !WasGoldenOfferShown)
+            await ShowFirstGoldenOffer();
+    }
 
-        // the golden offer opens by itself only once
-        var isFirstGoldenOffer = controller.TryMarkGoldenOfferShown();
-        if (!isFirstGoldenOffer)
-            return;
-
+    async Task ShowFirstGoldenOffer()
+    {
+        WasGoldenOfferShown = true;
         await Wait.Seconds(SecondsBeforeGoldenOffer);
         var isPageOpen = !IsDestroyed && Object.IsActiveInHierarchy;
         if (!isPageOpen || !controller.HasGoldenOffer)

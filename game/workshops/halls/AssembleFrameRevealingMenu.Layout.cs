@@ -32,7 +32,7 @@ partial class AssembleFrameRevealingMenu
         txtItemName = column.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
         txtRarity = column.AddEmptyText(Theme.TintedNumber with { FontSize = 18, Align = TextAlign.Centre });
 
-        // two rows of three cells
+        // leaves space for two rows of cells
         var cellsHeight = 2 * AssemblePartCell.CellSize.Y + Theme.SpacingS;
         var cells = column.AddGrid(AssemblePartCell.CellSize, columns: 3, Theme.SpacingS).SetSize(height: cellsHeight);
         cells.Get<GridLayout>()!.Alignment = Anchor.Top;

@@ -26,21 +26,21 @@ public partial class AssembleFrameRevealingMenu : Component
         controller.hallRoom.SetGateIsOpen(false);
     }
 
+    /// <summary>Asks the player to reveal the vehicle. The question closes while a popup is open, because it would cover the popup.</summary>
     protected override void OnStep()
     {
         if (isRevealing)
             return;
 
-        // hides the character's question while a popup is open, because it is above all pages and would cover the popup
         var isQuestionOpen = revealDialog is not null;
         if (GameData.Pages.HasPopupOpen)
-            HideCharacter();
+            CloseQuestion();
         else if (!isQuestionOpen)
-            ShowCharacter();
+            AskToReveal();
     }
 
     /// <summary>Shows a character who asks the player to reveal the vehicle.</summary>
-    void ShowCharacter()
+    void AskToReveal()
     {
         var question = StringTables.Get(TextTables.VehicleAssembly, LOCALIZATION_CHARACTER_MESSAGE);
         revealDialog = new DialogSettings(CharacterType.DAREZEDIV, question, CharacterDialogType.LEFT)
@@ -49,7 +49,7 @@ public partial class AssembleFrameRevealingMenu : Component
     }
 
     /// <summary>Closes the character's question, unless another character is speaking now.</summary>
-    void HideCharacter()
+    void CloseQuestion()
     {
         if (revealDialog is null)
             return;
@@ -60,7 +60,7 @@ public partial class AssembleFrameRevealingMenu : Component
         revealDialog = null;
     }
 
-    /// <summary>Reveals the vehicle. If the storage is full, a popup says so, and the character asks again after it has closed.</summary>
+    /// <summary>Reveals the vehicle. If the storage has no space for it, opens a popup that says so instead.</summary>
     public void DoReveal()
     {
         if (isRevealing || IsDestroyed || !Object.IsActiveInHierarchy)
@@ -86,13 +86,13 @@ public partial class AssembleFrameRevealingMenu : Component
                 yield return null;
         }
         else
-            controller.spawnedFrame?.ShowAsFinished();
+            controller.ShownVehicle?.ShowAsFinished();
 
         // there is no vehicle if the player has left the page in the meantime
-        if (controller.spawnedFrame is not { } vehicle)
+        if (controller.ShownVehicle is not { } vehicle)
             yield break;
 
-        vehicle.SetAllPartsEnabled(true);
+        vehicle.MountAllParts();
         yield return StartRoutine(controller.hallRoom.DriveVehicleOut(vehicle));
         if (vehicle.IsDestroyed)
             yield break;
@@ -116,10 +116,11 @@ public partial class AssembleFrameRevealingMenu : Component
     /// <summary>Fills the card that is shown beside the new vehicle.</summary>
     void FillInfoPopup(AssembleSlot slot, ItemData frame, ItemData vehicle)
     {
-        goldTransition.SetState(slot.goldenPurchased);
+        var isGolden = slot.goldenPurchased;
+        goldTransition.SetState(isGolden);
 
         txtItemName.Content = vehicle.GetItemName();
-        txtItemName.Style = txtItemName.Style with { Colour = slot.goldenPurchased ? Theme.OrangeBottom : Theme.DarkBrown };
+        txtItemName.Style = txtItemName.Style with { Colour = isGolden ? Theme.OrangeBottom : Theme.DarkBrown };
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
@@ -131,7 +132,7 @@ public partial class AssembleFrameRevealingMenu : Component
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(priceOfParts);
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
 
-        // avoids a division by zero if neither the vehicle's frame nor its parts have a price
+        // the parts may have no price
         var gainPercent = priceOfParts == 0 ? 0 : ((float)vehicle.price / priceOfParts - 1) * 100;
         ShowGain(gainPercent);
     }
@@ -189,6 +190,6 @@ public partial class AssembleFrameRevealingMenu : Component
         revealPopup.SetState(false);
 
         // otherwise, the question would still be open in the city
-        HideCharacter();
+        CloseQuestion();
     }
 }

@@ -7,7 +7,7 @@ public class AssemblePartCell : Component
     const float PictureSize = 76;
 
     /// <summary>The size of the panel above the cell. The panel is higher by HintHeight if it says where to find the part.</summary>
-    const float AddPanelWidth = 250, AddPanelHeight = 136, HintHeight = 52;
+    const float AddPanelWidth = 250, AddPanelHeight = 136, HintHeight = 52, AddPanelTextWidth = AddPanelWidth - 24;
 
     /// <summary>The height of the panel's buttons, and their distance from its lower edge.</summary>
     const float AddButtonHeight = 56, AddButtonBottom = 14;
@@ -64,7 +64,7 @@ public class AssemblePartCell : Component
         txtCount = card.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
         txtCount.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 28), offset: new(0, 9));
 
-        // this text is usually empty; ShowNote fills it, and moves the number of parts above it
+        // ShowNote fills this text, and moves the number of parts above it
         txtPrice = card.AddEmptyText(Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
         txtPrice.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 20), offset: new(0, 7));
     }
@@ -76,12 +76,11 @@ public class AssemblePartCell : Component
             size: new(AddPanelWidth, AddPanelHeight), offset: new(0, AddPanelHeight + Theme.SpacingS));
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
 
-        var partName = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
-        partName.PinAt(Anchor.Top, size: new(AddPanelWidth - 24, 26), offset: new(0, -8));
-        var ownedAmount = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        ownedAmount.PinAt(Anchor.Top, size: new(AddPanelWidth - 24, 20), offset: new(0, -34));
-        txtMainInfo = partName;
-        txtSecondaryInfo = ownedAmount;
+        // the name of the part, and below it how many the player owns
+        txtMainInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
+        txtMainInfo.PinAt(Anchor.Top, size: new(AddPanelTextWidth, 26), offset: new(0, -8));
+        txtSecondaryInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        txtSecondaryInfo.PinAt(Anchor.Top, size: new(AddPanelTextWidth, 20), offset: new(0, -34));
 
         BuildAddButtons(panel);
         BuildHint(panel);
@@ -89,9 +88,7 @@ public class AssemblePartCell : Component
         extraGroupTransition.SetState(false);
     }
 
-    /// <summary>
-    /// Builds three buttons in the same place: one adds a part, the others buy one for gems or for a watched ad. ShowAddOrBuyButton shows one of them.
-    /// </summary>
+    /// <summary>Builds three buttons in the same place, of which one is visible: to add a part, to buy it for gems, or to get it for a watched ad.</summary>
     void BuildAddButtons(SceneObject panel)
     {
         const float width = AddPanelWidth - 32;
@@ -101,17 +98,20 @@ public class AssemblePartCell : Component
         hcButton = panel.AddCostButton("", width: width, name: "buy part");
         adButton = panel.AddAdButton("", AdLocationIds.MissingAssemblyPart, width);
 
-        foreach (var control in (Component[])[button, hcButton, adButton])
+        PlaceButton(button);
+        PlaceButton(hcButton);
+        PlaceButton(adButton);
+
+        static void PlaceButton(Component control) =>
             control.PinAt(Anchor.Bottom, size: new(width, AddButtonHeight), offset: new(0, AddButtonBottom));
     }
 
-    /// <summary>Builds the text that says where the player can find parts of this kind. It is above the buttons.</summary>
+    /// <summary>Builds the text that says where the player can find parts of this kind. SetPartSources fills it.</summary>
     void BuildHint(SceneObject panel)
     {
+        const float aboveButtons = AddButtonBottom + AddButtonHeight + 6;
         var hint = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
-        hint.PinAt(Anchor.Bottom, size: new(AddPanelWidth - 24, HintHeight - 8), offset: new(0, AddButtonBottom + AddButtonHeight + 6));
-
-        // AssembleInfoBalloon.FillInfo writes this text when the kind of vehicle is known
+        hint.PinAt(Anchor.Bottom, size: new(AddPanelTextWidth, HintHeight - 8), offset: new(0, aboveButtons));
         balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
         {
             view.addFrameDesc = "part_where_to_find_desc";
@@ -131,6 +131,14 @@ public class AssemblePartCell : Component
         itemCellButton.Enabled = isTappable;
         if (onSelect is not null)
             itemCellButton.Clicked.Add(onSelect);
+    }
+
+    /// <summary>Sets how the player can get a part that is missing in the storage: at which price, and where to find it.</summary>
+    /// <param name="purchaseSettings">Null if the hall sells no parts.</param>
+    public void SetPartSources(BuyParts? purchaseSettings, FrameType vehicleType)
+    {
+        SetPartsConfig(purchaseSettings);
+        balloon.FillInfo(vehicleType);
     }
 
     public void SetPartsConfig(BuyParts? partsConfig) => assemblePartsConfig = partsConfig;
@@ -169,28 +177,23 @@ public class AssemblePartCell : Component
         if (assemblePartsConfig is not { isActive: true } purchaseSettings)
             return;
 
-        // OnItemBought buys the part by calling callbackBuyPart
         var buyText = StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON);
-        hcButton.FillCheckCostButton(OnItemBought, buyText, Currencies.CreateCost(CurrencyType.HC, purchaseSettings.hcPrice));
-        adButton.FillAdButton(_ => OnItemBought(), text: buyText);
+        hcButton.FillCheckCostButton(BuyPart, buyText, Currencies.CreateCost(CurrencyType.HC, purchaseSettings.hcPrice));
+        adButton.FillAdButton(_ => BuyPart(), text: buyText);
     }
 
-    public void SetButtonAsInteractable(bool isInteractable) => ShowAddOrBuyButton(ownsPart: isInteractable);
+    /// <summary>Shows the button that adds a part to the vehicle, if the player owns one. Otherwise shows how to get one.</summary>
+    public void ShowAddOrBuyButton(bool ownsPart) => SetButtonAsInteractable(ownsPart);
 
     /// <summary>
     /// If the player owns this vehicle part, shows the button that adds it to the vehicle. Otherwise shows where to find it and, if parts are for sale, a
     /// button that buys it.
     /// </summary>
-    public void ShowAddOrBuyButton(bool ownsPart)
+    public void SetButtonAsInteractable(bool ownsPart)
     {
         button.Object.SetActive(ownsPart);
         balloon.Object.SetActive(!ownsPart);
-
-        // the panel is higher if it says where to find the part
-        var height = ownsPart ? AddPanelHeight : AddPanelHeight + HintHeight;
-        var panel = extraGroupTransition.Object.Rect!;
-        panel.SizeDelta = new(AddPanelWidth, height);
-        panel.AnchoredPosition = new(0, height + Theme.SpacingS);
+        SetAddPanelHeight(ownsPart ? AddPanelHeight : AddPanelHeight + HintHeight);
 
         var canBuyForGems = assemblePartsConfig is { isActive: true, isAd: false };
         var canBuyForAd = assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive();
@@ -198,7 +201,16 @@ public class AssemblePartCell : Component
         adButton.Object.SetActive(!ownsPart && canBuyForAd);
     }
 
+    void SetAddPanelHeight(float height)
+    {
+        var panel = extraGroupTransition.Object.Rect!;
+        panel.SizeDelta = new(AddPanelWidth, height);
+        panel.AnchoredPosition = new(0, height + Theme.SpacingS);
+    }
+
     public void OnButtonClicked() => callbackButton?.Invoke(ItemConfigId);
+
+    void BuyPart() => OnItemBought();
 
     public void OnItemBought()
     {
@@ -206,7 +218,17 @@ public class AssemblePartCell : Component
         callbackBuyPart?.Invoke(ItemConfigId, isPaidWithAd ? adButton.GetAdLocation() : "");
     }
 
+    /// <summary>Opens or closes the panel above the cell, with which the player adds or buys a part.</summary>
+    public void ShowAddPanel(bool isShown) => ShowExtraGroup(isShown);
+
     public void ShowExtraGroup(bool doEnable) => extraGroupTransition.DoTween(doEnable);
+
+    /// <summary>Shows the number of parts in green and with a check mark if it is complete, and otherwise in red.</summary>
+    public void SetIsComplete(bool isComplete)
+    {
+        ChangeColor(isComplete);
+        ShowAsComplete(isComplete);
+    }
 
     /// <summary>Marks the cell with a check if the vehicle has all parts of this kind. The player can then no longer tap it.</summary>
     public void ShowAsComplete(bool doEnable)

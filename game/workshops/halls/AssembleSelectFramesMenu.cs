@@ -18,10 +18,9 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         var menu = root.Add<AssembleSelectFramesMenu>(component => component.BuildRow(controller));
         menu.BuildFrameList();
 
-        // the speech bubble is below the page's header
-        const float balloonTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingS;
+        const float headerBottom = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight;
         menu.balloon = AssembleInfoBalloon.Build(root);
-        menu.balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -balloonTop));
+        menu.balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -headerBottom - Theme.SpacingS));
 
         // a tap on a vehicle frame in the list puts it into a free slot
         ItemToSlotByClick.Build(root, menu.inventory, menu.GetEmptySlot);
@@ -31,14 +30,15 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     /// <summary>Builds the list of the player's vehicle frames for this hall.</summary>
     void BuildFrameList()
     {
-        var acceptedFrames = new SorterItemsSettings
+        var vehicleType = controller.hallRoom.vehicleType;
+        var listedFrames = new SorterItemsSettings
         {
             possibleItemTypes = ItemTypeFlag.FRAME,
-            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.vehicleType),
+            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(vehicleType),
             sorterDictionary = { [ItemSorter.PRICE] = new(descending: true, order: 0) },
         };
         draggingLayer = Object.AddChild("dragged").FillParent();
-        inventory = NewInventory.Build(Object, draggingLayer, acceptedFrames,
+        inventory = NewInventory.Build(Object, draggingLayer, listedFrames,
             new(TextTables.VehicleAssembly, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
 
         // draws a dragged vehicle frame in front of the list
@@ -63,11 +63,11 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     /// <summary>Shows the open hall with all its bays, and the list of the player's vehicle frames.</summary>
     public override void FillMenu()
     {
-        controller.DespawnFrameItem();
+        controller.RemoveVehicle();
         controller.hallRoom.IsAssembling = false;
         controller.hallRoom.SetGateIsOpen(true);
 
-        // the base method calls AddBayControls, which adds a slot for each bay
+        // AddBayControls fills this list again
         slots.Clear();
         base.FillMenu();
 
@@ -97,18 +97,19 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slot.PinAt(Anchor.Centre, size: tapAreaSize, offset: tapAreaOffset);
         MakeInvisible(slot);
         slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
-
-        // a tap selects this slot, so that the vehicle frame that the player chooses next is put into it
-        slot.onClick.Add(() =>
-        {
-            controller.RuntimeAssembleData.currentSelectedSlot = slotData.slotNumber;
-            inventory.OpenOrHighlight();
-        });
+        slot.onClick.Add(() => ChooseFrameFor(slotData.slotNumber));
         slot.UpdateItemCell(slotData.frame);
 
-        // enables taps on the card again; the slot has disabled them, because this card can't be dragged
+        // the player can't drag the vehicle out of its slot, but can open it with a tap
         slot.GetItemCell()?.draggableItem!.SetInteractable(true);
         slots.Add(slot);
+    }
+
+    /// <summary>Opens the list of vehicle frames. The next frame that the player taps there is put into this slot.</summary>
+    void ChooseFrameFor(int slotNumber)
+    {
+        controller.RuntimeAssembleData.currentSelectedSlot = slotNumber;
+        inventory.OpenOrHighlight();
     }
 
     /// <summary>Hides the background of a slot, its plus sign and its item card.</summary>
@@ -117,7 +118,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         ((BoxGraphic)slot.thisImage!).Style = Theme.Transparent;
         slot.dropParent.Add<CanvasGroup>(static cardParent => cardParent.Alpha = 0);
 
-        // the slot no longer knows its plus sign, so it can't show it again when it becomes empty
+        // without its plus sign in this list, the slot can't show it again when it becomes empty
         foreach (var plus in slot.hideImagesWhenOccupied)
             plus.Enabled = false;
         slot.hideImagesWhenOccupied = [];
@@ -130,7 +131,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         if (item is null || item.Definition.itemType != ItemType.FRAME)
             return Task.FromResult(false);
 
-        // no text confirms that the item was added, because the page with the analysis is open when this task ends
+        // the list shows no confirmation, because the analysis is still open when this task ends
         var analysis = controller.StartFrameAnalysis(slot.slotNumber, item);
         slot.QuestionsAnswered = analysis;
         analysis.Forget();

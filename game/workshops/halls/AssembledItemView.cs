@@ -42,11 +42,11 @@ public class AssembledItemView : ItemView
         // a vehicle that the player owns has all its parts; only a vehicle frame can lack some
         var isAssembledVehicle = itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM;
         if (isAssembledVehicle)
-            SetAllPartsEnabled(true);
+            MountAllParts();
 
         ShowPaintAndBlocks(isFinished: newStatus == ItemState.NORMAL);
 
-        // the base method would show an unfinished vehicle as a broken item, so it always gets the state NORMAL
+        // with another state, the base method would give an unfinished vehicle the colours of a broken item
         base.SetMaterial(ItemState.NORMAL, hideItem, onlyShadow: false);
     }
 
@@ -58,12 +58,17 @@ public class AssembledItemView : ItemView
         bodyModel?.SkinName = isFinished ? "" : VehicleFactory.PrimerSkin;
     }
 
+    public void MountAllParts() => SetAllPartsEnabled(true);
+
     /// <summary>Mounts all parts on the vehicle, or removes all of them.</summary>
     public void SetAllPartsEnabled(bool doEnable)
     {
         foreach (var part in parts)
             part.SetMounted(doEnable);
     }
+
+    /// <summary>Mounts as many parts of one kind as the player has added to the vehicle, and removes the others of this kind.</summary>
+    public void ShowAddedParts(FramePart addedParts) => SetEnabledParts(addedParts.itemConfigId, addedParts.amount);
 
     /// <summary>Mounts the given number of parts of one kind on the vehicle, and removes the others of this kind.</summary>
     public void SetEnabledParts(string partConfigId, int amountCompleted)
@@ -134,8 +139,7 @@ public class AssembledItemView : ItemView
         var isShowingOtherPart = !part.GetIsCameraEnabled() && IsAnyPartCameraEnabled();
         if (isShowingOtherPart)
         {
-            // SwitchToPart is called when the screen is black
-            part.DoCameraFocusWithFadeFeedback(() => SwitchToPart(part));
+            part.DoCameraFocusWithFadeFeedback(onScreenBlack: () => SwitchToPart(part));
             return;
         }
 
@@ -154,9 +158,9 @@ public class AssembledItemView : ItemView
         part.SetCameraEnabled(true);
         DisableAllPartsCameras(ignoredPart: part);
 
-        // the vehicle has its new angle at once, and OnStep doesn't turn it any more
+        // turns the vehicle at once, because the screen is black now
         targetVehicleAngle = part.vehicleAngle;
-        SetVehicleAngle(part.vehicleAngle);
+        SetVehicleAngle(targetVehicleAngle);
     }
 
     void SetVehicleAngle(float degrees)

@@ -40,6 +40,12 @@ public class AssembledPartView : Component
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>
     public SceneObject? rendererToDisableDuringFeedback;
 
+    SceneObject MountedPlace => partPivot;
+
+    SceneObject RemovedPlace => displacedPartRef;
+
+    SceneObject? Cover => rendererToDisableDuringFeedback;
+
     /// <summary>The camera that shows this part of the vehicle from close by.</summary>
     public VirtualCamera partCamera = null!;
 
@@ -67,15 +73,15 @@ public class AssembledPartView : Component
     public void SetPartVisualEnabled(bool doEnable)
     {
         World.Tweens.Kill(partVisual);
-        PlacePartAt(partPivot);
-        partVisual.LocalScale = doEnable ? partPivot.LocalScale : HiddenScale;
+        PlacePartAt(MountedPlace);
+        partVisual.LocalScale = doEnable ? MountedPlace.LocalScale : HiddenScale;
         SetCoverVisible(doEnable);
     }
 
     /// <summary>Shows or hides the piece of the model that covers the part. Not all parts have one.</summary>
     void SetCoverVisible(bool isCovered)
     {
-        if (rendererToDisableDuringFeedback is not { } cover)
+        if (Cover is not { } cover)
             return;
 
         World.Tweens.Kill(cover);
@@ -98,19 +104,19 @@ public class AssembledPartView : Component
     public bool GetIsCameraEnabled() => partCamera.Object.IsActiveSelf;
 
     /// <summary>Fades the screen to black while the camera switches from another part of the vehicle to this one.</summary>
-    /// <param name="focus">Switches the camera while the screen is black.</param>
-    public void DoCameraFocusWithFadeFeedback(Action focus) => StartRoutine(RoutineFadeToCamera(focus));
+    /// <param name="onScreenBlack">Switches the camera.</param>
+    public void DoCameraFocusWithFadeFeedback(Action onScreenBlack) => StartRoutine(RoutineFadeToCamera(onScreenBlack));
 
-    IEnumerator RoutineFadeToCamera(Action focus)
+    IEnumerator RoutineFadeToCamera(Action onScreenBlack)
     {
         HelperCore.StartLoading(LoadingScreenType.FADE_TRANSITION);
         try
         {
             yield return new WaitSeconds(FADE_DURATION);
 
-            // the camera switches at once, because the screen is black now
+            // the camera moves at once
             partCamera.BlendSeconds = 0;
-            focus();
+            onScreenBlack();
         }
         finally
         {
@@ -131,20 +137,19 @@ public class AssembledPartView : Component
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
 
-        // shows the part beside the vehicle first
-        PlacePartAt(displacedPartRef);
-        partVisual.LocalScale = partPivot.LocalScale;
+        // first, the part appears beside the vehicle
+        PlacePartAt(RemovedPlace);
+        partVisual.LocalScale = MountedPlace.LocalScale;
         yield return new WaitSeconds(0.3f);
 
-        partVisual.TweenPosition(partPivot.Position, FlySeconds, Ease.BackIn);
+        partVisual.TweenPosition(MountedPlace.Position, FlySeconds, Ease.BackIn);
         yield return new WaitSeconds(FlySeconds);
 
-        PlacePartAt(partPivot);
+        PlacePartAt(MountedPlace);
         ShakeVehicle();
 
-        // the piece that covers the part appears again
         const float coverSeconds = 0.2f;
-        rendererToDisableDuringFeedback?.TweenScale(Vector3.One, coverSeconds, Ease.BackOut);
+        Cover?.TweenScale(Vector3.One, coverSeconds, Ease.BackOut);
         yield return new WaitSeconds(coverSeconds);
     }
 
@@ -156,7 +161,7 @@ public class AssembledPartView : Component
         ShakeVehicle();
 
         // the part flies to a place beside the vehicle, and stays there for a moment
-        partVisual.TweenPosition(displacedPartRef.Position, seconds: 0.4f, Ease.BackOut);
+        partVisual.TweenPosition(RemovedPlace.Position, seconds: 0.4f, Ease.BackOut);
         yield return new WaitSeconds(0.6f);
 
         // hides the part, unless it was mounted again in the meantime

@@ -91,14 +91,16 @@ public sealed class PopUpGoldenOffer : Component
         itemImage.FillFraction = fraction;
         glowImage.Object.LocalScale = new(fraction);
 
-        // on its way to the right, the brush makes nine strokes, down and up in turn
-        const float strokeCount = 9, strokeCentreY = 10, maxDistanceFromCentre = 60;
-        var brushY = strokeCentreY + maxDistanceFromCentre * MathF.Cos(fraction * strokeCount * MathF.PI);
+        var goldenEdgeX = (fraction - 0.5f) * PictureSize;
+        var brushX = goldenEdgeX + BrushSize * 0.3f;
+        brushImage.Object.Rect!.AnchoredPosition = new(brushX, GetBrushHeight(fraction));
+    }
 
-        // the centre of the brush's picture is a little to the right of the edge between the two vehicles
-        var edgeX = (fraction - 0.5f) * PictureSize;
-        var brushX = edgeX + BrushSize * 0.3f;
-        brushImage.Object.Rect!.AnchoredPosition = new(brushX, brushY);
+    /// <summary>Returns the brush's height on its way to the right. It makes nine strokes, down and up in turn.</summary>
+    static float GetBrushHeight(float progress)
+    {
+        const float strokeCount = 9, strokeCentreY = 10, maxDistanceFromCentre = 60;
+        return strokeCentreY + maxDistanceFromCentre * MathF.Cos(progress * strokeCount * MathF.PI);
     }
 
     public void ClosePopUp()

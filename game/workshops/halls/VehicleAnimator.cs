@@ -16,6 +16,7 @@ public sealed class VehicleAnimator : Component
     /// <summary>True if the vehicle floats on water.</summary>
     public bool isAfloat;
 
+    /// <summary>Finds the vehicle's wheels, propellers and sails.</summary>
     protected override void OnCreated()
     {
         startTime = World.Time.ScaledSeconds;
@@ -57,19 +58,18 @@ public sealed class VehicleAnimator : Component
     /// <summary>Turns the wheels by the distance that the vehicle has moved.</summary>
     public void RollWheels(float metres)
     {
-        foreach (var moving in movingParts)
+        // the parent scales the vehicle, and the radius of its wheels
+        var vehicleScale = vehicle.Object.Parent!.LocalScale.X;
+        foreach (var wheel in movingParts)
         {
-            if (moving.Motion != PartMotion.WheelRoll)
+            if (wheel.Motion != PartMotion.WheelRoll)
                 continue;
 
-            // wheels on the other side of the vehicle are mirrored, so they must turn in the opposite direction
-            var side = MathF.Sign(Vector3.Dot(moving.Part.Forward, vehicle.Object.Forward));
-
-            // the radius is stored in the units of the vehicle's model
-            var radius = moving.Size;
-            var radiusInMetres = radius * vehicle.Object.Parent!.LocalScale.X;
-            var turnInRadians = -side * metres / radiusInMetres;
-            moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, turnInRadians);
+            // the wheels on the far side are mirrored, so they turn in the opposite direction
+            var direction = MathF.Sign(Vector3.Dot(wheel.Part.Forward, vehicle.Object.Forward));
+            var radius = wheel.Size * vehicleScale;
+            var turnInRadians = -direction * metres / radius;
+            wheel.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(wheel.Axis, turnInRadians);
         }
     }
 

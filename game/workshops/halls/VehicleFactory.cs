@@ -136,32 +136,24 @@ public static class VehicleFactory
     /// <summary>Returns the direction from the place of a part to the place where it floats after it was removed.</summary>
     static Vector3 GetRemovalDirection(Vector3 partPosition)
     {
-        // the x axis points along the vehicle, and the z axis to its near side
-        var side = GetSide(partPosition);
+        // parts at the front and at the back move along the vehicle, which is the x axis, and a little sideways
+        var sidewards = GetSide(partPosition);
         if (IsAtEnd(partPosition))
         {
-            var end = MathF.Sign(partPosition.X);
-            return Vector3.Normalize(new(end, 0, side * 0.5f));
+            var lengthwise = MathF.Sign(partPosition.X);
+            return Vector3.Normalize(new(lengthwise, 0, sidewards * 0.5f));
         }
 
         // parts at the side and low parts move sideways, all others upwards
-        var isAtSide = MathF.Abs(partPosition.Z) > SideDistance || partPosition.Y < MaxLowHeight;
-        return isAtSide ? new(0, 0, side) : Vector3.Normalize(new(0, 1, 0.2f));
+        var movesSideways = MathF.Abs(partPosition.Z) > SideDistance || partPosition.Y < MaxLowHeight;
+        return movesSideways ? new(0, 0, sidewards) : Vector3.Normalize(new(0, 1, 0.2f));
     }
 
     /// <summary>Adds the camera for the close-up of a part. It is fixed to the vehicle, so it moves while the vehicle turns.</summary>
     /// <param name="viewAngle">The degrees by which the vehicle turns to show the part.</param>
     static VirtualCamera AddPartCamera(ModelView body, string partName, Vector3 partPosition, float viewAngle)
     {
-        // the camera looks at low parts from a low position, because a wing would cover them from above
-        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.1f : 0.5f;
-
-        // the distance from the part to the camera after the vehicle has turned: the camera is then in front of the part
-        var offsetAfterTurn = Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
-
-        // the same distance before the vehicle turns
-        var reverseTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -viewAngle * MathF.PI / 180);
-        var cameraOffset = Vector3.Transform(offsetAfterTurn, reverseTurn);
+        var cameraOffset = GetCameraOffset(partPosition, viewAngle);
         var cameraObject = new SceneObject($"{partName} camera", body.Object)
         {
             LocalPosition = partPosition + cameraOffset,
@@ -176,5 +168,15 @@ public static class VehicleFactory
             camera.Priority = AssembledPartView.CAM_NORMAL_PRIORITY;
             camera.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
+    }
+
+    /// <summary>Returns the camera's distance from a part. When the vehicle has turned by the view angle, the camera is in front of the part.</summary>
+    static Vector3 GetCameraOffset(Vector3 partPosition, float viewAngle)
+    {
+        // the camera looks at low parts from a low position, because a wing would cover them from above
+        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.1f : 0.5f;
+        var offsetAfterTurn = Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
+        var reverseTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -viewAngle * MathF.PI / 180);
+        return Vector3.Transform(offsetAfterTurn, reverseTurn);
     }
 }

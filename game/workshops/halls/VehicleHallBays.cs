@@ -49,6 +49,9 @@ public sealed class VehicleHallBays : Component
     /// <summary>The camera that looks at the bays through the open gate.</summary>
     public VirtualCamera bayCamera { get; private set; } = null!;
 
+    /// <summary>True while the camera shows the bays.</summary>
+    public bool AreShown => bayCamera.Object.IsActiveSelf;
+
     /// <summary>The position at which the worker doesn't cover any vehicle.</summary>
     public Vector3 WorkerPositionInHall { get; private set; }
 
@@ -65,8 +68,9 @@ public sealed class VehicleHallBays : Component
         bayCamera.Object.SetActive(true);
         BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
 
-        // the first bay is at the left end of the row, whose middle is in the middle of the hall
-        var firstBayX = (1 - slots.Count) * BaySpacing / 2;
+        // the middle of the row is in the middle of the hall
+        var distanceFromFirstToLast = (slots.Count - 1) * BaySpacing;
+        var firstBayX = -distanceFromFirstToLast / 2;
         Object.LocalPosition = new(firstBayX, 0, RowZ);
         WorkerPositionInHall = ChooseWorkerPosition(slots.Count);
         PlaceCamera(maxDistance: slots.Count == 1 ? SingleBayDistance : MaxDistance);
@@ -76,11 +80,11 @@ public sealed class VehicleHallBays : Component
 
     Vector3 ChooseWorkerPosition(int bayCount)
     {
-        // one or two bays leave enough space beside them
-        if (bayCount < 3)
+        var hasSpaceBesideBays = bayCount < 3;
+        if (hasSpaceBesideBays)
             return new(-3, 0, -1.7f);
 
-        // Otherwise, the worker stands behind the gap between two bays. If there is a bay in the middle of the row, this is the gap to the left of it.
+        // otherwise, the worker stands behind the row, where a gap between two bays is near its middle
         var hasGapInMiddle = bayCount % 2 == 0;
         var gapX = hasGapInMiddle ? 0 : -BaySpacing / 2;
         return new(gapX, 0, -4.9f);
@@ -94,8 +98,8 @@ public sealed class VehicleHallBays : Component
         var floor = new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) };
         floor.Add<ModelView>(static view => view.ModelName = "hall_bay");
 
-        // the gate is open now, so a cloth hides the vehicle that the closed gate usually hides
-        if (AssembleBuildingMenu.IsVehicleBehindGate(slot))
+        // the gate is open in this view, so a cloth hides the vehicle
+        if (AssembleBuildingMenu.MustHideVehicle(slot))
             AddCloth(bay, isFinished: AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
         else if (slot.frame is { } frame)
             AddVehicle(slot, frame, bay).Forget();
@@ -115,11 +119,11 @@ public sealed class VehicleHallBays : Component
         var halfFieldOfView = bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360;
         var visibleHalfHeight = MathF.Tan(halfFieldOfView);
 
-        // The camera stands back from the bays, against the direction in which it looks. It is a little higher, so that they appear below the centre.
-        var up = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
-        var offsetForEachMetre = FractionBelowCentre * visibleHalfHeight * up - CameraDirection;
+        // for each metre of distance, the camera moves back by one metre, and up so far that the bays appear below the centre
+        var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
+        var movementForEachMetre = FractionBelowCentre * visibleHalfHeight * upwards - CameraDirection;
         var rowPosition = new Vector3(0, 0, RowZ);
-        bayCamera.Object.LocalPosition = rowPosition + distance * offsetForEachMetre;
+        bayCamera.Object.LocalPosition = rowPosition + distance * movementForEachMetre;
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>
@@ -134,7 +138,7 @@ public sealed class VehicleHallBays : Component
     /// <summary>Removes the bays, unless the player has returned to them in the meantime.</summary>
     void RemoveBaysIfHidden()
     {
-        if (!bayCamera.Object.IsActiveSelf)
+        if (!AreShown)
             RemoveBays();
     }
 
@@ -173,9 +177,8 @@ public sealed class VehicleHallBays : Component
         vehicle.SetItemData(frame, hidden: false);
         vehicle.ShowAsUnfinished();
 
-        // removes the parts that the player hasn't added yet
         foreach (var part in slot.parts)
-            vehicle.SetEnabledParts(part.itemConfigId, amountCompleted: part.amount);
+            vehicle.ShowAddedParts(part);
         FitIntoBay(vehicle);
     }
 
@@ -186,12 +189,12 @@ public sealed class VehicleHallBays : Component
         var widthFraction = (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing);
         var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, widthFraction);
 
-        // the width that the turned vehicle takes from left to right: a part of its length, and a part of its width
+        // from the front, the turned vehicle shows a part of its length, and a part of its width
         var size = vehicle.bodyModel!.Model.Bounds.Size;
         var visibleLength = size.X * MathF.Cos(angle * MathF.PI / 180);
         var visibleWidth = size.Z * MathF.Sin(-angle * MathF.PI / 180);
-        var takenWidth = visibleLength + visibleWidth;
-        var scale = MathF.Min(BaySpacing * MaxFilledFraction / takenWidth, MaxVehicleHeight / size.Y);
+        var widthFromFront = visibleLength + visibleWidth;
+        var scale = MathF.Min(BaySpacing * MaxFilledFraction / widthFromFront, MaxVehicleHeight / size.Y);
         vehicle.Object.LocalScale = new(scale);
         vehicle.Object.LocalEulerAngles = new(0, angle, 0);
     }
@@ -203,7 +206,7 @@ public sealed class VehicleHallBays : Component
         // starts again after 1000 seconds, because large floats are too imprecise for the waves below
         var time = (float)(World.Time.ScaledSeconds % 1000);
 
-        // a cloth bounces several times, then pauses while the slower wave is 0
+        // the cloth of a finished vehicle bounces several times, and then pauses while the slower wave is 0
         var bounceWave = MathF.Max(0, MathF.Sin(time * 7));
         var pauseWave = MathF.Max(0, MathF.Sin(time * 1.4f));
         var bounceHeight = 0.16f * bounceWave * pauseWave;

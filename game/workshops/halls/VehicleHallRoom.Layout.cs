@@ -103,7 +103,7 @@ partial class VehicleHallRoom
             hall.BuildWorker();
             hall.BuildRevealCamera();
             hall.BuildLampsAndEffects();
-            hall.SetGateOpenness(1);
+            hall.SetGateOpenness(openness: 1);
         });
     }
 
@@ -111,11 +111,11 @@ partial class VehicleHallRoom
     void BuildCameras()
     {
         frontCamera = Object.AddCamera(position: new(0, 3, 13.6f), target: new(0, 2.4f, -1), FieldOfView);
-        closeCamera = PrepareInactiveCamera(Object.AddCamera(position: new(1.1f, 2.5f, 6), target: new(0, 1, -3), FieldOfView));
+        closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(0, 1, -3));
 
         // VehicleHallBays moves this camera when it knows the number of bays
-        var bayCamera = Object.AddCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection, FieldOfView);
-        bays = VehicleHallBays.Build(Object, PrepareInactiveCamera(bayCamera));
+        var bayCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
+        bays = VehicleHallBays.Build(Object, bayCamera);
     }
 
     static SoundName GetEngineSound(FrameType vehicleType) => vehicleType switch
@@ -138,7 +138,8 @@ partial class VehicleHallRoom
         // the golden light, with a lamp and a reflection on the floor
         goldenGlow = new SceneObject("gold", Object) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
         SetModel(goldenGlow, "hall_gold");
-        new SceneObject("floor", goldenGlow).Add<ModelView>(static view =>
+        var reflection = new SceneObject("floor", goldenGlow);
+        reflection.Add<ModelView>(static view =>
         {
             view.ModelName = "hall_gold_floor";
             view.Transparency = GoldFloorTransparency;
@@ -157,7 +158,7 @@ partial class VehicleHallRoom
     /// The vehicle appears at the left, because a panel covers the right side.</summary>
     void BuildRevealCamera()
     {
-        revealCamera = PrepareInactiveCamera(Object.AddCamera(position: Vector3.Zero, target: Vector3.UnitZ, FieldOfView));
+        revealCamera = AddInactiveCamera(position: Vector3.Zero, target: Vector3.UnitZ);
         revealCamera.FollowedObject = vehicleParent;
         revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
     }
@@ -172,8 +173,9 @@ partial class VehicleHallRoom
         workLight.Object.IsActiveSelf = false;
 
         // sparks and dust come out below the gate, and more sparks if the hall has a manager
-        managerSparks = AddEffect(Object, new(0, 0.06f, 0), managerSparksStyle);
-        workEffects = [AddEffect(Object, new(0, 0.06f, 0), gateSparksStyle), AddEffect(Object, new(0, 0.1f, 0), gateDustStyle)];
+        var belowGate = new Vector3(0, 0.06f, 0);
+        managerSparks = AddEffect(Object, belowGate, managerSparksStyle);
+        workEffects = [AddEffect(Object, belowGate, gateSparksStyle), AddEffect(Object, new(0, 0.1f, 0), gateDustStyle)];
 
         // DriveVehicleOut moves the confetti to the finished vehicle
         confetti = AddEffect(Object, Vector3.Zero, confettiStyle);
@@ -215,9 +217,10 @@ partial class VehicleHallRoom
         }
     }
 
-    /// <summary>Prepares a camera that takes precedence over the one for the front of the hall as soon as it is activated.</summary>
-    static VirtualCamera PrepareInactiveCamera(VirtualCamera camera)
+    /// <summary>Adds a camera that takes precedence over the one for the front of the hall as soon as it is activated.</summary>
+    VirtualCamera AddInactiveCamera(Vector3 position, Vector3 target)
     {
+        var camera = Object.AddCamera(position, target, FieldOfView);
         camera.Priority = 5;
         camera.BlendSeconds = 0.8f;
         camera.Object.IsActiveSelf = false;

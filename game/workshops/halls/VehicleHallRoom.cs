@@ -50,6 +50,9 @@ public sealed partial class VehicleHallRoom : Component
 
     bool isBoatyard => vehicleType == FrameType.WATERCRAFT;
 
+    /// <summary>True while the camera shows a finished vehicle in front of the hall.</summary>
+    bool IsRevealingVehicle => revealCamera.Object.IsActiveSelf;
+
     public bool IsGateOpen { get; private set; } = true;
 
     /// <summary>True while a vehicle is being assembled behind the gate. Changing it switches the light and the noise on or off.</summary>
@@ -152,14 +155,15 @@ public sealed partial class VehicleHallRoom : Component
     public void PutVehicleInBay(AssembledItemView vehicle)
     {
         var size = vehicle.bodyModel!.Model.Bounds.Size;
+        var length = MathF.Max(size.X, size.Z);
         var maxLength = isBoatyard ? MaxBoatLength : MaxVehicleLength;
-        var scale = MathF.Min(maxLength / MathF.Max(size.X, size.Z), MaxVehicleHeight / size.Y);
+        var scale = MathF.Min(maxLength / length, MaxVehicleHeight / size.Y);
         vehicleParent.LocalScale = new(scale);
         vehicleParent.LocalPosition = bayPosition;
         vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
         revealCamera.Object.SetActive(false);
 
-        // if the gate is closed when the 3D model of the vehicle has finished loading, the vehicle stays hidden
+        // behind a closed gate, the vehicle stays hidden
         vehicleParent.SetActive(IsGateOpen);
         hasVehicle = true;
         UpdateCamera();
@@ -198,17 +202,16 @@ public sealed partial class VehicleHallRoom : Component
         Send(new TriggerAudio(engineSound));
         revealCamera.Object.SetActive(true);
         var startTime = World.Time.ScaledSeconds;
-        var rolledDistance = 0f;
+        var previousDistance = 0f;
         var progress = 0f;
         while (progress < 1)
         {
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
             MoveVehicleOut(progress);
 
-            // turns the wheels by the distance that the vehicle has moved since the last frame
             var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
-            animator.RollWheels(distance - rolledDistance);
-            rolledDistance = distance;
+            animator.RollWheels(distance - previousDistance);
+            previousDistance = distance;
 
             yield return null;
             if (vehicle.IsDestroyed)
@@ -235,11 +238,12 @@ public sealed partial class VehicleHallRoom : Component
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
         var startPosition = vehicleParent.LocalPosition;
-        var climb = vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0;
-        var direction = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, climb, 0);
+        var forwards = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation);
+        var climbRate = vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0;
+        var direction = forwards + new Vector3(0, climbRate, 0);
 
         var startTime = World.Time.ScaledSeconds;
-        var rolledDistance = 0f;
+        var previousDistance = 0f;
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
@@ -247,8 +251,8 @@ public sealed partial class VehicleHallRoom : Component
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
             var distance = DriveAwayDistance * progress * progress;
             vehicleParent.LocalPosition = startPosition + direction * distance;
-            vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - rolledDistance);
-            rolledDistance = distance;
+            vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - previousDistance);
+            previousDistance = distance;
             await Wait.NextFrame();
         }
     }
@@ -258,7 +262,7 @@ public sealed partial class VehicleHallRoom : Component
         if (isWorking)
             AnimateWorkBehindGate();
         AnimateWorker();
-        if (revealCamera.Object.IsActiveSelf)
+        if (IsRevealingVehicle)
             MoveRevealCamera();
     }
 
@@ -282,14 +286,13 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Updates the worker's place and expression, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
-        var isShowingBays = bays.bayCamera.Object.IsActiveSelf;
-        worker.Object.LocalPosition = isShowingBays ? bays.WorkerPositionInHall : workerPosition;
+        worker.Object.LocalPosition = bays.AreShown ? bays.WorkerPositionInHall : workerPosition;
 
         // with a manager, the worker helps to build the vehicle
         var usualState = hasManager ? "act_work" : "neutral";
 
         // the worker looks happy when a vehicle is revealed, and for a moment after the manager's contract has ended
-        var isHappy = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil;
+        var isHappy = IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil;
         worker.ModelStateName = isHappy ? "happy" : usualState;
 
         var breath = MathF.Sin(World.Time.AnimationSeconds * 2.1f);
@@ -301,9 +304,10 @@ public sealed partial class VehicleHallRoom : Component
     {
         var angle = RevealAngle + RevealSwing * MathF.Sin(World.Time.AnimationSeconds * 0.4f);
 
-        // if the screen is less than 1.7 times as wide as high, the panel covers more of the picture, so the camera moves back
+        // on a narrower screen, the panel covers more of the picture, so the camera moves back
+        const float minWidthPerHeight = 1.7f;
         var screen = World.Ui.ScreenSizeInPixels;
-        var distanceFactor = MathF.Max(1, 1.7f * screen.Y / screen.X);
+        var distanceFactor = MathF.Max(1, minWidthPerHeight * screen.Y / screen.X);
         var distance = RevealDistance * distanceFactor;
         revealCamera.FollowOffset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
     }

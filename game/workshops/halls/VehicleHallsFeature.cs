@@ -5,20 +5,20 @@ public sealed class VehicleHallsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        // the variant is the end of the building's name, such as "assemble_aircraft"
-        AddHall(FrameType.VEHICLE, variant: "");
-        AddHall(FrameType.AIRCRAFT, variant: "aircraft");
-        AddHall(FrameType.WATERCRAFT, variant: "watercraft");
+        AddHall(world, FrameType.VEHICLE, buildingVariant: "");
+        AddHall(world, FrameType.AIRCRAFT, buildingVariant: "aircraft");
+        AddHall(world, FrameType.WATERCRAFT, buildingVariant: "watercraft");
+    }
 
-        void AddHall(FrameType frameType, string variant)
-        {
-            RoomRegistry.RegisterRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
-                home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
+    /// <summary>Registers the room and the page of one hall, and lets the game load its data in advance.</summary>
+    /// <param name="buildingVariant">The end of the building's name, such as "aircraft" for "assemble_aircraft".</param>
+    static void AddHall(World world, FrameType vehicleType, string buildingVariant)
+    {
+        RoomRegistry.RegisterRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(vehicleType),
+            parent => VehicleHallRoom.Build(parent, vehicleType), AssembleBuildingMenu.Build, buildingVariant);
 
-            // loads the hall's data while the game starts
-            var hall = RuntimeAssembleScriptable.GetHall(frameType);
-            var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-            preloadPlan.DataToPreload.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
-        }
+        var hall = RuntimeAssembleScriptable.GetHall(vehicleType);
+        var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        preloadPlan.DataToPreload.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
     }
 }

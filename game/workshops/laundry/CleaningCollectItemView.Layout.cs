@@ -12,9 +12,10 @@ partial class CleaningCollectItemView
             view.page = root.Add<UIPage>(page => page.transitions = [windowTransition.AddWindowSounds()]);
             view.page.onEnterPage.Add(view.AnimatePrice);
 
-            // the animation that is shown before the page; it closes after 1.2 seconds
+            // presents the item before the page opens
+            const float presentationSeconds = 1.2f;
             view.itemRevealView = ItemRevealView.Build(parent);
-            view.itemRevealView.delayAnimation = 1.2f;
+            view.itemRevealView.delayAnimation = presentationSeconds;
             view.itemRevealView.revealItemSound = new() { audioClip = AudioList.CLEANING_REVEAL, audioType = AudioType.SFX };
         });
     }

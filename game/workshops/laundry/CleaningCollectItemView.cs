@@ -13,16 +13,15 @@ public partial class CleaningCollectItemView : Component
     CleaningMachineController? cleaningMachineController;
     readonly SingleTaskRunner collectRunner = new();
 
-    /// <summary>Opens the machine and shows the clean item, then counts up to the item's new price.</summary>
+    /// <summary>Opens the machine and shows the clean item. Does nothing if this page is already open.</summary>
     public async Task Open(CleaningMachineController machineControls)
     {
-        // Close sets this field to null again
         var isAlreadyOpen = cleaningMachineController is not null;
         var dirtyItem = machineControls.GetItem();
         if (isAlreadyOpen || dirtyItem is null)
             return;
 
-        // the item in the machine stays dirty until the player has collected it, so the page shows a clean copy
+        // the item in the machine stays dirty until the player has collected it
         var cleanItem = dirtyItem.Copy();
         cleanItem.state = ItemState.NORMAL;
 
@@ -46,7 +45,7 @@ public partial class CleaningCollectItemView : Component
         itemWithNewPrice.price = GetCleanPrice(cleanItem);
         itemCard.Fill(itemWithNewPrice).Forget();
 
-        // Beside the card, two numbers show the old and the new price. AnimatePrice lets the second one count up from the old price.
+        // both numbers begin with the old price; when the page opens, AnimatePrice changes the second one
         var oldPrice = cleanItem.price;
         dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(oldPrice);
         cleanItemPriceTextItem.SetDisplayedValue(oldPrice);

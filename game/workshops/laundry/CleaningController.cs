@@ -25,7 +25,7 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
     public static CleaningController Build(SceneObject canvas, WorkshopRoom room) => canvas.AddChild("laundry").FillParent().Add<CleaningController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.CLEANING_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.CLEANING, textKeyPrefix: "cleaning", dirtyItems, WorkshopItemInfoTemplates.CleaningCellTemplate);
+        menu.BuildPage(room, BuildingType.CLEANING, textKeyPrefix: "cleaning", listedItems: dirtyItems, WorkshopItemInfoTemplates.CleaningCellTemplate);
         menu.cleaningCollectItemView = CleaningCollectItemView.Build(menu.Object);
     });
 

@@ -26,10 +26,10 @@ public class CleaningMachineController : WorkshopSlotController
         return isAdded;
     }
 
-    public bool ItemIsValidToCleaning(RuntimeItemData item) => CanCleanOrOpenStore(item);
-
     /// <summary>Returns true if the item is dirty and the player can pay for the cleaning. If only the money is missing, the store opens.</summary>
-    bool CanCleanOrOpenStore(RuntimeItemData item) =>
+    bool CanCleanOrOpenStore(RuntimeItemData item) => ItemIsValidToCleaning(item);
+
+    public bool ItemIsValidToCleaning(RuntimeItemData item) =>
         item.state == ItemState.DIRTY && CanPayOrOpenStore(CurrencyType.SC, cleaningController.GetPriceToCleaningItem(item));
 
     protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>

@@ -10,12 +10,12 @@ public static class CleaningStartTimeStorage
     {
         var now = GameTimeController.GetServerCurrentTime();
 
-        // the stored times belong to an earlier item if the work on it should have ended already
-        var storedEndTime = ReadTime(CLEANING_END_KEY, slotNumber);
-        var isAboutCurrentItem = storedEndTime > now;
+        // if the stored end has passed, the stored times are about an earlier item
+        var isAboutCurrentItem = ReadTime(CLEANING_END_KEY, slotNumber) > now;
         if (isAboutCurrentItem && ReadTime(CLEANING_START_KEY, slotNumber) is { } startTime)
             return cleaningEndTime - startTime;
 
+        // the work on the current item has just begun
         WriteTimes(slotNumber, start: FormatTime(now), end: FormatTime(cleaningEndTime));
         return cleaningEndTime - now;
     }

@@ -58,7 +58,6 @@ public sealed class WashingMachine : WorkshopMachine
         else
             foamEffect.Stop();
 
-        // the item is clean now
         if (hasJustFinished)
         {
             steamEffect.Play();
@@ -80,8 +79,8 @@ public sealed class WashingMachine : WorkshopMachine
         for (var tries = 0; tries < MaxTries && dirtSpots.Count < MaxSpots; tries++)
         {
             // the ray begins two metres away from the item, and aims at a random point near its centre
-            var outwards = DrawDirection();
-            var targetInItem = bounds.Centre + DrawOffsetFromCentre() * bounds.Size * 0.7f;
+            var outwards = GetRandomDirection();
+            var targetInItem = bounds.Centre + GetRandomOffset() * bounds.Size * 0.7f;
             var rayStart = targetInItem + outwards * 2;
             var ray = new Ray(rayStart, -outwards);
             if (itemModel.FindHitDistance(ray) is { } distance)
@@ -89,29 +88,30 @@ public sealed class WashingMachine : WorkshopMachine
         }
     }
 
-    /// <summary>Draws a direction from an item to the outside. Most directions point a little upwards.</summary>
-    Vector3 DrawDirection()
+    /// <summary>Returns a random direction from an item to the outside. Most directions point a little upwards.</summary>
+    Vector3 GetRandomDirection()
     {
         var random = World.Random;
         return Vector3.Normalize(new(random.NextSingle() * 2 - 1, random.NextSingle() * 1.3f - 0.3f, random.NextSingle() * 2 - 1.001f));
     }
 
-    /// <summary>Draws a point in a cube around the centre, from -0.5 to 0.5 in each direction.</summary>
-    Vector3 DrawOffsetFromCentre()
+    /// <summary>Returns a random distance from the centre, from -0.5 to 0.5 along each axis.</summary>
+    Vector3 GetRandomOffset()
     {
         var random = World.Random;
         return new(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f);
     }
 
-    /// <param name="outwards">The direction away from the item's surface.</param>
+    /// <summary>Adds a dirt spot to the surface of an item.</summary>
+    /// <param name="outwards">The direction in which the upper side of the spot faces.</param>
     SceneObject AddDirtSpot(ModelView itemModel, Vector3 position, Vector3 outwards)
     {
-        // The model of a spot lies on the floor. First it is turned upright, so that its upper side faces forwards, then towards the outside.
-        var turnedUpright = Maths.AnglesToRotation(new(90, 0, 0));
+        // the model of a spot lies flat; this rotation raises it, so that its upper side faces forwards
+        var raised = Maths.AnglesToRotation(new(90, 0, 0));
         var spot = new SceneObject("spot", itemModel.Object)
         {
             Position = position,
-            Rotation = Maths.DirectionToRotation(outwards) * turnedUpright,
+            Rotation = Maths.DirectionToRotation(outwards) * raised,
             WorldScale = new(0.5f + World.Random.NextSingle() * 0.4f),
         };
         spot.Add<ModelView>(static view => view.ModelName = "mud_spot");

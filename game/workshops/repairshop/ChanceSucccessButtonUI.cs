@@ -32,14 +32,16 @@ public class ChanceSucccessButtonUI : Component
         costButton.Object.SetActive(!isPaidWithAd);
         adButton.Object.SetActive(isPaidWithAd);
         if (isPaidWithAd)
-        {
-            adButton.FillAdButton(_ => repairItemAction(successRate), AD_LOCATION);
-
-            // hides the card if no ad is available
-            Object.SetActive(adButton.IsAdActive());
-        }
+            FillAdButtonOrHideCard(() => repairItemAction(successRate));
         else
             FillCostButton(successRate, itemTarget, () => repairItemAction(successRate));
+    }
+
+    /// <summary>Fills the button that starts the repair for a watched ad. If no ad is available, hides the whole card.</summary>
+    void FillAdButtonOrHideCard(Action startRepair)
+    {
+        adButton.FillAdButton(_ => startRepair(), AD_LOCATION);
+        Object.SetActive(adButton.IsAdActive());
     }
 
     static Colour GetChanceColour(float chance) => chance switch
@@ -53,7 +55,7 @@ public class ChanceSucccessButtonUI : Component
     {
         if (successRate.costSubType == CurrencyType.NONE)
         {
-            // a repair that costs only tools isn't free, so its button says "repair" instead of "free"
+            // the button would say "free", but the repair still costs tools
             costButton.FillCheckCostsButton(startRepair, StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly"), costs: []);
             return;
         }
@@ -66,12 +68,7 @@ public class ChanceSucccessButtonUI : Component
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(170, CardHeight), name: "chance").SetSize(grow: 1);
 
-        // the chance fills the upper part of the card
-        var chance = card.AddEmptyText(Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
-        chance.FillParent();
-        chance.Rect.OffsetMin = new(Theme.SpacingXS, ChanceBottom);
-        chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
-
+        var chance = AddChanceText(card);
         var toolCost = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         PlaceInLowerPart(toolCost, bottom: ToolCostBottom, top: ToolCostTop, margin: Theme.SpacingXS);
 
@@ -88,6 +85,15 @@ public class ChanceSucccessButtonUI : Component
             component.costButton = buyButton;
             component.adButton = adButton;
         });
+    }
+
+    /// <summary>Adds the text with the chance of success. It fills the upper part of the card.</summary>
+    static Text AddChanceText(SceneObject card)
+    {
+        var chance = card.AddEmptyText(Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
+        chance.FillParent(Theme.SpacingXS);
+        chance.Rect.OffsetMin = new(Theme.SpacingXS, ChanceBottom);
+        return chance;
     }
 
     /// <summary>Places a control across the width of the card. Its bottom and top are measured from the lower edge of the card.</summary>

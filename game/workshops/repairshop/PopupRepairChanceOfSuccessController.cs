@@ -89,9 +89,9 @@ public partial class PopupRepairChanceOfSuccessController : Component
         // this sound is played even if the player has cancelled the repair
         Send(new TriggerAudio(startRepair));
 
-        // Ends the task that OpenView has returned. If the popup opens again before that, OpenView puts another task source into the field.
-        var sourceOfThisOpening = closedSource;
-        CallLater(CloseSeconds, () => sourceOfThisOpening.TrySetResult());
+        // the task of OpenView ends after the closing animation; the next call of OpenView may have replaced the field by then
+        var source = closedSource;
+        CallLater(CloseSeconds, () => source.TrySetResult());
     }
 
     void RemoveRepairOptions()

@@ -102,19 +102,17 @@ public sealed class RepairMachine : WorkshopMachine
 
     protected override void ShowProgress(float progress)
     {
-        // the number of blows so far, plus the progress of the next blow as a fraction
-        var blows = World.Time.ScaledSeconds / SecondsBetweenBlows;
-        var nextBlowProgress = (float)(blows % 1);
+        // the fraction of this number is the progress of the next blow
+        var blowCount = World.Time.ScaledSeconds / SecondsBetweenBlows;
+        var nextBlowProgress = (float)(blowCount % 1);
         var raisedFraction = GetRaisedFraction(phase: nextBlowProgress, RestFraction, FallFraction);
         hammer.LocalPosition = new(0, itemTop + raisedFraction * LiftHeight, 0);
 
-        // the hammer has just come down if the number of blows has changed
-        var blowNumber = (int)blows;
-        if (blowNumber == lastBlowNumber)
-            return;
-
+        var blowNumber = (int)blowCount;
+        var hasHammerComeDown = blowNumber != lastBlowNumber;
         lastBlowNumber = blowNumber;
-        HitItem(progress);
+        if (hasHammerComeDown)
+            HitItem(progress);
     }
 
     /// <summary>Moves the pieces of the item closer together, as far as the repair has progressed.</summary>

@@ -51,23 +51,30 @@ public class RepairMachineController : WorkshopSlotController
     protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;
-        if (item is null)
+        if (item is null || !HasToolsOrOpenStore(item) || item.state != ItemState.BROKEN)
             return Task.FromResult(false);
 
+        OfferRepairs(item);
+        return Task.FromResult(true);
+    }
+
+    /// <summary>Returns whether the player has enough tools to repair the item. If not, the store opens.</summary>
+    static bool HasToolsOrOpenStore(RuntimeItemData item)
+    {
         var toolAmount = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
-        var hasEnoughTools = CanPayOrOpenStore(CurrencyType.TOOL, toolAmount);
-        if (!hasEnoughTools || item.state != ItemState.BROKEN)
-            return Task.FromResult(false);
+        return CanPayOrOpenStore(CurrencyType.TOOL, toolAmount);
+    }
 
+    /// <summary>Shows a dropped item in the machine, and opens the popup in which the player chooses the chance of success.</summary>
+    void OfferRepairs(RuntimeItemData item)
+    {
         // the popup is about the selected slot and its dropped item
         GameData.RepairShop.SetSelectedSlot(slotNumber);
         RepairSlot!.droppedItem = item;
         machine.PreviewItem(item);
-        var openPopup = repairShopController.OpenChanceOfSuccess();
 
         // the text that confirms the item appears when the player has closed the popup
-        slotDropItem.QuestionsAnswered = openPopup;
-        return Task.FromResult(true);
+        slotDropItem.QuestionsAnswered = repairShopController.OpenChanceOfSuccess();
     }
 
     /// <summary>Returns the item to the storage list, because the player has cancelled the repair.</summary>

@@ -51,12 +51,7 @@ public partial class RepairPageResultController : Component
 
         Send(new TriggerAudio(isSuccess ? successSound : failSound));
 
-        // there is a background light and a title for each of the two results
-        normalBackgroundGlow.SetActive(isSuccess);
-        normalTxt.SetActive(isSuccess);
-        brokenBackgroundGlow.SetActive(isFailure);
-        brokenTxt.SetActive(isFailure);
-
+        ShowBackgroundAndTitle(isSuccess);
         itemCard.Fill(item).Forget();
         itemCard.txtPrice!.Object.SetActive(isSuccess);
 
@@ -68,6 +63,15 @@ public partial class RepairPageResultController : Component
         costRepairItemButton.Object.SetActive(isFailure);
         if (isFailure)
             FillKeepButton();
+    }
+
+    /// <summary>Shows the background light and the title of one result, and hides those of the other.</summary>
+    void ShowBackgroundAndTitle(bool isSuccess)
+    {
+        normalBackgroundGlow.SetActive(isSuccess);
+        normalTxt.SetActive(isSuccess);
+        brokenBackgroundGlow.SetActive(!isSuccess);
+        brokenTxt.SetActive(!isSuccess);
     }
 
     /// <summary>Sets up the button with which the player pays gems to keep an item whose repair has failed.</summary>
@@ -87,9 +91,9 @@ public partial class RepairPageResultController : Component
     /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
     public async Task CollectItem(bool payToCollect)
     {
-        var keepsItem = State == RepairShopSlotState.SUCCESS || payToCollect;
-        var hasSpace = repairShopController.CanCollectItem();
-        if (keepsItem && !hasSpace)
+        var isThrownAway = State != RepairShopSlotState.SUCCESS && !payToCollect;
+        var hasSpaceInStorage = repairShopController.CanCollectItem();
+        if (!isThrownAway && !hasSpaceInStorage)
         {
             Close();
             InventoryFullPopup.Open();

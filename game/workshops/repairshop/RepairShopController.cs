@@ -26,7 +26,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) =>
         canvas.AddChild("repair shop").FillParent().Add<RepairShopController>(menu =>
         {
-            menu.BuildPage(room, BuildingType.REPAIRSHOP, textKeyPrefix: "repair", brokenItems, WorkshopItemInfoTemplates.RepairCellTemplate);
+            menu.BuildPage(room, BuildingType.REPAIRSHOP, textKeyPrefix: "repair", listedItems: brokenItems, WorkshopItemInfoTemplates.RepairCellTemplate);
             menu.dialogText = menu.controls.Object.AddWorkerSpeechBubble(CharacterType.EDGAR);
             menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
             menu.resultView = RepairPageResultController.Build(menu.Object, menu);
@@ -51,7 +51,9 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
             return purchase.isSuccess;
         }
 
-        var rental = await GameData.RepairShop.RentSlot(GetBuildingId(buildingType)!, adControlId);
+        // for a watched ad, the player gets the slot for some time
+        var playerBuildingId = GetBuildingId(buildingType)!;
+        var rental = await GameData.RepairShop.RentSlot(playerBuildingId, adControlId);
         return rental.isSuccess;
     }
 

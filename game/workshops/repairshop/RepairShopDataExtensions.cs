@@ -55,13 +55,14 @@ public static class RepairShopDataExtensions
         /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
         public async Task<WebResult<ResponseCollectItem>> CollectItem(int slotNumber, bool payToCollect)
         {
-            var oldSlot = shop.GetSlotData(slotNumber)!;
-            var result = shop.ApplyResponse(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
+            var slotBeforeRequest = shop.GetSlotData(slotNumber)!;
+            var result = await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect);
+            shop.ApplyResponse(result);
             if (!result.TryGetResponse(out var response))
                 return result;
 
             // the slot no longer exists if it was rented and the rent has expired
-            var slot = shop.GetSlotData(slotNumber) ?? oldSlot;
+            var slot = shop.GetSlotData(slotNumber) ?? slotBeforeRequest;
 
             // the item in the response isn't linked to the settings of its kind yet
             GameData.Items.AdjustItemReference(response.collectedItem);

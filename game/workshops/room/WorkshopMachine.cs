@@ -94,13 +94,13 @@ public abstract class WorkshopMachine : Component
         openHoodPosition = GetModelPoint(OpenHoodPoint);
         ItemParent = new SceneObject("bench", Object) { LocalPosition = GetModelPoint(ItemPoint) };
 
-        // some parts of the model move while the machine works, and its bell rings when the item is finished
+        // the parts that move while the machine works, and the bell that rings when the item is finished
         workAnimator = Object.Add<RoomPartAnimator>();
         bellAnimator = Object.Add<RoomPartAnimator>();
-        workAnimator.AddMovingParts(machineModel, "twirl");
-        workAnimator.AddMovingParts(machineModel, "slide");
-        workAnimator.AddMovingParts(machineModel, "bounce");
-        bellAnimator.AddMovingParts(machineModel, "ring");
+        workAnimator.AddMovingParts(machineModel, namePrefix: "twirl");
+        workAnimator.AddMovingParts(machineModel, namePrefix: "slide");
+        workAnimator.AddMovingParts(machineModel, namePrefix: "bounce");
+        bellAnimator.AddMovingParts(machineModel, namePrefix: "ring");
     }
 
     /// <summary>Returns the position of a point that the machine's model defines.</summary>
@@ -190,8 +190,8 @@ public abstract class WorkshopMachine : Component
         itemScale = CalculateItemScale(ItemModel);
         ItemModel.Object.LocalScale = new(itemScale);
 
-        // the hood covers a finished item
-        SetItemVisible(State != WorkshopMachineState.Finished);
+        var isUnderHood = State == WorkshopMachineState.Finished;
+        SetItemVisible(!isUnderHood);
         OnItemAdded(item);
     }
 
@@ -327,9 +327,8 @@ public abstract class WorkshopMachine : Component
             return Ease.QuadInOut.GetProgress(riseProgress);
         }
 
-        // the time since fallStart, as a fraction of the fall
-        var fallProgress = (phase - 1 + fallFraction) / fallFraction;
-        return 1 - Ease.QuadIn.GetProgress(fallProgress);
+        var phaseSinceFallStart = phase - 1 + fallFraction;
+        return 1 - Ease.QuadIn.GetProgress(phaseSinceFallStart / fallFraction);
     }
 
     /// <summary>Called when an item has been put into the machine.</summary>

@@ -12,9 +12,9 @@ partial class WorkshopMenu<TMachine, TSlot>
     /// <summary>Builds the controls of the page in front of its 3D room.</summary>
     /// <param name="textKeyPrefix">The beginning of the keys of the page's texts, such as "cleaning".</param>
     /// <param name="tab">The parent of the machines and the storage list if the page has several tabs; null uses the whole page.</param>
-    /// <param name="accepted">Filters and sorts the items in the storage list.</param>
+    /// <param name="listedItems">Filters and sorts the items in the storage list.</param>
     protected void BuildPage(WorkshopRoom room, BuildingType type, string textKeyPrefix,
-        SorterItemsSettings accepted, PooledTemplate<ItemCell> cells, SceneObject? tab = null)
+        SorterItemsSettings listedItems, PooledTemplate<ItemCell> cells, SceneObject? tab = null)
     {
         this.room = room;
         readyButtonText = new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_result");
@@ -24,7 +24,7 @@ partial class WorkshopMenu<TMachine, TSlot>
         tab ??= controls.Object;
         BuildSlotRow(tab, AdLocationIds.GetSlotRentalId(type));
         this.AddHeader(controls.Object, new(TextTables.Buildings, $"{type}_building_name".ToLowerInvariant()));
-        BuildStorageList(tab, accepted, emptyListText: new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_nothing"), cells);
+        BuildStorageList(tab, listedItems, emptyListText: new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_nothing"), cells);
         itemInfoView = ItemFullView.Build(Object);
 
         var fadeTransition = Object.AddFadeInAndOut();
@@ -36,14 +36,14 @@ partial class WorkshopMenu<TMachine, TSlot>
     {
         var row = RoomSlotRow.Build(parent, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor);
         SetSlotRow(row, SlotCountBenefit, slotRentalAdLocation);
-        slotRow.backRowDistance = WorkshopRoom.LockedMachineDistanceBehindRow;
+        slotRow.backRowDistance = WorkshopRoom.CoveredMachineDistanceBehindRow;
     }
 
     /// <summary>Builds the list of items that the player can drag to the machines.</summary>
-    void BuildStorageList(SceneObject parent, SorterItemsSettings accepted, LocalizedText emptyListText, PooledTemplate<ItemCell> cells)
+    void BuildStorageList(SceneObject parent, SorterItemsSettings listedItems, LocalizedText emptyListText, PooledTemplate<ItemCell> cells)
     {
         draggingLayer = parent.AddChild("dragged").FillParent();
-        SetItemDrawer(NewInventory.Build(parent, draggingLayer, accepted, emptyListText, cells), parent);
+        SetItemDrawer(NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells), parent);
 
         // draws a dragged item in front of the list
         draggingLayer.SetAsLastSibling();

@@ -44,14 +44,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         base.FillMenu();
         Refresh();
 
-        // returns to the row of machines, if the page has been rebuilt while the camera showed a single machine
+        // the page may have been rebuilt while the camera showed a single machine
         if (room.IsShowingMachine)
             ShowMachineRow();
 
-        // begins at the left end of the row
-        slotRow.scroll.ScrollPosition = new(0, 1);
-
-        // opens the storage list if the player can put an item into a machine
+        var leftEndOfRow = new Vector2(0, 1);
+        slotRow.scroll.ScrollPosition = leftEndOfRow;
         OpenOrCloseDrawer();
 
         // the first step of the tutorial points at a slot of this page
@@ -86,7 +84,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             machines[index].Fill(workshop.slots[index].slotNumber);
         }
 
-        ShowExtraSlots(workshop.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, workshop.GetAmountRentedSlots());
+        ShowExtraSlots(workshop.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, rentedSlots: workshop.GetAmountRentedSlots());
         inventory.RefillList?.Invoke();
     }
 
@@ -127,15 +125,18 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         UpdateSpeech();
     }
 
-    /// <summary>Returns how many slots the player can buy or rent now. The row shows them after the player's own slots.</summary>
+    /// <summary>Returns how many slots the player can buy or rent now.</summary>
     int CountSlotsForSale()
     {
+        // the row shows the player's own slots, and then those for sale
         var slots = slotRow.SlotsParent.Children;
         var visibleCount = 0;
         for (var index = 0; index < slots.Count; index++)
             if (slots[index].IsActiveSelf)
                 visibleCount++;
-        return visibleCount - machines.Count;
+
+        var ownCount = machines.Count;
+        return visibleCount - ownCount;
     }
 
     /// <summary>Updates what the worker says. Some workshops have no speech bubble.</summary>
@@ -164,10 +165,10 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
         var isAnyReady = false;
         var isAnyInUse = false;
-        foreach (var slot in machines)
+        foreach (var machineControls in machines)
         {
-            isAnyReady |= slot.machine.State == WorkshopMachineState.Finished;
-            isAnyInUse |= !slot.slotDropItem.IsFree;
+            isAnyReady |= machineControls.machine.State == WorkshopMachineState.Finished;
+            isAnyInUse |= !machineControls.slotDropItem.IsFree;
         }
 
         return GetSpeechKey(isAnyReady, isAnyInUse);
@@ -208,7 +209,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (machine is not null)
             controls.Hide();
         else if (wasShowingMachine)
-            // waits until the camera has moved back from the machine, because the controls would appear in the wrong places before that
+            // until the camera has moved back from the machine, the controls would appear in the wrong places
             CallLater(WorkshopRoom.CloseUpBlendSeconds, ShowControlsOfMachineRow);
     }
 

@@ -45,18 +45,16 @@ static class WorkshopResultPageFactory
     /// <summary>Adds a row that shows the item's old value and its new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) AddOldAndNewValue(this SceneObject column, string icon)
     {
-        // the row consists of an icon, the old value, an arrow and the new value, at these distances from the left edge of the card
-        const float oldValueLeft = 66, arrowLeft = 178, newValueLeft = 214;
+        // the distances from the left edge of the card
+        const float iconLeft = Theme.SpacingM, oldValueLeft = 66, arrowLeft = 178, newValueLeft = 214;
 
-        // the row is a little above the middle, because the card has a thick lower edge
+        // a little above the middle, because the card has a thick lower edge
         const float rowY = 3;
 
         var card = column.AddCard(Theme.NeutralEdge, new(ColumnWidth, 66), name: icon);
-        card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, rowY));
-
+        card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(iconLeft, rowY));
         var oldValue = card.AddEmptyText(Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
         oldValue.PinAt(Anchor.Left, size: new(110, 30), offset: new(oldValueLeft, rowY));
-
         card.AddIcon("forward_dark", 24).PinAt(Anchor.Left, size: new(24), offset: new(arrowLeft, rowY));
 
         const float newValueWidth = ColumnWidth - newValueLeft - Theme.SpacingM;

@@ -21,7 +21,7 @@ public sealed class WorkshopRoom : Component
     public const float SlotHeightAboveFloor = 0.95f;
 
     /// <summary>How far the machines that the player doesn't own yet stand behind the row of the player's machines, in metres.</summary>
-    public const float LockedMachineDistanceBehindRow = 0.75f;
+    public const float CoveredMachineDistanceBehindRow = 0.75f;
 
     /// <summary>The time in which the camera moves from the row to a single machine, or back. The machine's hood trembles meanwhile.</summary>
     public const float CloseUpBlendSeconds = WorkshopMachine.HoodTrembleSeconds;
@@ -39,12 +39,14 @@ public sealed class WorkshopRoom : Component
     readonly List<WorkshopMachine> machines = [];
     readonly List<SceneObject> sheets = [];
     readonly PlayAudioData finishedSound = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX };
-    Func<SceneObject, WorkshopMachine> machineBuilder = null!;
+    Func<SceneObject, WorkshopMachine> addMachineTo = null!;
     WorkshopRoomStyle style = null!;
     PlayAudioData workNoise = null!;
     ModelView worker = null!;
     VirtualCamera closeCamera = null!;
     WorkshopMachine? openedMachine;
+
+    /// <summary>The middle between the two machines at which the worker stands, or to which the worker walks. At first, these are the first two.</summary>
     float workerTargetX = MachineSpacing / 2;
     int finishedCount, ownedCount;
     bool isNoisePlaying;
@@ -61,14 +63,14 @@ public sealed class WorkshopRoom : Component
         {
             room.style = style;
             room.workNoise = new() { audioClip = style.WorkSound, audioType = AudioType.AMBIENCE };
-            room.machineBuilder = static machineObject => machineObject.Add<T>();
+            room.addMachineTo = static machineObject => machineObject.Add<T>();
             room.BuildCameras();
             room.machineParent = new SceneObject("machines", parent);
             room.BuildWorker();
         });
     }
 
-    /// <summary>Builds the sections of the room, each with one piece of furniture. The first machine stands in front of the fourth section.</summary>
+    /// <summary>Builds the sections of the room, each with one piece of furniture. Some of them are to the left of the first machine.</summary>
     static void BuildSections(SceneObject parent, WorkshopRoomStyle style)
     {
         var animator = parent.Add<RoomPartAnimator>();
@@ -98,10 +100,9 @@ public sealed class WorkshopRoom : Component
 
     void BuildWorker()
     {
-        // until the camera moves, the worker stands between the two machines at the left end of the row
         var workerObject = new SceneObject("worker", Object)
         {
-            LocalPosition = style.WorkerPosition + new Vector3(MachineSpacing / 2, 0, 0),
+            LocalPosition = style.WorkerPosition + new Vector3(workerTargetX, 0, 0),
             LocalEulerAngles = new(0, style.WorkerAngle, 0),
             LocalScale = new(WorkerScale),
         };
@@ -115,7 +116,7 @@ public sealed class WorkshopRoom : Component
         {
             var position = new Vector3(machines.Count * MachineSpacing, 0, 0);
             var machineObject = new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = position };
-            machines.Add(machineBuilder(machineObject));
+            machines.Add(addMachineTo(machineObject));
         }
 
         // the machine is hidden if it was rented before, and the rent has expired
@@ -130,7 +131,7 @@ public sealed class WorkshopRoom : Component
         var previousOwnedCount = this.ownedCount;
         this.ownedCount = ownedCount;
 
-        // The new machine is the last one. In a room that has just been built, all machines appear without an animation.
+        // in a room that has just been built, all machines appear without an animation
         var isRoomNew = previousOwnedCount == 0;
         if (!isRoomNew && ownedCount > previousOwnedCount)
             AnimateSheetRemoval(machineIndex: ownedCount - 1);
@@ -150,7 +151,7 @@ public sealed class WorkshopRoom : Component
 
         for (var index = 0; index < sheets.Count; index++)
         {
-            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -LockedMachineDistanceBehindRow);
+            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -CoveredMachineDistanceBehindRow);
             sheets[index].SetActive(index < coveredCount);
         }
     }
@@ -183,66 +184,70 @@ public sealed class WorkshopRoom : Component
 
     protected override void OnStep()
     {
-        var isAnyWorking = false;
-        var newFinishedCount = 0;
-        foreach (var machine in machines)
-            if (machine.State == WorkshopMachineState.Working)
-                isAnyWorking = true;
-            else if (machine.State == WorkshopMachineState.Finished)
-                newFinishedCount++;
+        var previousFinishedCount = finishedCount;
+        finishedCount = CountMachines(WorkshopMachineState.Finished);
 
-        // the worker reacts to the machine that the player opens, and is otherwise happy about each finished item
-        var usualExpression = newFinishedCount > 0 ? "happy" : "neutral";
+        // the worker reacts to the machine that the player opens, and is otherwise happy about finished items
+        var usualExpression = finishedCount > 0 ? "happy" : "neutral";
         worker.ModelStateName = openedMachine?.WorkerFaceExpression ?? usualExpression;
 
-        // a bell rings when another machine has finished its work
-        if (newFinishedCount > finishedCount)
+        if (finishedCount > previousFinishedCount)
             Send(new TriggerAudio(finishedSound));
-        finishedCount = newFinishedCount;
-        SetNoisePlaying(isAnyWorking);
+        SetNoisePlaying(CountMachines(WorkshopMachineState.Working) > 0);
         MoveWorker();
+    }
+
+    int CountMachines(WorkshopMachineState state)
+    {
+        var count = 0;
+        foreach (var machine in machines)
+            if (machine.State == state)
+                count++;
+        return count;
     }
 
     /// <summary>Lets the worker walk to the two machines that the camera shows.</summary>
     void MoveWorker()
     {
         UpdateWorkerTarget();
-        var position = worker.Object.LocalPosition;
         var targetX = workerTargetX + style.WorkerPosition.X;
-
-        // positive to the right
-        var distance = targetX - position.X;
-        if (distance == 0)
-        {
+        var distanceToRight = targetX - worker.Object.LocalPosition.X;
+        if (distanceToRight == 0)
             AnimateBreathing();
-            return;
-        }
+        else
+            Walk(distanceToRight);
+    }
 
-        var maxStep = WalkSpeed * World.Time.DeltaSeconds;
-        var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), maxStep), distance);
-        var hasArrived = step == distance;
+    /// <summary>Moves the worker as far as possible in this frame.</summary>
+    /// <param name="distance">The distance to the place where the worker stops. Negative if this place is to the left.</param>
+    void Walk(float distance)
+    {
+        var maxMovement = WalkSpeed * World.Time.DeltaSeconds;
+        var hasArrived = MathF.Abs(distance) <= maxMovement;
+        var movement = hasArrived ? distance : MathF.CopySign(maxMovement, distance);
 
         // the worker's body rises and falls with each step
+        var position = worker.Object.LocalPosition;
         var height = hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight;
         var angle = hasArrived ? style.WorkerAngle : MathF.Sign(distance) * WalkAngle;
-        worker.Object.LocalPosition = new(position.X + step, height, position.Z);
+        worker.Object.LocalPosition = new(position.X + movement, height, position.Z);
         worker.Object.LocalEulerAngles = new(0, angle, 0);
     }
 
     /// <summary>Chooses the two machines between which the worker stands, once the camera has moved far enough away from the last ones.</summary>
     void UpdateWorkerTarget()
     {
-        // the position of the camera along the row of machines
-        var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
+        // the point of the row that the camera shows; 0 is the first machine
+        var shownX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
 
-        // the worker ignores small movements of the camera, so that they don't send the worker back and forth
+        // small movements of the camera don't send the worker back and forth
         const float minDistance = MachineSpacing * 0.8f;
-        if (MathF.Abs(cameraX - workerTargetX) <= minDistance)
+        if (MathF.Abs(shownX - workerTargetX) <= minDistance)
             return;
 
-        // the machine at the left of the worker; it isn't the last one, unless the player owns only one
+        // the index of the machine to the left of the worker; to the right, there must be another one
         var maxLeftMachine = Math.Max(0, ownedCount - 2);
-        var leftMachine = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, maxLeftMachine);
+        var leftMachine = Math.Clamp(MathF.Floor(shownX / MachineSpacing), 0, maxLeftMachine);
         workerTargetX = leftMachine * MachineSpacing + MachineSpacing / 2;
     }
 

@@ -53,7 +53,7 @@ partial class WorkshopSlotController
         });
     }
 
-    /// <summary>Builds the panel with the item's name and the remaining time, and below it a text about the work.</summary>
+    /// <summary>Builds the panel with the item's name and the remaining time.</summary>
     void BuildTimerPanel(SceneObject parent)
     {
         clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingM, 64), offset: new(0, -Theme.SpacingXL));
@@ -63,13 +63,17 @@ partial class WorkshopSlotController
         itemName.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL, 22), offset: new(0, -5));
         timerUI = clockTimerPainel.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         timerUI.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
+        BuildExtraInfo(clockTimerPainel);
+    }
 
-        // this offset puts the second panel directly below the first one
-        const float extraInfoHeight = 26, gap = 4;
-        var extraInfoPanel = clockTimerPainel.AddChild("prospect");
-        extraInfoPanel.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, extraInfoHeight), offset: new(0, -extraInfoHeight - gap));
-        extraInfoPanel.AddBackground(Theme.Pill);
-        extraInfoText = extraInfoPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
+    /// <summary>Builds a text about the work, directly below the panel with the remaining time.</summary>
+    void BuildExtraInfo(SceneObject timerPanel)
+    {
+        const float height = 26, gap = 4;
+        var panel = timerPanel.AddChild("prospect");
+        panel.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, height), offset: new(0, -height - gap));
+        panel.AddBackground(Theme.Pill);
+        extraInfoText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         extraInfoText.FillParent(2);
     }
 
@@ -82,7 +86,8 @@ partial class WorkshopSlotController
         SetStyleForRoom(slotDropItem);
 
         // an occupied slot hides not only its plus sign, but also its background
-        slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, slotDropItem.thisImage!];
+        var background = slotDropItem.thisImage!;
+        slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, background];
 
         // hides the item's card, because the machine itself shows the item
         slotDropItem.dropParent.Add<CanvasGroup>(static cardParent =>

@@ -75,7 +75,7 @@ public abstract partial class WorkshopSlotController : Component
         clockTimerPainel.SetActive(isWorking);
         hcCostButton.Object.SetActive(isWorking);
 
-        // ShowWork shows this button again if an ad is available
+        // ShowWork shows this button if an ad is available
         adWatchButton.Object.SetActive(false);
 
         // the player opens a finished machine with a tap on the machine itself, or with the button
@@ -114,13 +114,20 @@ public abstract partial class WorkshopSlotController : Component
     {
         itemName.Content = slot.item!.GetItemName();
         extraInfoText.Content = ExtraInfo;
-        extraInfoText.Object.Parent!.SetActive(ExtraInfo.Length > 0);
-        timerUI.SetTimer(slot.endTime, callback: TimeIsUp, totalWorkTime);
+        var extraInfoPanel = extraInfoText.Object.Parent!;
+        extraInfoPanel.SetActive(ExtraInfo.Length > 0);
 
-        hcCostButton.SetIsFreeButton(FreeHurryUp is { IsAvailable: true });
+        timerUI.SetTimer(slot.endTime, callback: TimeIsUp, totalWorkTime);
+        ShowHurryUpButtons(slot);
+    }
+
+    /// <summary>Fills the buttons that shorten the work, for gems or for a watched ad. The second one stays hidden if no ad is available.</summary>
+    void ShowHurryUpButtons(WorkshopSlotData slot)
+    {
+        var isFree = FreeHurryUp is { IsAvailable: true };
+        hcCostButton.SetIsFreeButton(isFree);
         hcCostButton.OfferToFinishForGems(() => HurryUp(paysWithGems: true, paysWithAd: false).Forget(), HurryUpText, slot.endTime);
 
-        // FillAdButton also shows the button, if an ad is available
         adWatchButton.FillAdButton(_ => HurryUp(paysWithGems: false, paysWithAd: true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
@@ -132,7 +139,7 @@ public abstract partial class WorkshopSlotController : Component
         if (GameData.Wallet.CheckCost(cost))
             return true;
 
-        // a request with a price needs none of these names
+        // the store opens over this page, so no page must be opened again afterwards
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost));
         return false;
     }
