@@ -374,14 +374,18 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             return;
         }
 
-        // the coins fly from the counter to the wallet, and the buyer takes the item away
-        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
-        StartRoutine(PlayTillSound(offer.value ?? 0));
-        slot.counterSlot.GiveItemToBuyer();
+        AnimateSale(slot, price: offer.value ?? 0);
         UpdateSlots();
-
         Send(new OnPawnshopItemSold(item, offer.priceDiff, slotNumber));
         SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
+    }
+
+    /// <summary>Lets the coins fly from the counter to the wallet, and the buyer take the item away.</summary>
+    void AnimateSale(SlotPawnshop slot, int price)
+    {
+        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
+        StartRoutine(PlayTillSound(price));
+        slot.counterSlot.GiveItemToBuyer();
     }
 
     /// <summary>Plays the sound of the cash register. It is repeated more often for a higher price.</summary>

@@ -45,11 +45,11 @@ public class PawnshopRemoveItemPopup : Component
 
         FillPriceButton(scButton, CurrencyType.SC);
         FillPriceButton(hcButton, CurrencyType.HC);
-        FillAdButton();
+        UpdateAdButton();
         groupTransition.Show();
     }
 
-    void FillAdButton()
+    void UpdateAdButton()
     {
         var canPayWithAd = CancelOffer.adOffer.isActive;
         if (!canPayWithAd)

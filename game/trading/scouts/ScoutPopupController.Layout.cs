@@ -14,7 +14,7 @@ partial class ScoutPopupController
         var root = canvas.AddChild("scout").FillParent();
         return root.Add<ScoutPopupController>(popup =>
         {
-            var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, popup.Close);
+            var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, close: popup.Close);
             var panel = root.Find("panel")!;
             MovePanelUp(panel.Rect!);
             popup.BuildScoutPictures(panel);

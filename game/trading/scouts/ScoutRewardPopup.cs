@@ -134,14 +134,14 @@ public sealed class ScoutRewardPopup : Component
         if (!hasNewItem || IsDestroyed)
             return;
 
-        // covers the card with wrapping paper
+        var wrappingPaper = retryFlash;
         HelperCore.TriggerAudio("scout_parcel_torn");
-        retryFlash.Show();
+        wrappingPaper.Show();
         await Wait.Seconds(FlashSeconds);
         if (IsDestroyed || scout.Data.playerExchangeRequest is not { } exchange)
             return;
 
         Fill(exchange.newItemConfigId);
-        retryFlash.Hide();
+        wrappingPaper.Hide();
     }
 }

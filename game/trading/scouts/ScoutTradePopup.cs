@@ -143,7 +143,8 @@ public partial class ScoutTradePopup : Component
     /// <summary>Moves the lid of the suitcase a little, until it is open or closed.</summary>
     void MoveLid()
     {
-        var targetAngle = State == ScoutTradeState.IDLE ? OpenLidAngle : 0;
+        var isLidOpening = State == ScoutTradeState.IDLE;
+        var targetAngle = isLidOpening ? OpenLidAngle : 0;
         var angleLeft = targetAngle - lidAngle;
         var hasReachedTarget = MathF.Abs(angleLeft) < 0.2f;
         if (hasReachedTarget)

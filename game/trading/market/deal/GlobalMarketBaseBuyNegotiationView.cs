@@ -42,7 +42,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     public void FillMenu()
     {
         var deal = Deal;
-        ShowItem(deal.itemData!, titleKey: GetTextKey("buy_{0}_title", deal.negotiationType));
+        ShowItem(deal.itemData!, titleKey: InsertDealType("buy_{0}_title", deal.negotiationType));
         owner.ShowDealPartner(deal);
         ShowOwnedItemCount();
         ShowPrice(deal);
@@ -52,7 +52,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     /// <summary>Shows the word "price" or "reward", and the amount below it.</summary>
     void ShowPrice(NegotiationSaveData deal)
     {
-        textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));
+        textNegotiation.Content = GetMarketText(InsertDealType("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
     }
 

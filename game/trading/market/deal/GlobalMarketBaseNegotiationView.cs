@@ -43,7 +43,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
         // how much the player receives or pays after the tax
         var finalPrice = FormatCoins(deal.GetValueWithTax());
-        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), finalPrice);
+        textNegotiationFinalValue.Content = GetMarketText(InsertDealType("{0}_final_value_format", deal.negotiationType), finalPrice);
 
         ShowButtons(deal.negotiationType);
         ShowDuration(deal);
@@ -55,7 +55,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         confirmButton.Object.SetActive(currentStatus != ViewStatus.ACTIVE);
         confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
 
-        var cancelTextKey = currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", dealType);
+        var cancelTextKey = currentStatus == ViewStatus.CREATE ? "discard" : InsertDealType("cancel_{0}_button", dealType);
         cancelButton.SetText(GetMarketText(cancelTextKey));
     }
 
@@ -92,9 +92,9 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Returns the key of the page's title.</summary>
     static string GetTitleKey(ViewStatus status, TypeNegotiation dealType) => status switch
     {
-        ViewStatus.CREATE => GetTextKey("new_{0}_title", dealType),
-        ViewStatus.EXPIRED => GetTextKey("expired_{0}_title", dealType),
-        _ => GetTextKey("active_{0}_title", dealType),
+        ViewStatus.CREATE => InsertDealType("new_{0}_title", dealType),
+        ViewStatus.EXPIRED => InsertDealType("expired_{0}_title", dealType),
+        _ => InsertDealType("active_{0}_title", dealType),
     };
 
     /// <summary>

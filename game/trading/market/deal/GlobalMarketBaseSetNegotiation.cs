@@ -58,7 +58,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     public void FillMenu()
     {
-        ShowItem(NewDeal.itemData!, titleKey: GetTextKey("set_{0}_title", DealType));
+        ShowItem(NewDeal.itemData!, titleKey: InsertDealType("set_{0}_title", DealType));
         UpdatePriceLimits();
         SuggestPriceIfMissing();
 
@@ -108,7 +108,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
 
         var finalPrice = FormatCoins(NewDeal.GetValueWithTax());
-        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", DealType), finalPrice);
+        textNegotiationFinalValue.Content = GetMarketText(InsertDealType("{0}_final_value_format", DealType), finalPrice);
 
         // the tax is rounded down to whole coins, so very low prices are free of tax
         var isTaxFree = NewDeal.taxValue < 1;

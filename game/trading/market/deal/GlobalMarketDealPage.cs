@@ -77,7 +77,7 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     }
 
     /// <summary>Returns the format with {0} replaced by the name of the deal's type, in lower case.</summary>
-    protected static string GetTextKey(string format, TypeNegotiation type) =>
+    protected static string InsertDealType(string format, TypeNegotiation type) =>
         string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
 
     protected static string FormatCoins(int amount) => HelperConvertAndFormat.FormatNumberWithIcon(amount, EnumIcons.SC);

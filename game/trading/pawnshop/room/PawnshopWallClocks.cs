@@ -20,12 +20,13 @@ public sealed class PawnshopWallClocks : Component
 
     protected override void OnCreated()
     {
+        const string darkHand = "pawnshop_hand", thinRedHand = "pawnshop_long_hand";
         foreach (var (model, position, handsPosition, handsSize) in clocks)
         {
             var clock = Object.AddModel(model, position).Object;
-            var hours = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, lengthFactor: 0.75f);
-            var minutes = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, lengthFactor: 1.05f);
-            var seconds = AddHand(clock, "pawnshop_long_hand", handsPosition, handsSize, lengthFactor: 1);
+            var hours = AddHand(clock, darkHand, handsPosition, handsSize, lengthFactor: 0.75f);
+            var minutes = AddHand(clock, darkHand, handsPosition, handsSize, lengthFactor: 1.05f);
+            var seconds = AddHand(clock, thinRedHand, handsPosition, handsSize, lengthFactor: 1);
             hands.Add((hours, minutes, seconds));
         }
 
