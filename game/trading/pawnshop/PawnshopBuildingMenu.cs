@@ -439,8 +439,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- manager
 
-    /// <summary>Offers a manager, who shortens the wait for buyers: with a button if there is an item in each slot, and with a popup if no buyer is there
-    /// either.</summary>
+    /// <summary>Shows the button for hiring a manager if each slot contains an item. Opens the manager's popup if no buyer is there either.</summary>
     void CheckManagerPopUpTrigger()
     {
         var isCounterFull = GameData.Pawnshop.IsFull();

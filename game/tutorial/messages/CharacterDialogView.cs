@@ -71,8 +71,8 @@ public class CharacterDialogView : Component
     void ChooseBackKeyAction(DialogSettings settings)
     {
         fadeBack.Enabled = settings.fadeCloseDialog;
-        var hasOnlyAcceptButton = CanOnlyDismiss(settings) || (!settings.hasDismissButton && !HasPaidAnswer(settings));
-        acceptBack.Enabled = settings.hasFade && hasOnlyAcceptButton;
+        var hasNoOtherButton = CanOnlyDismiss(settings) || (!settings.hasDismissButton && !HasPaidAnswer(settings));
+        acceptBack.Enabled = settings.hasFade && hasNoOtherButton;
     }
 
     static bool CanOnlyDismiss(DialogSettings settings) => settings.hasDismissButton && !settings.hasAcceptButton && !HasPaidAnswer(settings);
@@ -92,7 +92,7 @@ public class CharacterDialogView : Component
         if (!settings.hasPriceButton)
             return;
 
-        // if the player can't pay, the button opens the store. From there, the player returns to this page
+        // if the player can't pay, the button opens the store. From there, the player returns to the source page
         priceButton.SetSourcePage(canGoToStore: true, settings.priceButtonSourcePage ?? "");
         priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
     }

@@ -57,7 +57,7 @@ public sealed class PawnshopBuyer : Component
         });
     }
 
-    /// <summary>Builds the shop owner's hand. It belongs to the buyer's body, because it must meet the buyer's hand.</summary>
+    /// <summary>Builds the shop owner's hand. It moves together with the buyer's body.</summary>
     static SceneObject BuildOwnersHand(SceneObject buyersBody)
     {
         var hand = new SceneObject("owner's hand", buyersBody) { IsActiveSelf = false };
