@@ -8,10 +8,15 @@ public sealed class TutorialFeature : IFeature
     public void AddTo(World world)
     {
         PersistentSystems.RegisterSystem(world, static owner => ObjectEffectsController.Build(owner));
-        PersistentSystems.RegisterSystem(world,
-            static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", PersistentSystems.DialogSortOrder, owner).Object));
+        PersistentSystems.RegisterSystem(world, BuildDialogSystem);
         PersistentSystems.RegisterSystem(world, SkipTutorialButton.Build);
         PersistentSystems.RegisterSystem(world, IdleTipTrigger.AddTo);
         PersistentSystems.RegisterSystem<TutorialController>(world);
+    }
+
+    static void BuildDialogSystem(SceneObject owner)
+    {
+        var canvas = Canvas.Create("dialogs", PersistentSystems.DialogSortOrder, owner);
+        DialogControllerSystem.Build(canvas.Object);
     }
 }

@@ -30,7 +30,7 @@ public class TutorialReferencesController : Component
     public void SetReference(SceneObject target, TutorialStageType stage, params List<string> stepNames) =>
         SetReference([new TargetReferencesSettings(target)], stage, stepNames);
 
-    /// <summary>Makes the named steps of a tutorial stage point at these objects, instead of those that were set for them before.</summary>
+    /// <summary>Makes the named steps of a tutorial stage point at these objects.</summary>
     public void SetReference(List<TargetReferencesSettings> targets, TutorialStageType stage, params List<string> stepNames)
     {
         var references = stageReferences.Find(existing => existing.tutorialStageType == stage);
@@ -40,7 +40,7 @@ public class TutorialReferencesController : Component
             stageReferences.Add(references);
         }
 
-        // replaces the objects of these steps
+        // replaces the objects that were set for these steps before
         references.listTargets.RemoveAll(existing => stepNames.Contains(existing.tutorialName));
         references.listTargets.AddRange(stepNames.ConvertAll(name => new TargetReferenceTutorial(name, dialogueId: "", targets)));
     }

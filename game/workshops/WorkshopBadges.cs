@@ -26,11 +26,13 @@ public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationCompon
         var now = Now;
         var finishedItems = new List<RuntimeItemData>();
         foreach (var slot in T.BuildingSlots)
+        {
+            // checks the badge again when the work on an unfinished item ends
             if (slot.IsReady(now))
                 finishedItems.Add(slot.item!);
             else if (slot.HasItem())
-                // checks again when the work on this item ends
                 badge.ScheduleCheck(slot.endTime);
+        }
 
         return TryShowItemCount(finishedItems);
     }

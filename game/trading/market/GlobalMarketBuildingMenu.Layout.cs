@@ -17,18 +17,22 @@ partial class GlobalMarketBuildingMenu
             menu.BuildTabs(page);
             var subPages = menu.BuildSubPages(root, page);
 
+            // opens when TriggerOpenFilter is sent
+            PopupFilter.Build(root);
+
             // draws the tabs in front of the sub-pages, because some sub-pages darken the whole screen
             menu.tabGroupMenu.Object.SetAsLastSibling();
-
-            // shows one sub-page at a time. TriggerChangeSubPage opens another one by its name
-            root.Add<UISubPagesController>(controller =>
-            {
-                controller.ownerPage = ownerPage;
-                controller.listenToGlobalEvents = true;
-                controller.controlledPages = subPages;
-            });
+            AddSubPageSwitcher(root, ownerPage, subPages);
         });
     }
+
+    /// <summary>Shows one sub-page at a time. TriggerChangeSubPage opens another one by its name.</summary>
+    static void AddSubPageSwitcher(SceneObject root, UIBasePage ownerPage, List<UIBasePage> subPages) => root.Add<UISubPagesController>(controller =>
+    {
+        controller.ownerPage = ownerPage;
+        controller.listenToGlobalEvents = true;
+        controller.controlledPages = subPages;
+    });
 
     /// <summary>Builds the list of the player's own deals, with a label for each crate in the room.</summary>
     void BuildOwnDealList(SceneObject page, GlobalMarketRoom room)
@@ -44,12 +48,13 @@ partial class GlobalMarketBuildingMenu
             menu.cells = Array.ConvertAll(room.crates, crate => GlobalMarketPlayerNegotiationCellView.Build(labelLayer, crate, OpenUpgradeView));
         });
 
-        negotiationMenu.negotiationPage = list.ConvertToSubPage(GlobalMarketPageNames.OwnDealList, negotiationMenu.FillMenu);
+        negotiationMenu.negotiationPage = list.ConvertToSubPage(GlobalMarketPageNames.OwnDealList, onEntered: negotiationMenu.FillMenu);
     }
 
     void BuildTabs(SceneObject page)
     {
-        const float tabsHeight = Theme.MinTouchSize + 8, distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 4;
+        const float tabsHeight = Theme.MinTouchSize + 8;
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 4;
         tabGroupMenu = page.AddTabs(GetIdAndTitle(MenuType.NEGOTIATIONS), GetIdAndTitle(MenuType.OFFERS), GetIdAndTitle(MenuType.REQUISITIONS));
         tabGroupMenu.PinAt(Anchor.TopRight, size: new(TabsWidth, tabsHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
 
@@ -60,37 +65,40 @@ partial class GlobalMarketBuildingMenu
     /// <summary>Builds all pages of the global market. Only one of them is visible at a time.</summary>
     List<UIBasePage> BuildSubPages(SceneObject root, SceneObject page)
     {
-        var subPages = new List<UIBasePage> { negotiationMenu.negotiationPage, BuildDealTypePage(page) };
-        AddListPages(page, subPages);
-        AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page), TypeNegotiation.OFFER, subPages);
-        AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page), TypeNegotiation.REQUISITION, subPages);
+        List<UIBasePage> subPages = [negotiationMenu.negotiationPage, BuildDealTypePage(page)];
+        AddListPages(page, TypeNegotiation.OFFER, subPages);
+        AddListPages(page, TypeNegotiation.REQUISITION, subPages);
+        AddPricePage<GlobalMarketSetOffer>(page, TypeNegotiation.OFFER, subPages);
+        AddPricePage<GlobalMarketSetRequisition>(page, TypeNegotiation.REQUISITION, subPages);
         AddDealPages(root, page, subPages);
         return subPages;
     }
 
-    /// <summary>Adds the lists of other players' deals, and those from which the player chooses the item for a new deal.</summary>
-    static void AddListPages(SceneObject page, List<UIBasePage> subPages)
+    /// <summary>Adds the list of other players' deals of one type, and the list from which the player chooses the item for a new deal of this type.</summary>
+    static void AddListPages(SceneObject page, TypeNegotiation dealType, List<UIBasePage> subPages)
     {
-        foreach (var dealType in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
-        {
-            var marketTab = GlobalMarketData.GetMenuTypeByTypeNegotiation(dealType);
-            var dealListName = GlobalMarketPageNames.GetOtherPlayersDealListPageName(marketTab);
-            var dealList = GlobalMarketBuyNegotiationMenu.Build(page, dealType);
-            subPages.Add(dealList.Object.ConvertToSubPage(dealListName, onEntered: dealList.FillMenu));
+        var marketTab = GlobalMarketData.GetMenuTypeByTypeNegotiation(dealType);
+        var dealListName = GlobalMarketPageNames.GetOtherPlayersDealListPageName(marketTab);
+        var dealList = GlobalMarketBuyNegotiationMenu.Build(page, dealType);
+        subPages.Add(dealList.Object.ConvertToSubPage(dealListName, onEntered: dealList.FillMenu));
 
-            var itemListName = GlobalMarketPageNames.GetNewDealItemListPageName(dealType);
-            var itemList = GlobalMarketCreateNegotiationMenu.Build(page, dealType);
-            subPages.Add(itemList.Object.ConvertToSubPage(itemListName, onEntered: itemList.FillMenu));
-        }
+        var itemListName = GlobalMarketPageNames.GetNewDealItemListPageName(dealType);
+        var itemList = GlobalMarketCreateNegotiationMenu.Build(page, dealType);
+        subPages.Add(itemList.Object.ConvertToSubPage(itemListName, onEntered: itemList.FillMenu));
     }
 
-    static void AddPricePage(GlobalMarketBaseSetNegotiation view, TypeNegotiation dealType, List<UIBasePage> subPages) =>
-        subPages.Add(view.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealPricePageName(dealType), view.FillMenu));
+    /// <summary>Adds the page on which the player sets the price of a new deal.</summary>
+    static void AddPricePage<T>(SceneObject page, TypeNegotiation dealType, List<UIBasePage> subPages) where T : GlobalMarketBaseSetNegotiation, new()
+    {
+        var pricePageName = GlobalMarketPageNames.GetNewDealPricePageName(dealType);
+        var pricePage = GlobalMarketBaseSetNegotiation.Build<T>(page);
+        subPages.Add(pricePage.Object.ConvertToSubPage(pricePageName, onEntered: pricePage.FillMenu));
+    }
 
     /// <summary>Adds the pages that show one deal of the player or of another player, and the popups that these pages open.</summary>
     void AddDealPages(SceneObject root, SceneObject page, List<UIBasePage> subPages)
     {
-        // one page shows both types of the player's own deals, so it opens under two names
+        // this page shows the player's own offers and requests, and has a name for each of them
         var ownDeal = GlobalMarketBaseNegotiationView.Build(page);
         var ownDealPage = ownDeal.Object.ConvertToSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), onEntered: ownDeal.FillMenu);
         ownDealPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
@@ -100,19 +108,17 @@ partial class GlobalMarketBuildingMenu
         subPages.Add(otherPlayersDeal.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, onEntered: otherPlayersDeal.FillMenu));
 
         BuildDealPopups(root, ownDeal, otherPlayersDeal);
-
-        // this popup opens when TriggerOpenFilter is sent
-        PopupFilter.Build(root);
     }
 
     /// <summary>Builds the popups about a deal that another player has already accepted, and about one that the player cancels.</summary>
     void BuildDealPopups(SceneObject root, GlobalMarketBaseNegotiationView ownDeal, GlobalMarketBaseBuyNegotiationView otherPlayersDeal)
     {
         var alreadyAcceptedPopup = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);
+        cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
+
+        // gives each page the popup that it opens
         negotiationMenu.popupNegotiationAlreadyBeenDone = alreadyAcceptedPopup;
         otherPlayersDeal.popupNegotiationAlreadyBeenDone = alreadyAcceptedPopup;
-
-        cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
         ownDeal.cancelDealPopup = cancelDealPopup;
 
         // all of them use negotiationMenu to change deals or to open another menu
@@ -150,15 +156,20 @@ partial class GlobalMarketBuildingMenu
     {
         var textKey = $"choose_{dealType}".ToLowerInvariant();
         var nextPageName = GlobalMarketPageNames.GetNewDealItemListPageName(dealType);
-        var button = row.AddBoxButton(Theme.Panel, onClick: () => Send(new TriggerChangeSubPage(nextPageName)), name: textKey, buildContent: face =>
-        {
-            const float modelSize = 124;
-            face.AddSwingingModel(modelName, modelSize).PinAt(Anchor.Top, size: new(modelSize), offset: new(0, -Theme.SpacingXS));
-            face.AddText(new LocalizedText(TextTables.GlobalMarket, textKey), Theme.Heading with { Align = TextAlign.Centre })
-                .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
-            face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{textKey}_hint"), Theme.Message with { FontSize = 16 })
-                .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 40, 56), offset: new(0, Theme.SpacingL));
-        });
+        var button = row.AddBoxButton(Theme.Panel, onClick: () => Send(new TriggerChangeSubPage(nextPageName)), name: textKey,
+            buildContent: face => BuildDealTypeContent(face, modelName, textKey));
         button.AddClickSound().Object.SetSize(ChoiceWidth, ChoiceHeight);
+    }
+
+    static void BuildDealTypeContent(SceneObject face, string modelName, string textKey)
+    {
+        const float modelSize = 124;
+        face.AddSwingingModel(modelName, modelSize).PinAt(Anchor.Top, size: new(modelSize), offset: new(0, -Theme.SpacingXS));
+
+        var title = face.AddText(new LocalizedText(TextTables.GlobalMarket, textKey), Theme.Heading with { Align = TextAlign.Centre });
+        title.PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
+
+        var explanation = face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{textKey}_hint"), Theme.Message with { FontSize = 16 });
+        explanation.PinAt(Anchor.Bottom, size: new(ChoiceWidth - 40, 56), offset: new(0, Theme.SpacingL));
     }
 }

@@ -61,6 +61,8 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     public void ChangeMenu(MenuType menuType)
     {
         var market = GameData.GlobalMarket;
+
+        // no deal of another player is open in the new menu
         market.selectedNegotiation = null;
         if (market.IsCreating)
         {

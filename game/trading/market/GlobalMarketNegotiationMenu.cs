@@ -42,13 +42,12 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         hasJustLoaded = false;
     }
 
-    void UpdateGlobalMarketNegotiations() => LoadAndShowDeals().Forget();
+    void UpdateGlobalMarketNegotiations() => SetRequestGetGlobalMarketNegotiations().Forget();
 
-    /// <summary>Loads the player's deals and shows them. Meanwhile, the player can't tap them.</summary>
-    Task LoadAndShowDeals() => SetRequestGetGlobalMarketNegotiations();
+    Task SetRequestGetGlobalMarketNegotiations() => LoadAndShowDeals();
 
     /// <summary>Loads the player's deals and shows them in the cells. The cells ignore taps until then.</summary>
-    async Task SetRequestGetGlobalMarketNegotiations()
+    async Task LoadAndShowDeals()
     {
         SetInteractableCanvas(false);
         await MarketContainer.LoadBuilding(Market.playerBuildingId);

@@ -16,13 +16,14 @@ partial class GlobalMarketPlayerNegotiationCellView
 
     public static GlobalMarketPlayerNegotiationCellView Build(SceneObject parent, GlobalMarketCrate crate, Action openUpgrade)
     {
-        // the invisible body takes taps. It is a little higher than the label, so that it also covers the crate
+        // the invisible body takes taps. It is higher than the label, so that it also covers the crate
         const float bodyHeight = CellHeight + 36;
         var body = parent.AddChild("tag").SetFixedSize(CellWidth, bodyHeight);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+
+        // keeps the lower edge of the body at this point of the crate
         body.Add<WorldPositionFollower>(follower =>
         {
-            // moves the body up by half its height, so that it stands on this point
             follower.target = crate.labelPoint;
             follower.screenOffset = new(0, bodyHeight / 2 - 1);
         });
@@ -33,7 +34,7 @@ partial class GlobalMarketPlayerNegotiationCellView
             cell.button = body.Add<Button>().AddClickSound();
             cell.button.Clicked.Add(cell.OnClickCellButton);
 
-            // the views for an empty slot, a locked slot and a deal. Only one of them is visible
+            // shows only one of these parts at a time
             cell.BuildNewDealButton(body);
             cell.BuildLockedSign(body);
             cell.BuildDealView(body);
@@ -61,19 +62,25 @@ partial class GlobalMarketPlayerNegotiationCellView
     {
         dealView = body.AddChild("deal").PinAt(Anchor.Bottom, size: new(CellWidth, CellHeight));
         card = dealView.AddBackground(activeStyle);
+        BuildItemPicture(dealView);
 
-        // the item's picture lies in a sunken area of the same size
-        var pictureOffset = new Vector2(8, -8);
-        dealView.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), pictureOffset).AddBackground(Theme.SunkenArea);
-        item = dealView.AddEmptyPicture(PictureSize);
-        item.PinAt(Anchor.TopLeft, size: new(PictureSize), pictureOffset);
-
-        // one of these icons shows whether the player sells the item or asks for it
-        offerIcon = AddCornerIcon(dealView, "archive", Theme.Blue);
-        requestIcon = AddCornerIcon(dealView, "search", Theme.Orange);
+        const float priceWidth = CellWidth - PictureSize - 24;
         textNegotiationFinalValue = dealView.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
-        textNegotiationFinalValue.PinAt(Anchor.TopRight, size: new(CellWidth - PictureSize - 24, 30), offset: new(-8, -17));
+        textNegotiationFinalValue.PinAt(Anchor.TopRight, size: new(priceWidth, 30), offset: new(-8, -17));
         BuildStatusLine(dealView);
+    }
+
+    /// <summary>Builds the item's picture in a sunken area. One of two icons at its corner shows whether the player sells the item or asks for it.</summary>
+    void BuildItemPicture(SceneObject parent)
+    {
+        var offset = new Vector2(8, -8);
+        var sunkenArea = parent.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), offset);
+        sunkenArea.AddBackground(Theme.SunkenArea);
+        item = parent.AddEmptyPicture(PictureSize);
+        item.PinAt(Anchor.TopLeft, size: new(PictureSize), offset);
+
+        offerIcon = AddCornerIcon(parent, "archive", Theme.Blue);
+        requestIcon = AddCornerIcon(parent, "search", Theme.Orange);
     }
 
     static SceneObject AddCornerIcon(SceneObject parent, string icon, Colour colour) =>
@@ -90,8 +97,9 @@ partial class GlobalMarketPlayerNegotiationCellView
         timerDuration.stopOnDisable = false;
         timerDuration.PinAt(Anchor.Bottom, size, offset);
 
-        textTimeNegotiation = parent.AddText(new LocalizedText(TextTables.GlobalMarket, "came_back"), Theme.CardName);
-        textTimeNegotiation.PinAt(Anchor.Bottom, size, offset);
+        var expiredText = parent.AddText(new LocalizedText(TextTables.GlobalMarket, "came_back"), Theme.CardName);
+        expiredText.PinAt(Anchor.Bottom, size, offset);
+        textTimeNegotiation = expiredText;
 
         partnerLabel = DealPartnerLabel.Build(parent, size.X);
         partnerLabel.PinAt(Anchor.Bottom, size, offset);

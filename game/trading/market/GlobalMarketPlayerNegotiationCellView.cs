@@ -40,12 +40,14 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     /// <param name="requiredLevel">The building level that unlocks the slot; 0 if the cell shows no level.</param>
     public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int requiredLevel = 0)
     {
+        // Slot and Deal are parts of this data
         playerNegotiationCellData = cellData;
         currentStatus = GetStatus(Slot);
         crate.ShowStatus(currentStatus);
 
-        locked.SetActive(requiredLevel > 0);
-        if (requiredLevel > 0)
+        var showsLevel = requiredLevel > 0;
+        locked.SetActive(showsLevel);
+        if (showsLevel)
             ShowRequiredLevel(requiredLevel);
 
         newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
@@ -82,25 +84,30 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         return SlotStatus.NONE;
     }
 
-    /// <summary>Shows a deal's item and price. Below them is the remaining time,
-    /// the notice that nobody has accepted the deal, or who has accepted it.</summary>
-    void ShowDeal(NegotiationSaveData negotiation)
+    /// <summary>Shows a deal's item and price, and below them its status.</summary>
+    void ShowDeal(NegotiationSaveData deal)
     {
         card.Style = GetStyle(currentStatus);
-        offerIcon.SetActive(negotiation.negotiationType == TypeNegotiation.OFFER);
-        requestIcon.SetActive(negotiation.negotiationType == TypeNegotiation.REQUISITION);
-        textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(negotiation.GetValueWithTax(), EnumIcons.SC);
-        LoadPicture(negotiation.itemData!).Forget();
+        offerIcon.SetActive(deal.negotiationType == TypeNegotiation.OFFER);
+        requestIcon.SetActive(deal.negotiationType == TypeNegotiation.REQUISITION);
+        textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(deal.GetValueWithTax(), EnumIcons.SC);
+        LoadPicture(deal.itemData!).Forget();
+        ShowStatusLine(deal);
+    }
 
+    /// <summary>Shows the remaining time of an active deal, the text for an expired one, or the player who has accepted the deal.</summary>
+    void ShowStatusLine(NegotiationSaveData deal)
+    {
+        var expiredText = textTimeNegotiation;
         timerDuration.Object.SetActive(currentStatus == SlotStatus.ACTIVE);
-        textTimeNegotiation.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
+        expiredText.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
         partnerLabel.Object.SetActive(currentStatus == SlotStatus.COLLECT);
 
         // the callback loads the deals again when the deal ends
         if (currentStatus == SlotStatus.ACTIVE)
-            timerDuration.SetTimer(negotiation.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
+            timerDuration.SetTimer(deal.endDateTime, callback: playerNegotiationCellData!.callbackUpdateNegotiation);
         else if (currentStatus == SlotStatus.COLLECT)
-            partnerLabel.ShowDealPartner(negotiation);
+            partnerLabel.ShowDealPartner(deal);
     }
 
     async Task LoadPicture(RuntimeItemData itemData)
@@ -138,15 +145,17 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         return crate.PlayCollectAnimation(ModelLibrary.Shared.ContainsModel(model) ? model : "box_collection");
     }
 
+    /// <summary>Collects a finished deal, or opens the page of any other deal. For an empty slot, opens the page on which the player begins a deal.</summary>
     public void OnClickCellButton()
     {
+        // this slot shows the building level that unlocks it
         if (locked.IsActiveSelf)
         {
             openUpgrade();
             return;
         }
 
-        // this slot is locked, too, but others will be unlocked before it
+        // the other locked slots don't react to taps
         if (playerNegotiationCellData is not { } data)
             return;
 

@@ -30,9 +30,14 @@ public class ItemInfoViewPawnShop : ItemInfoView
         }
 
         // the manager shortens the time further while she is hired
-        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
-        var managerDiscount = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.GetGrantedDiscount(managerSettings);
-        var shortenedTime = managerDiscount.ShortenWaitingTime(waitingTime.Value);
+        var shortenedTime = GetManagerDiscount().ShortenWaitingTime(waitingTime.Value);
         SetText(HelperConvertAndFormat.TimeSpanToTimeText(shortenedTime)!);
+    }
+
+    static ManagerDiscount GetManagerDiscount()
+    {
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
+        var playersManager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager;
+        return playersManager.GetGrantedDiscount(managerSettings);
     }
 }

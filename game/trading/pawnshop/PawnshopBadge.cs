@@ -24,9 +24,7 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
         var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         foreach (var slot in GameData.Pawnshop.Slots)
         {
-            if (!slot.HasItem)
-                continue;
-            if (slot.offer is not { } offer)
+            if (!slot.HasItem || slot.offer is not { } offer)
                 continue;
 
             // the time when the buyer leaves, or the next one comes

@@ -32,6 +32,8 @@ partial class PawnshopBuildingMenu
 
             // this dialog asks for a confirmation before the player sells an item of a collection
             (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(root);
+
+            // adds the tips that point to an empty slot and to the exit
             PawnshopTipNotificationTriggerComponent.Build(menu, page);
 
             var pageTransition = page.AddFadeTransition();
@@ -51,7 +53,7 @@ partial class PawnshopBuildingMenu
     /// <summary>Builds the drawer with the items that the player can sell.</summary>
     void BuildItemDrawer(SceneObject root, SceneObject page)
     {
-        // A dragged item is drawn in front of the page, but behind all popups. When the player drops it, it stays there while a popup asks about it.
+        // items that the player drags are drawn in front of the page, but behind the popups that ask about a dropped item
         var draggingLayer = root.AddChild("dragged").FillParent();
         var drawer = NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate);
         SetItemDrawer(drawer, tapOwner: root);

@@ -60,8 +60,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         ResetSlots();
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await GameData.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
+        await BuildMeshesOfItemsOnCounter();
+    }
 
-        // builds the models on another thread, so that the game doesn't stutter
+    /// <summary>Builds the models of the items on another thread, so that the game doesn't stutter when the room appears.</summary>
+    static async Task BuildMeshesOfItemsOnCounter()
+    {
         var itemIds = GameData.Pawnshop.Slots.Where(static slot => slot.HasItem).Select(static slot => slot.item!.itemConfigId);
         var itemModels = itemIds.Where(ModelLibrary.Shared.ContainsModel).Select(static itemId => (Model: itemId, State: "")).ToArray();
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
@@ -142,11 +146,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         for (var index = 0; index < slots.Length; index++)
             UpdateSlot(index, slots[index]);
 
-        // the message about the empty counter stays hidden during a tutorial, because a character is speaking then
-        var isCounterEmpty = GameData.Pawnshop.IsEmpty() && unconfirmedSlotNumbers.Count == 0;
-        var isMessageShown = isCounterEmpty && !HelperCore.HasTutorial();
-        noItemMessage.DoTween(isMessageShown);
-
+        UpdateEmptyCounterMessage();
         var hasSpaceForRentSlot = slots.Length < max_slots;
         ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit,
             rentedSlots: shop.GetAmountRentedSlots(), canShowRentSlot: hasSpaceForRentSlot);
@@ -160,6 +160,15 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         OnUpdateSlots?.Invoke();
     }
 
+    void UpdateEmptyCounterMessage()
+    {
+        var isCounterEmpty = GameData.Pawnshop.IsEmpty() && unconfirmedSlotNumbers.Count == 0;
+
+        // during a tutorial, a character is speaking instead
+        var isMessageShown = isCounterEmpty && !HelperCore.HasTutorial();
+        noItemMessage.DoTween(isMessageShown);
+    }
+
     /// <summary>Removes slots at the end of the counter whose rent has ended.</summary>
     void RemoveEndedSlots(int remainingSlotCount)
     {
@@ -168,7 +177,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             var slot = slotsPawnshop[^1];
 
             // empties the slot before it is removed, so that its item disappears from the room
-            slot.UpdateSlot(new());
+            var emptySlotData = new PawnShopSlotData();
+            slot.UpdateSlot(emptySlotData);
             slot.Object.Destroy();
             slotsPawnshop.Remove(slot);
         }
@@ -230,13 +240,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         // a slot is visible if its transition has entered
         if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
             return PawnshopCounterSlotKind.Cushion;
-        if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true })
+
+        // a slot that the player can rent looks like one that the player can buy
+        var isForSale = slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true };
+        var isForRent = slot.Get<RentSlot>() is { slotTransition.hasEntered: true };
+        if (isForSale || isForRent)
             return PawnshopCounterSlotKind.Purchasable;
-        if (slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
-            return PawnshopCounterSlotKind.Purchasable;
-        if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
-            return PawnshopCounterSlotKind.Locked;
-        return null;
+        return slot.Get<LockedSlot>() is { slotTransition.hasEntered: true } ? PawnshopCounterSlotKind.Locked : null;
     }
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
@@ -261,7 +271,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var result = await request;
         if (!result.TryGetResponse(out var response) || response.playerPawnshop is null)
         {
-            // the player has already been told about the failed request
+            // the failed request has already shown an error to the player
             Log.Warning($"Game will reload. Error:{result.response.responseCode} - {result.response.responseInfoMessage}");
             return null;
         }
@@ -364,28 +374,37 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             return;
         }
 
-        // the coins fly from the counter to the wallet, and the buyer takes the item away
-        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
-        StartRoutine(PlayTillSound(offer.value ?? 0));
-        slot.counterSlot.GiveItemToBuyer();
+        AnimateSale(slot, price: offer.value ?? 0);
         UpdateSlots();
-
         Send(new OnPawnshopItemSold(item, offer.priceDiff, slotNumber));
         SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
+    }
+
+    /// <summary>Lets the coins fly from the counter to the wallet, and the buyer take the item away.</summary>
+    void AnimateSale(SlotPawnshop slot, int price)
+    {
+        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
+        StartRoutine(PlayTillSound(price));
+        slot.counterSlot.GiveItemToBuyer();
     }
 
     /// <summary>Plays the sound of the cash register. It is repeated more often for a higher price.</summary>
     static IEnumerator PlayTillSound(int price)
     {
-        // one sound for a price below 300, two from 300, four from 3000, six from 30 000
-        var tenfoldStepsAbove30 = MathF.Log10(Math.Max(1, price) / 30f);
-        var soundCount = Math.Clamp((int)(2 * tenfoldStepsAbove30), 1, MaxTillSounds);
+        var soundCount = GetTillSoundCount(price);
         for (var index = 0; index < soundCount; index++)
         {
             // each sound is a little higher than the last one
             HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, pitch: 1 + 0.06f * index);
             yield return new WaitSeconds(TillSoundSeconds);
         }
+    }
+
+    /// <summary>Returns 1 for a price below 300, 2 from 300, 4 from 3000, and 6 from 30 000.</summary>
+    static int GetTillSoundCount(int price)
+    {
+        var tenfoldStepsAbove30 = MathF.Log10(Math.Max(1, price) / 30f);
+        return Math.Clamp((int)(2 * tenfoldStepsAbove30), 1, MaxTillSounds);
     }
 
     /// <summary>Shortens the wait for the next buyer. If a buyer is already there, replaces this buyer by the next one.</summary>
@@ -420,14 +439,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- manager
 
-    /// <summary>Offers a manager, who shortens the wait for buyers, if there is an item in each slot.</summary>
+    /// <summary>Shows the button for hiring a manager if each slot contains an item. Opens the manager's popup if no buyer is there either.</summary>
     void CheckManagerPopUpTrigger()
     {
         var isCounterFull = GameData.Pawnshop.IsFull();
         if (isCounterFull)
             managerController.ShowIconFirstTime();
 
-        // the popup only opens if no buyer is there, so that the player has nothing else to do
         var canOnlyWait = slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && !slot.HasBuyer);
         if (canOnlyWait)
             managerController.TriggerManagerPopUp();
@@ -453,22 +471,27 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     // --- question before the sale of an item that is useful for collections
 
     /// <summary>Asks the player whether to sell an item that belongs to a collection. Returns true if the item may be sold.</summary>
-    /// <param name="isRepeated">False if one of the player's collections still needs the item. Otherwise the question suggests to exchange the item with the
-    /// scout, and is asked at most once a day.</param>
+    /// <param name="isRepeated">True if none of the player's collections needs the item any more.</param>
     /// <param name="item">The item to select for the exchange if the player decides to go to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {
+        // for a repeated item, the question suggests an exchange with the scout, but only once a day
         var isQuestionNeeded = !isRepeated || TryUseDailyExchangeQuestion();
         if (!isQuestionNeeded)
             return true;
 
         repeatedItem = item;
+        var answer = WaitForAnswer();
+        await ShowSaleQuestion(isRepeated);
+        return await answer;
+    }
 
-        // the task ends when AnswerQuestion passes on the player's answer
+    /// <summary>Returns a task that ends when AnswerQuestion passes on the player's answer.</summary>
+    Task<bool> WaitForAnswer()
+    {
         var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answerSource.SetResult;
-        await ShowSaleQuestion(isRepeated);
-        return await answerSource.Task;
+        return answerSource.Task;
     }
 
     /// <summary>Returns whether the player can be asked to exchange an item with the scout. If so, the next question is possible only a day later.</summary>
@@ -497,18 +520,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
 
         // the third answer leads to what the player can do instead of selling the item
-        string questionKey;
         if (isRepeated)
-        {
-            questionKey = CONFIRM_SELL_REPEATED_KEY;
             scoutDialog.redirectButton.FillButton(GoToTrade, StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY));
-        }
         else
-        {
-            questionKey = CONFIRM_SELL_NEW_KEY;
             scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
-        }
 
+        var questionKey = isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY;
         scoutDialog.FillDialog(questionKey, showArrow: false, showButtons: true);
         dialogTransition.Show();
     }

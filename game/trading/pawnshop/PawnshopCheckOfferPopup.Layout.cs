@@ -10,7 +10,7 @@ partial class PawnshopCheckOfferPopup
         var popup = root.Add<PawnshopCheckOfferPopup>();
 
         // the title is the name of the item, which is set when the popup opens
-        popup.transition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", popup.BuildContent, PopupWidth, popup.Close);
+        popup.transition = (GroupTransition)root.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
 
         // the title begins to the right of the buyer's picture
@@ -49,22 +49,32 @@ partial class PawnshopCheckOfferPopup
     /// </summary>
     void BuildOffer(SceneObject column)
     {
+        BuildPrice(column);
+        BuildPriceDifference(column);
+        column.AddRow(BuildTimer, Theme.SpacingXS).CentreChildrenVertically();
+        acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")
+            .PressOnEnterKey().AddAccidentalTapGuard();
+
+        // the labels are set when the popup opens
+        hurryUpButton = column.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "next offer");
+        hurryUpAdButton = column.AddAdButton(label: "", AdLocationIds.NextBuyer);
+    }
+
+    void BuildPrice(SceneObject column)
+    {
         var balloon = column.AddChild("balloon").SetSize(height: 92);
         balloonOffer = balloon.AddBackground(Theme.Card with { CornerRadius = 24 });
         offerValueText = balloon.AddEmptyText(Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
         offerValueText.FillParent(Theme.SpacingS);
+    }
 
+    void BuildPriceDifference(SceneObject column)
+    {
         const float percentageWidth = 120;
         var difference = column.AddChild("difference").SetSize(height: 40);
         diffPercentage = difference.AddPercentageLabel(percentageWidth);
         diffPercentage.PinAt(Anchor.Centre, size: new(percentageWidth, 36));
         priceDifferenceTransition = diffPercentage.Object.AddScaleTransition();
-
-        column.AddRow(BuildTimer, Theme.SpacingXS).CentreChildrenVertically();
-        acceptOfferButton = column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "sell"), name: "accept")
-            .PressOnEnterKey().AddAccidentalTapGuard();
-        hurryUpButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "next offer");
-        hurryUpAdButton = column.AddAdButton("", AdLocationIds.NextBuyer);
     }
 
     /// <summary>Builds the countdown to the end of the offer.</summary>

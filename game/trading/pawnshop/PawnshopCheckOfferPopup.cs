@@ -50,22 +50,26 @@ public partial class PawnshopCheckOfferPopup : Component
     void SetOffer(PawnshopOfferData offer)
     {
         this.offer = offer;
-
-        // instead of waiting for the end of this offer, the player can call the next buyer for gems or an ad
-        var nextOfferText = StringTables.Get(TextTables.Pawnshop, "next_offer");
-        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, nextOfferText, offer.endTime);
-        hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, nextOfferText);
-
-        // both buttons are hidden if the next buyer can't make a better offer
-        var hasBetterOffer = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is not null;
-        hurryUpButton.Object.SetActive(hasBetterOffer);
-        if (!hasBetterOffer)
-            hurryUpAdButton.Object.SetActive(false);
-
+        FillNextOfferButtons();
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);
         AnimatePrice(offer.value ?? 0);
+    }
+
+    /// <summary>Fills the buttons that call the next buyer for gems or an ad. Hides both if the next buyer can't make a better offer.</summary>
+    void FillNextOfferButtons()
+    {
+        var buttonText = StringTables.Get(TextTables.Pawnshop, "next_offer");
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, buttonText, offer.endTime);
+        hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, buttonText);
+
+        var hasBetterOffer = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is not null;
+        hurryUpButton.Object.SetActive(hasBetterOffer);
+
+        // FillAdButton has already shown the ad button if there are ads
+        if (!hasBetterOffer)
+            hurryUpAdButton.Object.SetActive(false);
     }
 
     void ShowBuyer(ExpressionType face) =>
@@ -143,9 +147,9 @@ public partial class PawnshopCheckOfferPopup : Component
         Close();
         await nextOfferTask;
 
-        // the player may have opened the popup for another slot in the meantime
-        var hasSelectedOtherSlot = GameData.Pawnshop.selectedSlotPawnshop is not null;
-        if (slot.IsDestroyed || hasSelectedOtherSlot)
+        // Close has deselected the slot. If a slot is selected again, the player has opened its popup in the meantime
+        var hasSelectedSlotAgain = GameData.Pawnshop.selectedSlotPawnshop is not null;
+        if (slot.IsDestroyed || hasSelectedSlotAgain)
             return;
 
         var hasNextBuyer = slot.GetOfferData() is { HasBuyer: true } nextOffer && nextOffer.offerId != rejectedOfferId;

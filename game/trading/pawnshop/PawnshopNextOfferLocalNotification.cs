@@ -20,10 +20,7 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
             SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
     }
 
-    /// <summary>
-    /// Cancels the notifications for all slots except the given ones. Some of them may no longer exist, because a rented slot disappears when its rent has
-    /// ended.
-    /// </summary>
+    /// <summary>Cancels the notifications for all other slots, including slots that no longer exist because their rent has ended.</summary>
     void CancelNotificationsExceptFor(PawnShopSlotData[] slotsToKeep)
     {
         foreach (var notification in notificationData.GetAllLocalNotifications())

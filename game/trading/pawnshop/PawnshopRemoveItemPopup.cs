@@ -26,11 +26,12 @@ public class PawnshopRemoveItemPopup : Component
         itemPicture = panel.AddEmblem(picture: null, size: 128);
         panel.AddPopupMessage(new LocalizedText(TextTables.Pawnshop, "take_back_text"));
 
+        // Open sets the labels and the prices
         var buttons = panel.AddRow();
-        scButton = buttons.AddCostButton("", style: ButtonStyle.Primary, name: "take back for coins");
-        hcButton = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "take back for gems");
+        scButton = buttons.AddCostButton(label: "", style: ButtonStyle.Primary, name: "take back for coins");
+        hcButton = buttons.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "take back for gems");
         buttons.ShareWidthAmongChildren();
-        adButton = panel.AddAdButton("", AdLocationIds.TakeItemBack);
+        adButton = panel.AddAdButton(label: "", AdLocationIds.TakeItemBack);
     }
 
     public void FillMenu() => selectedSlot = GameData.Pawnshop.selectedSlotPawnshop;
@@ -44,11 +45,11 @@ public class PawnshopRemoveItemPopup : Component
 
         FillPriceButton(scButton, CurrencyType.SC);
         FillPriceButton(hcButton, CurrencyType.HC);
-        FillAdButton();
+        UpdateAdButton();
         groupTransition.Show();
     }
 
-    void FillAdButton()
+    void UpdateAdButton()
     {
         var canPayWithAd = CancelOffer.adOffer.isActive;
         if (!canPayWithAd)

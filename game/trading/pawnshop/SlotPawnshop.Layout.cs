@@ -45,6 +45,7 @@ partial class SlotPawnshop
 
         slot.BuildItemControls(slotObject);
         slot.BuildWaitingControls(slotObject);
+        slot.BuildRentedSlotText(slotObject);
         slot.BuildOfferControls(slotObject);
         slot.slotTransition = slotObject.AddScaleTransition();
         return slot;
@@ -57,21 +58,34 @@ partial class SlotPawnshop
         dropHighlight.AddBackground(Theme.SelectionFrame);
         dropHighlight.SetActive(false);
 
-        const float plusSize = 56;
-        var plus = slot.AddIconDisc("plus", Theme.GreenBottom, plusSize);
-        plus.PinAt(Anchor.Bottom, size: new(plusSize), offset: new(0, 114));
+        BuildPlusSign(slot);
+        BuildTakeBackButton(slot);
+    }
+
+    /// <summary>Builds the plus sign, which grows and shrinks while the slot is empty.</summary>
+    void BuildPlusSign(SceneObject slot)
+    {
+        const float size = 56;
+        var plus = slot.AddIconDisc("plus", Theme.GreenBottom, size);
+        plus.PinAt(Anchor.Bottom, size: new(size), offset: new(0, 114));
         plusSignPulse = plus.Add<AutoScale>(static pulse =>
         {
             pulse.frequency = 4;
             pulse.minMaxScale = new(0.94f, 1.06f);
         });
         hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
+    }
 
-        // hidden until an item is in the slot
-        const float buttonSize = 36;
-        buttonRemoveItem = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: buttonSize, name: "take back");
-        buttonRemoveItem.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(96, 146));
-        removeItemButton = buttonRemoveItem.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
+    /// <summary>Builds the button that takes an item back. It is hidden until an item is in the slot.</summary>
+    void BuildTakeBackButton(SceneObject slot)
+    {
+        const float size = 36;
+        var button = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: size, name: "take back");
+        button.PinAt(Anchor.Bottom, size: new(size), offset: new(96, 146));
+        buttonRemoveItem = button;
+
+        // this transition shows and hides the button
+        removeItemButton = button.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeItemButton.SetState(doEnable: false);
     }
 
@@ -85,10 +99,14 @@ partial class SlotPawnshop
 
         BuildCountdown(slot);
         BuildHurryUpButtons(slot);
+    }
 
-        // says for how many hours a slot is rented; hidden unless it is
+    /// <summary>Builds the text that says for how many hours the player has rented the slot. It is hidden if the player owns the slot.</summary>
+    void BuildRentedSlotText(SceneObject slot)
+    {
         rentedSlotText = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 14 });
-        rentedSlotText.Object.PinAt(Anchor.Bottom, size: new(ButtonWidth, 24), offset: new(0, 92)).SetActive(false);
+        rentedSlotText.PinAt(Anchor.Bottom, size: new(ButtonWidth, 24), offset: new(0, 92));
+        rentedSlotText.Object.SetActive(false);
     }
 
     /// <summary>Builds the countdown, and above its right end the portrait of the manager who shortens the wait.</summary>
@@ -109,11 +127,11 @@ partial class SlotPawnshop
     void BuildHurryUpButtons(SceneObject slot)
     {
         var buttons = slot.AddChild("hurry").PinAt(Anchor.BottomRight, size: new(ButtonWidth, TwoButtonsHeight), offset: new(-4, 0));
-        hurryUpButton = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
+        hurryUpButton = buttons.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "hurry up");
         hurryUpButton.PinAt(Anchor.Top, size: new(ButtonWidth, ButtonHeight));
 
-        // the button that opens the next offer will appear at this place; if the player taps there too early, the tap costs no gems
-        adHurryUpButton = buttons.AddAdButton("", AdLocationIds.NextBuyer);
+        // the ad button is below, where the button for the next offer will appear. So a tap there that comes too early costs no gems
+        adHurryUpButton = buttons.AddAdButton(label: "", AdLocationIds.NextBuyer);
         adHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, ButtonHeight));
         waitingButtons = buttons.AddFadeTransition();
     }
@@ -146,11 +164,14 @@ partial class SlotPawnshop
     /// <summary>Adds the bubble with the buyer's words. The portrait covers its left end.</summary>
     void AddSpeechBubble(SceneObject buyerArea)
     {
-        // the bubble begins in the middle of the portrait, and its text to the right of the portrait
-        const float coveredWidth = PortraitSize / 2, textMargin = 6;
+        // the bubble begins in the middle of the portrait
+        const float coveredWidth = PortraitSize / 2;
         var bubble = buyerArea.AddChild("bubble").FillParent();
         bubble.Rect!.OffsetMin = new(coveredWidth, 0);
         bubble.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
+
+        // the text begins to the right of the portrait
+        const float textMargin = 6;
         characterText = bubble.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
         characterText.FillParent(textMargin);
         characterText.Rect.OffsetMin = new(coveredWidth + Theme.SpacingXS, textMargin);

@@ -38,8 +38,8 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>True until this slot has shown a countdown during the pawnshop's tutorial.</summary>
     bool isFistItemPlaced = true;
 
-    /// <summary>True from a few seconds before the end of a countdown, when its buttons are already hidden.</summary>
-    bool areLastSeconds;
+    /// <summary>True if the buttons are already hidden, because the countdown ends in a few seconds.</summary>
+    bool areButtonsHidden;
 
     /// <summary>True if the countdown has ended while a popup was open. The pawnshop's data is then loaded again after the popup has closed.</summary>
     bool isReloadPostponed;
@@ -115,10 +115,9 @@ public partial class SlotPawnshop : SlotDropItem
         }
 
         var isNewOffer = offer.offerId != lastOfferId;
-        lastOfferId = offer.offerId;
-        var isLastOfferOver = isNewOffer || !pawnshopSlotData.HasItem;
-        if (isLastOfferOver)
+        if (isNewOffer || !pawnshopSlotData.HasItem)
             ResetOffer();
+        lastOfferId = offer.offerId;
 
         // an offer without a buyer only says when the next buyer comes
         if (!offer.HasBuyer)
@@ -142,12 +141,13 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Hides everything that belongs to the last offer. The slot already has its new data when this is called.</summary>
     public void ResetOffer()
     {
-        foreach (var part in (GroupTransition[])[nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup, managerBuffTransition])
+        GroupTransition[] offerParts = [nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup, managerBuffTransition];
+        foreach (var part in offerParts)
             part.Hide();
         offerTimer.StopTimer();
         character.Dispose();
 
-        // if there is a next buyer, SetOffer calls this buyer to the counter, and the last one leaves then
+        // if the new data contains the next buyer, the last one leaves when SetOffer calls the next one
         var hasNextBuyer = HasBuyer;
         if (!hasNextBuyer)
             counterSlot.DismissBuyer();
@@ -222,20 +222,17 @@ public partial class SlotPawnshop : SlotDropItem
     void SetTimer(PawnshopOfferData offer)
     {
         ShowCountdown();
-        areLastSeconds = false;
+        areButtonsHidden = false;
 
-        // the ring around the timer shows which part of the whole waiting time is left
-        TimeSpan? wholeTime;
         var isFirstTutorialCountdown = isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
         if (isFirstTutorialCountdown)
-        {
-            // the first buyer of the tutorial comes earlier than usual
-            wholeTime = offer.endTime - GameTimeController.GetServerCurrentTime();
             isFistItemPlaced = false;
-        }
-        else
-            wholeTime = GetUsualWaitingTime(offer);
 
+        // the first buyer of the tutorial comes earlier than usual
+        var timeLeft = offer.endTime - GameTimeController.GetServerCurrentTime();
+        var wholeTime = isFirstTutorialCountdown ? timeLeft : GetUsualWaitingTime(offer);
+
+        // the ring around the timer shows which part of the whole time is left
         offerTimer.SetTimer(offer.endTime, callback: OnNeedUpdatePawnshop, totalTime: wholeTime);
     }
 
@@ -246,8 +243,10 @@ public partial class SlotPawnshop : SlotDropItem
         return offer.HasBuyer ? Settings.Data.GetOfferTime(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, benefitTime: 1);
     }
 
+    void CheckHurryUp() => FillHurryUpButtons();
+
     /// <summary>Fills the two buttons that shorten the wait for the next buyer: one for gems, and one that plays an ad.</summary>
-    void CheckHurryUp()
+    void FillHurryUpButtons()
     {
         if (GetOfferData() is not { } offer)
             return;
@@ -270,8 +269,8 @@ public partial class SlotPawnshop : SlotDropItem
             ExtendOfferOrReload();
 
         var isCountdownPaused = offerTimer.pauseTime;
-        if (!areLastSeconds && !isCountdownPaused && GetOfferData() is { } offer)
-            HideButtonsInLastSeconds(offer);
+        if (!areButtonsHidden && !isCountdownPaused && GetOfferData() is { } offer && EndsInLastSeconds(offer))
+            HideButtons(offer);
     }
 
     /// <summary>Called if the countdown has ended while a popup was open. Gives the player more time for an open offer, or loads the next one.</summary>
@@ -283,14 +282,17 @@ public partial class SlotPawnshop : SlotDropItem
             OnNeedUpdatePawnshop();
     }
 
-    /// <summary>Hides the buttons a few seconds before the end of the countdown, so that the player doesn't tap them too late.</summary>
-    void HideButtonsInLastSeconds(PawnshopOfferData offer)
+    /// <summary>Returns whether the countdown for an offer ends in a few seconds.</summary>
+    static bool EndsInLastSeconds(PawnshopOfferData offer)
     {
         var secondsLeft = (offer.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds;
-        if (secondsLeft is null or > LastSeconds)
-            return;
+        return secondsLeft <= LastSeconds;
+    }
 
-        areLastSeconds = true;
+    /// <summary>Hides the buttons a few seconds before the end of the countdown, so that the player doesn't tap them too late.</summary>
+    void HideButtons(PawnshopOfferData offer)
+    {
+        areButtonsHidden = true;
         if (offer.HasBuyer)
             offerButtons.Hide();
         else
@@ -325,8 +327,9 @@ public partial class SlotPawnshop : SlotDropItem
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
 
-        // the new data could replace the offer to which the player has just returned, for example from the store
-        var hasJustReturnedToOffer = ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
+        // the player may have just returned to the offer, for example from the store. The new data could replace this offer
+        var isOfferPopupOpen = pawnshopBuilding.offerPopup.transition.hasEntered;
+        var hasJustReturnedToOffer = ExpiryGracePeriod.HasPopupJustClosed && isOfferPopupOpen;
         isReloadPostponed = IsPopupOpen || hasJustReturnedToOffer;
         if (!isReloadPostponed)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
@@ -363,33 +366,36 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void ConfirmRemoveItem(CurrencyType currency) => pawnshopBuilding.RemoveItem(this, currency).Forget();
 
-    /// <summary>
-    /// Called when the player has dropped an item into this slot. Puts the item on sale and returns true. If the item is important or belongs to a collection,
-    /// asks the player first, and returns false if the player keeps it.
-    /// </summary>
+    /// <summary>Called when the player has dropped an item into this slot. Puts the item on sale. Returns false if the player keeps the item.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         var item = itemCell.runtimeItemData!;
-        pawnshopBuilding.SetQuestionOpen(true);
-        try
-        {
-            var canBeSold = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) && await CheckCollections(item);
-            if (!canBeSold)
-                return false;
-        }
-        finally
-        {
-            pawnshopBuilding.SetQuestionOpen(false);
-        }
+        var canBeSold = await ConfirmSale(item);
+        if (!canBeSold)
+            return false;
 
-        // puts the item on sale; the slot already shows it while the server handles the request
+        // the slot already shows the item while the server handles the request
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();
         return true;
     }
 
+    /// <summary>Returns whether an item may be sold. Asks the player first if the item is important or belongs to a collection.</summary>
+    async Task<bool> ConfirmSale(RuntimeItemData item)
+    {
+        pawnshopBuilding.SetQuestionOpen(true);
+        try
+        {
+            return await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) && await ConfirmSaleOfCollectionItem(item);
+        }
+        finally
+        {
+            pawnshopBuilding.SetQuestionOpen(false);
+        }
+    }
+
     /// <summary>Returns whether an item may be sold. If it belongs to a collection, asks the player first.</summary>
-    async Task<bool> CheckCollections(RuntimeItemData item)
+    async Task<bool> ConfirmSaleOfCollectionItem(RuntimeItemData item)
     {
         // dirty and broken items can't be placed in a collection
         if (item.state != ItemState.NORMAL)

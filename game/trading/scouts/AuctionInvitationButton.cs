@@ -39,8 +39,10 @@ public sealed class AuctionInvitationButton : Component
         ReleaseIcon();
     }
 
+    public void SetButton() => UpdateButton();
+
     /// <summary>Shows the button if the player is invited to an auction, otherwise hides it.</summary>
-    public void SetButton()
+    void UpdateButton()
     {
         var invitation = Gameplay.GetAuctionInvite();
         if (invitation is null || !invitation.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
@@ -59,7 +61,7 @@ public sealed class AuctionInvitationButton : Component
         }
 
         // checks the invitation again when it ends
-        currentTimer.SetTimer(invitation.endDateTime, callback: SetButton);
+        currentTimer.SetTimer(invitation.endDateTime, callback: UpdateButton);
     }
 
     void HideButton()
@@ -79,7 +81,7 @@ public sealed class AuctionInvitationButton : Component
         // BIG_5 shows each statue in its own colours, instead of in gold
         var icon = await HelperCity.LoadStatueIcon(pin.trackingId, collectionImage, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
 
-        // in the meantime, the player may have got another invitation, or another call may have loaded the same picture
+        // checks what has changed while the picture was loaded
         var isForOtherAuction = pin != currentPin;
         var isAlreadyLoaded = loadedIcon is not null;
         if (IsDestroyed || isForOtherAuction || isAlreadyLoaded)

@@ -5,13 +5,13 @@ public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<OnGetAuction>(OfferSearchIfAuctionIsUseless);
+    protected override void OnCreated() => listeners.Add<OnGetAuction>(OfferSearchIfAuctionLacksItems);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Called when the player enters an auction. If the auction is for a collection, but contains none of its missing items, the scout offers to
     /// search for them.</summary>
-    static void OfferSearchIfAuctionIsUseless(OnGetAuction auction)
+    static void OfferSearchIfAuctionLacksItems(OnGetAuction auction)
     {
         if (auction.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin)
             return;
@@ -24,7 +24,8 @@ public sealed class CollectionScoutSchedulerController : Component
         // if the player hasn't started the collection yet, all of its items are missing
         var startedCollection = GameData.Collections.GetCollectionSaveByCollectionId(collectionId);
         var missingItemIds = startedCollection?.GetEmptySlotItems() ?? collection.GetItems();
-        var containsMissingItem = auction.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => missingItemIds.Contains(item.itemConfigId)));
+        var auctionItems = auction.auctionUnitsData.units.SelectMany(static unit => unit.items);
+        var containsMissingItem = auctionItems.Any(item => missingItemIds.Contains(item.itemConfigId));
         if (containsMissingItem)
             return;
 

@@ -20,7 +20,7 @@ public sealed class ItemScoutFeature : IFeature
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 40, ScoutHUDButton.Build);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 50, AuctionInvitationButton.Build);
 
-        // offers a search after an auction without missing items
+        // offers a search if an auction contained none of the missing items
         PersistentSystems.RegisterSystem<CollectionScoutSchedulerController>(world);
     }
 }

@@ -35,12 +35,12 @@ public sealed class ScoutButtonController : Component
     /// <summary>Builds the scout's portrait, and beside it the text of the button. During a search, its remaining time takes the place of the text.</summary>
     void BuildContent(SceneObject face)
     {
-        face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize), offset: new(8, 2));
-        var widthBesidePortrait = ButtonSize.X - PortraitSize;
+        var portrait = face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize);
+        portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(8, 2));
 
-        var textWidth = widthBesidePortrait - 22;
+        var widthBesidePortrait = ButtonSize.X - PortraitSize;
         label = face.AddText(new LocalizedText(TextTables.Collection, "scout_search"), Theme.CreateTextOnColour(18, Theme.BlueEdge) with { Wraps = false });
-        label.PinAt(Anchor.Right, size: new(textWidth, 40), offset: new(-8, 2));
+        label.PinAt(Anchor.Right, size: new(widthBesidePortrait - 22, 40), offset: new(-8, 2));
 
         var timerWidth = widthBesidePortrait - 18;
         timer = face.AddTimer(timerWidth, isOnDarkBackground: true);
@@ -68,10 +68,8 @@ public sealed class ScoutButtonController : Component
     /// <summary>Shows the button with its text or, while this search is running, with the remaining time. Hides it if there is nothing to search for.</summary>
     public void UpdateState()
     {
-        var status = ScoutItemsBase.Status.NONE;
-        if (scoutItemsBase is not null && Scout.IsUnlocked)
-            status = scoutItemsBase.GetStatus();
-
+        var canOfferSearch = scoutItemsBase is not null && Scout.IsUnlocked;
+        var status = canOfferSearch ? scoutItemsBase!.GetStatus() : ScoutItemsBase.Status.NONE;
         var hasSearch = status != ScoutItemsBase.Status.NONE;
         content.SetActive(hasSearch);
 

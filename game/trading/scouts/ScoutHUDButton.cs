@@ -17,19 +17,19 @@ public sealed class ScoutHUDButton : Component
         var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup).Object;
         button.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
 
-        // the badge is a red circle. Its number is always 1, because there is only one exchange at a time
+        // the number is always 1, because there is only one exchange at a time
         var badgeNumber = button.AddNumberBadge("1");
-        var badge = badgeNumber.Object.Parent!;
+        var redBadge = badgeNumber.Object.Parent!;
 
-        // shows the remaining time of a search in place of the scout's name
+        // during a search, the remaining time takes the place of the scout's name
         var nameText = button.GetInBranch<Text>(withInactive: true);
-        var timer = button.Add<TimerUI>(view => view.timerText = nameText);
+        var timer = button.Add<TimerUI>(countdown => countdown.timerText = nameText);
 
         // adds the component to the column, because the button itself is inactive until the scout is unlocked
         column.Add<ScoutHUDButton>(component =>
         {
             component.button = button;
-            component.redNotification = badge;
+            component.redNotification = redBadge;
             component.timer = timer;
         });
     }

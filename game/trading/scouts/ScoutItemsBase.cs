@@ -161,6 +161,9 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     /// <summary>The text with which the scout offers this search to the player. null uses the usual text.</summary>
     public string? overrideBuyScoutText { get; set; }
 
+    /// <summary>True if the scout's popup opens by itself to offer this search. Only such an offer has a text of its own.</summary>
+    bool IsOfferedByScout => overrideBuyScoutText is not null;
+
     public CollectionData? collectionData => GameData.CollectionSettings.GetCollectionDataById(scoutSubType);
 
     public override ScoutType ScoutType => ScoutType.COLLECTION;
@@ -192,11 +195,9 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
         if (startedCollection.HasCompletedMaxTimes())
             return Status.NONE;
 
-        // only an offer that opens by itself has a text of its own
-        var opensByItself = overrideBuyScoutText is not null;
         var status = GetStatusIfUnlocked();
         var canBuy = status is Status.CAN_BUY or Status.CAN_BUY_AND_REPLACE;
-        return canBuy && opensByItself ? Status.OFFER_BUY : status;
+        return canBuy && IsOfferedByScout ? Status.OFFER_BUY : status;
     }
 }
 

@@ -72,12 +72,17 @@ public sealed class ScoutMapMarker : Component
 
         scout.StartSearchTimer(timer);
 
-        // the scooter drives to the pin if the search has begun a few seconds ago; otherwise it is already there
+        // at the start of a search, the scooter drives to the pin; later it is already there
+        driveProgress = HasSearchJustBegun(scout) ? 0 : 1;
+        PlaceScooter();
+    }
+
+    /// <summary>Returns whether the search has begun a few seconds ago.</summary>
+    static bool HasSearchJustBegun(RuntimeScoutScriptable scout)
+    {
         var secondsLeft = (scout.SearchEndTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds;
         var secondsOfWholeSearch = (scout.currentScoutItems.scoutData?.durationMinutes ?? 0) * 60;
-        var hasJustBegun = secondsLeft > secondsOfWholeSearch - MaxSecondsSinceStart;
-        driveProgress = hasJustBegun ? 0 : 1;
-        PlaceScooter();
+        return secondsLeft > secondsOfWholeSearch - MaxSecondsSinceStart;
     }
 
     protected override void OnStep()

@@ -14,7 +14,7 @@ partial class ScoutPopupController
         var root = canvas.AddChild("scout").FillParent();
         return root.Add<ScoutPopupController>(popup =>
         {
-            var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, popup.Close);
+            var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, close: popup.Close);
             var panel = root.Find("panel")!;
             MovePanelUp(panel.Rect!);
             popup.BuildScoutPictures(panel);
@@ -35,20 +35,17 @@ partial class ScoutPopupController
         panel.AnchoredPosition = new(0, PanelTop);
     }
 
-    /// <summary>
-    /// Builds the scout's two pictures: a character, whose picture is loaded when the popup opens, and a portrait. The popup shows the character if it offers
-    /// an exchange, and otherwise the portrait.
-    /// </summary>
+    /// <summary>Builds two pictures of the scout. The popup shows the larger one if it offers an exchange, and the smaller one otherwise.</summary>
     void BuildScoutPictures(SceneObject panel)
     {
-        // both extend beyond the left edge of the panel
+        // the larger picture is loaded when the popup opens
         characterUI = panel.AddCharacter(CharacterType.NONE, size: ScoutSize, framing: CharacterSize.HALF);
         characterUI.onAwake = false;
         characterUI.PinAt(Anchor.BottomLeft, size: new(ScoutSize), offset: new(-52, 6));
 
-        const float portraitSize = ScoutSize - 60;
-        scoutPortrait = panel.AddPicture(Icons.GetPortrait("scout_dora"), portraitSize).Object;
-        scoutPortrait.PinAt(Anchor.BottomLeft, size: new(portraitSize), offset: new(-24, 8));
+        const float smallerSize = ScoutSize - 60;
+        scoutPortrait = panel.AddPicture(Icons.GetPortrait("scout_dora"), smallerSize).Object;
+        scoutPortrait.PinAt(Anchor.BottomLeft, size: new(smallerSize), offset: new(-24, 8));
     }
 
     void BuildContent(SceneObject popupRoot, SceneObject body)

@@ -43,15 +43,17 @@ public partial class ScoutPopupController : Component
         ShowLayout(showsSearch, showsExchange);
     }
 
-    /// <summary>Shows only the search, as wide as the popup, or the card for the exchange. The search can be a second card beside it.</summary>
+    /// <summary>Shows the search and the exchange as two cards. If there is no exchange, the search is as wide as the popup.</summary>
     void ShowLayout(bool showsSearch, bool showsExchange)
     {
+        var wideSearch = uiScout;
         cardRow.SetActive(showsExchange);
-        uiScout.Object.SetActive(showsSearch && !showsExchange);
+        wideSearch.Object.SetActive(showsSearch && !showsExchange);
         searchCard.Object.SetActive(showsSearch && showsExchange);
         if (showsSearch)
             ShowSearch();
 
+        // the scout has a larger picture beside the exchange
         scoutPortrait.SetActive(!showsExchange);
         characterUI.Object.SetActive(showsExchange);
         scoutTradePopup.Object.SetActive(showsExchange);
@@ -103,10 +105,7 @@ public partial class ScoutPopupController : Component
             Close();
     }
 
-    /// <summary>
-    /// Called when the player's data has changed. If the popup is about to suggest the exchange of an item that the player no longer has, cancels this
-    /// suggestion.
-    /// </summary>
+    /// <summary>If the scout is about to suggest the exchange of an item that the player no longer has, cancels this suggestion.</summary>
     void CancelOutdatedOffer()
     {
         if (uiPage.isPageEnabled || Scout.repeatedItem is not { } suggestedItem)

@@ -42,7 +42,7 @@ public sealed class ScoutRewardPopup : Component
         column.AddFlexibleSpace();
         column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "scout_take_it"),
             () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnterKey();
-        retryButton = column.AddCostButton("", style: ButtonStyle.Navigation, name: "dig deeper");
+        retryButton = column.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "dig deeper");
     }
 
     /// <summary>Builds the card of the item, with the wrapping paper that covers it for a moment when the player gets another item.</summary>
@@ -66,9 +66,7 @@ public sealed class ScoutRewardPopup : Component
             rewardTransition.Hide();
     }
 
-    /// <summary>
-    /// Shows the scout's current item if it isn't the shown one. This happens if the player has paid for a better item, but the server's response was lost.
-    /// </summary>
+    /// <summary>Shows the better item for which the player has paid, if the server's response to the payment was lost.</summary>
     protected override void OnStep()
     {
         if (!IsOpen || requests.IsBusy)
@@ -87,33 +85,43 @@ public sealed class ScoutRewardPopup : Component
     void Fill(string itemConfigId)
     {
         shownItemId = itemConfigId;
+
+        // the item has no id of its own yet, because it doesn't belong to the player
         var item = GameData.Items.CreateRuntimeItem(playerItemId: "", itemConfigId, acquired: GameTimeController.GetServerCurrentTime(),
             appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
+        ShowCollection(item);
+        newTag.SetActive(!GameData.Catalog.HasDiscoveredItem(itemConfigId));
+        FillRetryButton(item);
+    }
 
+    void ShowCollection(RuntimeItemData item)
+    {
         var collection = item.Definition.GetCollection();
         collectionText.Object.SetActive(collection is not null);
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
-        newTag.SetActive(!GameData.Catalog.HasDiscoveredItem(itemConfigId));
-        FillRetryButton(item);
     }
 
     /// <summary>Shows the price for a better item than this one. Hides the button if there is none.</summary>
     void FillRetryButton(RuntimeItemData item)
     {
         var exchange = GameData.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
-        var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(GameData.Items, exchange.itemConfigId, exchange.givenPrice, item.itemConfigId);
+        var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(GameData.Items,
+            givenItemId: exchange.itemConfigId, givenItemPrice: exchange.givenPrice, offeredItemId: item.itemConfigId);
         retryButton.Object.SetActive(betterItems.Length > 0);
 
-        // despite its name, GetHurryUpCost returns the price of the first better item
-        var exchangeSettings = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
-        var firstPrice = exchangeSettings.GetHurryUpCost(item.Definition.rarity);
-
-        // the second one costs twice as much, the third one three times as much, and so on
-        var price = firstPrice * (exchange.retriesAmount + 1);
+        var price = GetPriceOfBetterItem(item.Definition.rarity, exchange.retriesAmount);
         retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(),
             StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
+    }
+
+    /// <summary>Returns the price for a better item. The second one costs twice as much as the first one, the third one three times as much.</summary>
+    static int GetPriceOfBetterItem(Rarity rarity, int boughtItemCount)
+    {
+        // in these settings, the cost to hurry up is the price of the first better item
+        var firstPrice = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(rarity);
+        return firstPrice * (boughtItemCount + 1);
     }
 
     /// <summary>Pays for a better item. Wrapping paper covers the card for a moment, until the new item is shown.</summary>
@@ -126,14 +134,14 @@ public sealed class ScoutRewardPopup : Component
         if (!hasNewItem || IsDestroyed)
             return;
 
-        // covers the card with wrapping paper
+        var wrappingPaper = retryFlash;
         HelperCore.TriggerAudio("scout_parcel_torn");
-        retryFlash.Show();
+        wrappingPaper.Show();
         await Wait.Seconds(FlashSeconds);
         if (IsDestroyed || scout.Data.playerExchangeRequest is not { } exchange)
             return;
 
         Fill(exchange.newItemConfigId);
-        retryFlash.Hide();
+        wrappingPaper.Hide();
     }
 }

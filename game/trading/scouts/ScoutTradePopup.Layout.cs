@@ -22,10 +22,16 @@ partial class ScoutTradePopup
 
             // a tap on an item in the inventory puts it into the suitcase
             ItemToSlotByClick.Build(popupRoot, popup.inventory, popup.GetFreeSlot);
-            popup.rewardPopup = ScoutRewardPopup.Build(popupRoot, popup);
-            (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(popupRoot);
-            popup.itemInfoView = ItemFullView.Build(popupRoot);
+            popup.BuildPopups(popupRoot);
         });
+    }
+
+    /// <summary>Builds the popups for the new item, for questions to the player, and for the details of an item.</summary>
+    void BuildPopups(SceneObject popupRoot)
+    {
+        rewardPopup = ScoutRewardPopup.Build(popupRoot, tradePopup: this);
+        (scoutDialog, dialogTransition, dialogCharacter) = ScoutDialog.Build(popupRoot);
+        itemInfoView = ItemFullView.Build(popupRoot);
     }
 
     /// <summary>Builds the suitcase with the slot for the player's item, and the inventory from which the player chooses it.</summary>
@@ -34,7 +40,18 @@ partial class ScoutTradePopup
         var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
         stage.AddSkyBackground(pictureWidth: SuitcaseAreaWidth * 0.7f);
         AddSuitcaseModel(stage);
+        var draggingLayer = BuildInventory(popupRoot);
 
+        // the slot lies over the open suitcase
+        slotDropItem = stage.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, "into the suitcase");
+        slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
+        slotDropItem.onClick.Add(inventory.OpenOrHighlight);
+        slotDropItem.onClickRemove.Add(RemoveItem);
+    }
+
+    /// <summary>Builds the inventory, which is hidden at first. Returns the parent for an item that the player drags.</summary>
+    SceneObject BuildInventory(SceneObject popupRoot)
+    {
         var draggingLayer = popupRoot.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ScoutExchangeListSettings,
             new(TextTables.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetailsTemplate);
@@ -42,12 +59,7 @@ partial class ScoutTradePopup
 
         // draws dragged items in front of the inventory
         draggingLayer.SetAsLastSibling();
-
-        // the slot lies over the open suitcase
-        slotDropItem = stage.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, "into the suitcase");
-        slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
-        slotDropItem.onClick.Add(inventory.OpenOrHighlight);
-        slotDropItem.onClickRemove.Add(RemoveItem);
+        return draggingLayer;
     }
 
     /// <summary>Adds the suitcase, a 3D model that stands still. The porter, the ticket and the parcel take its place later.</summary>
@@ -99,8 +111,8 @@ partial class ScoutTradePopup
     {
         AddHeading(panel, "scout_trade_back_in");
         tradingTimer = panel.AddTimer(width: 200, hasRing: true);
-        hurryUpButton = panel.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
-        adHurryUpButton = panel.AddAdButton("", "Scout~HurryUp");
+        hurryUpButton = panel.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "hurry up");
+        adHurryUpButton = panel.AddAdButton(label: "", adLocation: "Scout~HurryUp");
     }
 
     /// <summary>Builds the panel that is shown when the new item has arrived.</summary>

@@ -69,13 +69,12 @@ public partial class ScoutTradePopup : Component
     {
         enabledListeners.Add<TriggerItemInfoRequest>(ShowItemDetails);
         slotDropItem.InitializeSlot(slotNumber: 1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
-        UpdateState();
-
-        // the player may be returning from the store, after buying gems for a better item
-        var returnsToParcel = State == ScoutTradeState.FINISHED && wasParcelOpen;
+        ShowExchangeState();
         if (State == ScoutTradeState.IDLE)
             ShowItemsToExchange();
-        else if (returnsToParcel)
+
+        // the player returns from the store, for example after buying gems for a better item
+        if (State == ScoutTradeState.FINISHED && wasParcelOpen)
             OpenRewardScreen();
     }
 
@@ -104,13 +103,13 @@ public partial class ScoutTradePopup : Component
     void PutIntoSuitcase(RuntimeItemData item)
     {
         inventory.CreateSlottedItemCell(item, slotDropItem, startDrag: null, removeItemCellFromInventory: true);
-        ShowExchangeTerms(item);
+        OnAddItemToTrade(item);
 
         // the scout says that the item is already packed
         ShowScoutText(BACK_FROM_AUCTION);
     }
 
-    /// <summary>Cancels an unanswered question, and returns the item that the player has selected for the exchange to the inventory.</summary>
+    /// <summary>Closes everything that belongs to the card. An item in the suitcase returns to the inventory.</summary>
     protected override void OnDisabled()
     {
         enabledListeners.RemoveAll();
@@ -118,12 +117,18 @@ public partial class ScoutTradePopup : Component
         CancelItemDrop();
         RemoveItem();
 
-        // the scout's popup stays in the stack of open popups if it is only covered, for example by the store
-        var isOnlyCovered = GameData.Pages.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
-        wasParcelOpen = rewardPopup.IsOpen && isOnlyCovered;
+        RememberOpenParcel();
         rewardPopup.Close();
         inventory.Close();
         inventory.Object.SetActive(false);
+    }
+
+    /// <summary>Lets the parcel open again when the player returns to this popup, for example from the store.</summary>
+    void RememberOpenParcel()
+    {
+        // a popup that is only covered stays in this stack
+        var isOnlyCovered = GameData.Pages.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
+        wasParcelOpen = rewardPopup.IsOpen && isOnlyCovered;
     }
 
     protected override void OnStep()
@@ -138,7 +143,8 @@ public partial class ScoutTradePopup : Component
     /// <summary>Moves the lid of the suitcase a little, until it is open or closed.</summary>
     void MoveLid()
     {
-        var targetAngle = State == ScoutTradeState.IDLE ? OpenLidAngle : 0;
+        var isLidOpening = State == ScoutTradeState.IDLE;
+        var targetAngle = isLidOpening ? OpenLidAngle : 0;
         var angleLeft = targetAngle - lidAngle;
         var hasReachedTarget = MathF.Abs(angleLeft) < 0.2f;
         if (hasReachedTarget)
@@ -157,7 +163,7 @@ public partial class ScoutTradePopup : Component
     {
         rewardPopup.Close();
         slotDropItem.SetSlotEmpty(destroyItem: true);
-        UpdateState();
+        ShowExchangeState();
         if (State == ScoutTradeState.IDLE)
             inventory.Open();
     }
@@ -166,23 +172,29 @@ public partial class ScoutTradePopup : Component
 
     // --- state of the exchange
 
+    void UpdateState() => ShowExchangeState();
+
     /// <summary>Shows the current state of the exchange: the new item has arrived, the exchange is running, or there is none.</summary>
-    void UpdateState()
+    void ShowExchangeState()
     {
         if (Scout.HasReward)
             ConfigureTradeState(ScoutTradeState.FINISHED);
         else if (Scout.IsTrading)
-            ShowWaitingPanel();
+            ShowRunningExchange();
         else
-        {
-            startTimer.Content = UnknownText;
-            ShowScoutText("scout_trade_invitation");
-            ConfigureTradeState(ScoutTradeState.IDLE);
-        }
+            ShowInvitation();
+    }
+
+    /// <summary>Invites the player to choose an item for an exchange.</summary>
+    void ShowInvitation()
+    {
+        startTimer.Content = UnknownText;
+        ShowScoutText("scout_trade_invitation");
+        ConfigureTradeState(ScoutTradeState.IDLE);
     }
 
     /// <summary>Shows the remaining time of the exchange, and the buttons that shorten it.</summary>
-    void ShowWaitingPanel()
+    void ShowRunningExchange()
     {
         // comes first, because the ad button must be visible when its label is set
         ConfigureTradeState(ScoutTradeState.TRADING);
@@ -192,12 +204,16 @@ public partial class ScoutTradePopup : Component
         var duration = ExchangeSettings.GetTradeDuration(GivenItemRarity);
         tradingTimer.SetTimer(endTime, callback: () => ConfigureTradeState(ScoutTradeState.FINISHED), totalTime: duration);
         hurryUpButton.FillCheckTimeHcCostButton(HurryUpForGems, StringTables.Get(TextTables.Common, "hurry_up"), endTime);
+        FillAdHurryUpButton(endTime!.Value, duration);
+    }
 
+    void FillAdHurryUpButton(DateTime endTime, TimeSpan duration)
+    {
         // an ad saves a certain fraction of the whole duration
         var (savedFraction, adControlId) = ExchangeSettings.GetTradeAdInfo(GivenItemRarity);
         var savedMinutes = savedFraction * (float)duration.TotalMinutes;
         adHurryUpButton.FillAdButton(HurryUpAfterAd, adControlId);
-        adHurryUpButton.SetHurryTextFromMinutes(savedMinutes, endTime!.Value);
+        adHurryUpButton.SetHurryTextFromMinutes(savedMinutes, endTime);
     }
 
     void HurryUpForGems() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget();
@@ -230,12 +246,15 @@ public partial class ScoutTradePopup : Component
         inventory.Object.SetActive(isIdle);
 
         if (isFinished)
-        {
-            ShowScoutText("scout_trade_back");
+            AnnounceNewItem();
+    }
 
-            // shows a badge on the scout's button in the city
-            Send(new OnTradeStateChange(rewardAvailable: true));
-        }
+    void AnnounceNewItem()
+    {
+        ShowScoutText("scout_trade_back");
+
+        // shows a badge on the scout's button in the city
+        Send(new OnTradeStateChange(rewardAvailable: true));
     }
 
     /// <summary>Shows the open suitcase, a ticket for the running exchange, or the parcel with the new item.</summary>
@@ -251,9 +270,10 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
 
-        // the lid of a new model is closed. MoveLid opens it in the next frame, because one degree is left to open
+        // lets the suitcase appear open: MoveLid applies this angle in the next frame, but would ignore exactly OpenLidAngle
+        const float almostOpenAngle = OpenLidAngle + 1;
         if (state == ScoutTradeState.IDLE)
-            lidAngle = OpenLidAngle + 1;
+            lidAngle = almostOpenAngle;
     }
 
     // --- choice of the item
@@ -270,7 +290,8 @@ public partial class ScoutTradePopup : Component
         }
 
         var isNeeded = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
-        if (isNeeded && !await AskAboutNeededItem())
+        var isAccepted = !isNeeded || await AskAboutNeededItem();
+        if (!isAccepted)
             return false;
 
         ShowExchangeTerms(item);
@@ -280,10 +301,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>Asks whether the player wants to exchange an item although one of the player's collections needs it. Returns the answer.</summary>
     async Task<bool> AskAboutNeededItem()
     {
-        // the task ends when AnswerQuestion passes on the player's answer
-        var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        scoutDialog.answer = answerSource.SetResult;
-
+        var answer = WaitForAnswer();
         scoutDialog.continueButton.FillButton(ProceedTrade, StringTables.Get(TextTables.Collection, CONTINUE_BUTTON_KEY));
         scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, GO_TO_COLLECTIONS_KEY));
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
@@ -291,7 +309,15 @@ public partial class ScoutTradePopup : Component
 
         dialogCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
         dialogTransition.Show();
-        return await answerSource.Task;
+        return await answer;
+    }
+
+    /// <summary>Returns a task that ends when AnswerQuestion passes on the player's answer.</summary>
+    Task<bool> WaitForAnswer()
+    {
+        var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        scoutDialog.answer = answerSource.SetResult;
+        return answerSource.Task;
     }
 
     public void ProceedTrade() => AnswerQuestion(isAccepted: true);
@@ -315,11 +341,10 @@ public partial class ScoutTradePopup : Component
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, moveCamera: true, enterBuildingDirectly: true);
     }
 
-    /// <summary>Shows how long the exchange of an item takes, and how much the new item can be worth.</summary>
-    void ShowExchangeTerms(RuntimeItemData item) => OnAddItemToTrade(item);
+    void OnAddItemToTrade(RuntimeItemData item) => ShowExchangeTerms(item);
 
     /// <summary>Called when an item was put into the suitcase. Shows how long its exchange takes, and how much the new item can be worth.</summary>
-    void OnAddItemToTrade(RuntimeItemData item)
+    void ShowExchangeTerms(RuntimeItemData item)
     {
         var duration = ExchangeSettings.GetTradeDuration(item.Definition.rarity);
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(duration) ?? UnknownText;
@@ -335,7 +360,8 @@ public partial class ScoutTradePopup : Component
     /// <summary>Returns the item in the suitcase to the inventory.</summary>
     public void RemoveItem()
     {
-        if (slotDropItem.GetItemCell().NullIfDestroyed() is not null)
+        var isItemInSuitcase = slotDropItem.GetItemCell().NullIfDestroyed() is not null;
+        if (isItemInSuitcase)
         {
             slotDropItem.SetSlotEmpty(destroyItem: true);
             inventory.ResetItems();
@@ -375,7 +401,7 @@ public partial class ScoutTradePopup : Component
     {
         HelperCore.TriggerAudio("scout_suitcase_shut");
         slotDropItem.SetSlotEmpty(destroyItem: true);
-        ShowWaitingPanel();
+        ShowRunningExchange();
         StartRoutine(PorterRoutine, PlayPorterAnimation());
     }
 
@@ -386,6 +412,7 @@ public partial class ScoutTradePopup : Component
         suitcase.ModelName = "scout_suitcase";
         yield return LidSeconds;
 
+        // the model of the porter, who carries the suitcase, takes its place
         suitcase.ModelName = "scout_porter";
         suitcase.TurnDegrees = PorterAngle;
         HelperCore.TriggerAudio("flea_steps");
@@ -421,7 +448,7 @@ public partial class ScoutTradePopup : Component
             return;
         }
 
-        // the parcel stands at the suitcase's place
+        // ShowModel has replaced the suitcase by the parcel
         HelperCore.TriggerAudio("scout_parcel_torn");
         suitcase.ModelView.ModelStateName = "torn";
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
@@ -444,7 +471,7 @@ public partial class ScoutTradePopup : Component
 
         // lets the player choose an item for the next exchange
         inventory.ResetItems();
-        UpdateState();
+        ShowExchangeState();
         ShowScoutText(COLLECTED_KEY);
         inventory.Open();
     }

@@ -38,7 +38,7 @@ public sealed class UIScout : Component
         });
     }
 
-    /// <summary>Builds the view of the scout's search as a narrow card. A second card beside it offers the exchange of an item.</summary>
+    /// <summary>Builds the view as a narrow card, which leaves space for the card that offers an exchange of items.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
         var cardPadding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
@@ -46,15 +46,22 @@ public sealed class UIScout : Component
         card.AddBackground(cardStyle);
         return card.Add<UIScout>(view =>
         {
-            var pictureArea = card.AddChild("picture").SetSize(height: PictureSize);
-            pictureArea.AddChild("disc").PinAt(Anchor.Centre, size: new(PictureSize)).AddBackground(Theme.Disc);
-            view.icon = pictureArea.AddEmptyPicture(PictureSize - Theme.SpacingM);
-            view.icon.PinAt(Anchor.Centre, size: new(PictureSize - Theme.SpacingM));
-
+            view.icon = AddPictureOnDisc(card);
             view.AddTitles(card, TextAlign.Centre);
             card.AddFlexibleSpace();
             view.AddButtons(card);
         });
+    }
+
+    static Image AddPictureOnDisc(SceneObject card)
+    {
+        var pictureArea = card.AddChild("picture").SetSize(height: PictureSize);
+        pictureArea.AddChild("disc").PinAt(Anchor.Centre, size: new(PictureSize)).AddBackground(Theme.Disc);
+
+        const float sizeInsideDisc = PictureSize - Theme.SpacingM;
+        var picture = pictureArea.AddEmptyPicture(sizeInsideDisc);
+        picture.PinAt(Anchor.Centre, size: new(sizeInsideDisc));
+        return picture;
     }
 
     /// <summary>Adds the name of the collection or category, and below it the title that all searches of this type share.</summary>
@@ -64,8 +71,8 @@ public sealed class UIScout : Component
         titleText = parent.AddEmptyText(Theme.Label with { Align = align });
     }
 
-    /// <summary>Adds the duration of the search, its remaining time, the button that buys the search, and the one that leads to its auctions. The view shows
-    /// the duration and the first button before the search, and the other two during the search.</summary>
+    /// <summary>Adds the parts that are visible before a search (its duration and the button that buys it), and those that are visible during the search
+    /// (the remaining time and the button that leads to its auctions).</summary>
     void AddButtons(SceneObject parent)
     {
         searchDurationRow = parent.AddRow(spacing: Theme.SpacingXS, name: "lasts").SetSize(height: 26).AlignChildren(Anchor.Centre);
@@ -73,7 +80,7 @@ public sealed class UIScout : Component
         timerPreviewText = searchDurationRow.AddEmptyText(Theme.Label with { FontSize = 16 });
         currentTimer = parent.AddTimer(ButtonWidth);
 
-        buyScoutButton = parent.AddCostButton("", name: "send her");
+        buyScoutButton = parent.AddCostButton(label: "", name: "send her");
         goToButton = parent.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.Collection, "scout_go_there"), GoTo, name: "go there").AddAccidentalTapGuard();
     }
@@ -89,6 +96,7 @@ public sealed class UIScout : Component
         titleText.Content = search.TitleText();
         subTitleText.Content = search.SubTitleText();
 
+        // only the wide view has this text
         var status = search.GetStatus();
         statusText?.Content = GetStatusText(search, status);
 

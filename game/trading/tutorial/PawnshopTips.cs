@@ -67,6 +67,8 @@ public class PawnshopSlotsTip : PointingTip
     const float DelaySeconds = 6;
 
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;
+
+    /// <summary>The part of the pawnshop's page in which the effects are shown.</summary>
     public AnchoredRect contentEffects = null!;
 
     public override bool CheckActiveTip() =>
@@ -91,20 +93,15 @@ public class PawnshopSlotsTip : PointingTip
     }
 
     /// <summary>Creates the settings for one of the objects at which the tip points, with the effects that are shown there after a delay.</summary>
-    TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects) => new()
+    TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects)
     {
-        target = target,
-        effectSettings = effects,
-        delayEnter = DelaySeconds,
-
-        // shows the effects on the pawnshop's page instead of the layer above all pages
-        overrideContent = true,
-        contentType = ContentType.LOCAL,
-        content = contentEffects,
+        var settings = new TargetObjectSettingsData { target = target, effectSettings = effects, delayEnter = DelaySeconds };
+        settings.ShowEffectsIn(contentEffects);
 
         // the player can tap everything before the object is found
-        setLoadingReference = false,
-    };
+        settings.setLoadingReference = false;
+        return settings;
+    }
 }
 
 /// <summary>Updates the pawnshop's tips whenever the slots on the counter change.</summary>

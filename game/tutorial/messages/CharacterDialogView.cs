@@ -39,6 +39,7 @@ public class CharacterDialogView : Component
         textMessage.Content = settings.textMessage;
 
         FillAnswerButtons(settings);
+        ChooseBackKeyAction(settings);
         FillPriceButton(settings);
         FillAdButton(settings);
         fadeButton.Object.SetActive(settings.hasFade);
@@ -50,12 +51,10 @@ public class CharacterDialogView : Component
         await Task.WhenAll(portraitLoading, firstIconLoading, secondIconLoading);
     }
 
-    /// <summary>Fills the buttons that accept or dismiss the message, and chooses which of them the back key presses.</summary>
+    /// <summary>Fills the buttons that accept or dismiss the message.</summary>
     void FillAnswerButtons(DialogSettings settings)
     {
-        var hasPaidAnswer = settings.hasPriceButton || settings.hasAdButton;
-        var canOnlyDismiss = settings.hasDismissButton && !settings.hasAcceptButton && !hasPaidAnswer;
-        if (canOnlyDismiss)
+        if (CanOnlyDismiss(settings))
         {
             // uses the accept button to dismiss the message, because the dismiss button looks like a refusal
             FillButton(dismissButton, isShown: false, settings.dismissButtonText, OnDimissButton);
@@ -66,12 +65,19 @@ public class CharacterDialogView : Component
             FillButton(dismissButton, isShown: settings.hasDismissButton, settings.dismissButtonText, OnDimissButton);
             FillButton(acceptButton, isShown: settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
         }
+    }
 
-        // the back key does the same as a tap outside the message, or presses the accept button if there is no other
-        var hasNoOtherButton = canOnlyDismiss || (!settings.hasDismissButton && !hasPaidAnswer);
+    /// <summary>Lets the back key do the same as a tap outside the message, or press the accept button if there is no other button.</summary>
+    void ChooseBackKeyAction(DialogSettings settings)
+    {
         fadeBack.Enabled = settings.fadeCloseDialog;
+        var hasNoOtherButton = CanOnlyDismiss(settings) || (!settings.hasDismissButton && !HasPaidAnswer(settings));
         acceptBack.Enabled = settings.hasFade && hasNoOtherButton;
     }
+
+    static bool CanOnlyDismiss(DialogSettings settings) => settings.hasDismissButton && !settings.hasAcceptButton && !HasPaidAnswer(settings);
+
+    static bool HasPaidAnswer(DialogSettings settings) => settings.hasPriceButton || settings.hasAdButton;
 
     static void FillButton(ButtonUI button, bool isShown, string? text, Action? action)
     {
@@ -86,7 +92,7 @@ public class CharacterDialogView : Component
         if (!settings.hasPriceButton)
             return;
 
-        // if the player can't pay, the button opens the store, from which the player returns to the source page
+        // if the player can't pay, the button opens the store. From there, the player returns to the source page
         priceButton.SetSourcePage(canGoToStore: true, settings.priceButtonSourcePage ?? "");
         priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
     }
@@ -106,12 +112,10 @@ public class CharacterDialogView : Component
         if (!isShown || path is null)
             return;
 
-        // the icons in this list are released when the view closes or shows another message
+        // this list loses the icon when the view closes or shows another message
         var icon = new AddressableAsset<Picture>(path);
         disposableList.Add(icon);
         var picture = await icon.Load();
-
-        // the list no longer contains the icon if this has happened in the meantime
         var isStillNeeded = disposableList.Contains(icon);
         if (picture is null || !isStillNeeded)
             return;

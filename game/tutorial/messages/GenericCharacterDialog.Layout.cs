@@ -72,16 +72,19 @@ partial class GenericCharacterDialog
             var window = viewObject.AddChild("window").FillParent();
             AddDarkBackground(view, window);
             var balloon = window.AddChild("balloon");
-
-            // a large character stands at the edge of the screen, a smaller one at the speech bubble
-            var isSpeakerLarge = layout.SpeakerSize >= LargeSpeakerSize;
-            var speakerParent = isSpeakerLarge ? window : balloon;
-            view.characterUI = speakerParent.AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
-            view.characterUI.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
-
+            view.characterUI = AddSpeaker(window, balloon, layout);
             BuildBalloon(view, balloon, layout);
             AddOpenAnimation(view, window, balloon);
         });
+    }
+
+    /// <summary>Adds the picture of the character. A large one stands at the edge of the screen, a smaller one at the speech bubble.</summary>
+    static UICharacter AddSpeaker(SceneObject window, SceneObject balloon, DialogLayout layout)
+    {
+        var isLarge = layout.SpeakerSize >= LargeSpeakerSize;
+        var parent = isLarge ? window : balloon;
+        var speaker = parent.AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
+        return speaker.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
     }
 
     /// <summary>Adds the dark area behind the message. A tap on it, or the back key, can close the message.</summary>
@@ -96,7 +99,6 @@ partial class GenericCharacterDialog
     /// <summary>Adds the animation and the sound with which the message opens and closes.</summary>
     static void AddOpenAnimation(CharacterDialogView view, SceneObject window, SceneObject balloon)
     {
-        // the window fades in, the speech bubble and the speaker grow, and a sound is played
         var windowTransition = view.Object.AddWindowTransition(fadingWindow: window, growingPanel: balloon);
         var speakerTransition = view.characterUI.Object.Add<ScaleTransition>(static transition =>
         {
@@ -106,6 +108,7 @@ partial class GenericCharacterDialog
         });
         var sound = view.Object.Add<AudioTransition>(static transition => transition.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1);
 
+        // at the same time, the window fades in, the speech bubble and the speaker grow, and the sound is played
         windowTransition.groups = [.. windowTransition.groups, speakerTransition, sound];
 
         // hides everything until the message opens
@@ -153,10 +156,12 @@ partial class GenericCharacterDialog
         view.messageBallon = balloon.AddChild("message").SetSize(height: 96);
         view.textMessage = view.messageBallon.AddEmptyText(Theme.Body with { FontSize = 24, MinFontSize = 14, LineHeightFactor = 1.25f });
         view.textMessage.FillParent();
+
+        const float secondsPerLetter = 0.022f;
         view.textTypewriter = view.messageBallon.Add<TypewriterTextUI>(typewriter =>
         {
             typewriter.targetText = view.textMessage;
-            typewriter.revealSpeed = 0.022f;
+            typewriter.revealSpeed = secondsPerLetter;
             typewriter.playsVoice = true;
         });
     }
@@ -167,11 +172,11 @@ partial class GenericCharacterDialog
         var buttons = balloon.AddRow(spacing: Theme.SpacingS, name: "buttons");
         buttons.ShareWidthAmongChildren();
 
-        // each message sets the labels, and the place that offers the ad
-        view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", name: "dismiss");
-        view.adButton = buttons.AddAdButton("", adLocation: "");
-        view.priceButton = buttons.AddCostButton("", name: "price");
-        view.acceptButton = buttons.AddActionButton(ButtonStyle.Accent, "", name: "accept").PressOnEnterKey();
+        // each message sets its own labels
+        view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, label: "", name: "dismiss");
+        view.adButton = buttons.AddAdButton(label: "", adLocation: "");
+        view.priceButton = buttons.AddCostButton(label: "", name: "price");
+        view.acceptButton = buttons.AddActionButton(ButtonStyle.Accent, label: "", name: "accept").PressOnEnterKey();
         view.acceptBack = view.acceptButton.Object.Add<BackButtonUI>(back => back.button = view.acceptButton.button);
     }
 
@@ -189,17 +194,19 @@ partial class GenericCharacterDialog
     /// <param name="position">See <see cref="DialogLayout.TailPosition"/>.</param>
     static void AddTail(SceneObject balloon, Vector2 position)
     {
-        // the tail is a square that stands on one of its corners. Nearly half of it extends beyond the left or right edge of the bubble
-        var isOnLeft = position.X < 0;
-        var edgeX = isOnLeft ? 0 : 1;
+        // nearly half of the tail extends beyond the left or right edge of the bubble
         const float distanceBeyondEdge = TailSize / 2 - 4;
-        var offsetX = isOnLeft ? -distanceBeyondEdge : distanceBeyondEdge;
-        var tail = balloon.AddChild("tail").PinAt(new(edgeX, position.Y), size: new(TailSize), offset: new(offsetX, 0));
+        var isOnLeft = position.X < 0;
+        var anchor = new Vector2(isOnLeft ? 0 : 1, position.Y);
+        var offset = new Vector2(isOnLeft ? -distanceBeyondEdge : distanceBeyondEdge, 0);
+        var tail = balloon.AddChild("tail").PinAt(anchor, size: new(TailSize), offset);
+
+        // a square that stands on one of its corners
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.Add<CachedUiLayer>();
 
-        // uses the colour that the speech bubble has at this height
-        tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y), CornerRadius = 5 });
+        var bubbleColourAtThisHeight = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y);
+        tail.AddBackground(new() { FillColour = bubbleColourAtThisHeight, CornerRadius = 5 });
     }
 
     /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>

@@ -44,16 +44,20 @@ public partial class GenericCharacterDialog : Component
         // there is a view for each layout
         var canUseCurrentView = current is not null && previousLayout == newLayout;
         if (!canUseCurrentView)
-        {
-            CloseView(secondsUntilReuse: 0);
-            var template = characterDialogDictionaryType.GetValueOrDefault(newLayout) ?? defaultCharacterDialogView;
-            var newView = template.Take(container);
-            current = (newView, template);
-        }
+            ReplaceView(newLayout);
 
         var view = current!.Value.View;
         view.Fill(this, newMessage).Forget();
         view.Open();
+    }
+
+    /// <summary>Replaces the current view, if there is one, by the view for a layout.</summary>
+    void ReplaceView(CharacterDialogType layout)
+    {
+        CloseView(secondsUntilReuse: 0);
+        var template = characterDialogDictionaryType.GetValueOrDefault(layout) ?? defaultCharacterDialogView;
+        var newView = template.Take(container);
+        current = (newView, template);
     }
 
     /// <summary>Closes the current message, if there is one.</summary>

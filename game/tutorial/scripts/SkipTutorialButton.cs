@@ -40,7 +40,8 @@ public sealed class SkipTutorialButton : Component
 
             // this tag lets the button work while the tutorial blocks taps on everything else
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
-            button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
+            var label = button.textButton!;
+            label.Style = label.Style with { FontSize = 13, MinFontSize = 11 };
             skipButton.button = button.Object.PinAt(Anchor.TopRight, size: new(Width, Height), offset: new(-RightMargin, -TopMargin));
             skipButton.button.SetActive(false);
         });

@@ -25,13 +25,13 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         textNegotiationValue = column.AddEmptyText(Theme.Number with { FontSize = 30 });
         textInInventoryAmount = column.AddEmptyText(Theme.Body);
 
-        // FillMenu shows one of these buttons: the player either buys the offered item, or sells the one that the other player asks for
+        // shows only one of these buttons: one buys an offered item, the other one sells a requested item
         column.AddFlexibleSpace();
-        buyButton = column.AddCostButton("", name: "buy");
+        buyButton = column.AddCostButton(label: "", name: "buy");
         sellButton = column.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.GlobalMarket, "sell_button"), OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
 
-        // with a full inventory, a tap opens the popup about it, and never the store
+        // with a full inventory, a tap opens the popup about the full inventory, even if the player lacks coins
         buyButton.CanBuy = static () => GameData.Inventory.HasSpace();
     }
 
@@ -42,15 +42,23 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     public void FillMenu()
     {
         var deal = Deal;
-        ShowItem(deal.itemData!, titleKey: GetTextKey("buy_{0}_title", deal.negotiationType));
+        ShowItem(deal.itemData!, titleKey: InsertDealType("buy_{0}_title", deal.negotiationType));
         owner.ShowDealPartner(deal);
         ShowOwnedItemCount();
+        ShowPrice(deal);
+        ShowBuyOrSellButton(deal);
+    }
 
-        // the word "price" or "reward", and the amount below it
-        textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));
+    /// <summary>Shows the word "price" or "reward", and the amount below it.</summary>
+    void ShowPrice(NegotiationSaveData deal)
+    {
+        textNegotiation.Content = GetMarketText(InsertDealType("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
+    }
 
-        // the player buys an offered item, and sells one that the other player asks for
+    /// <summary>Shows the button that buys an offered item, or the one that sells an item for which the other player asks.</summary>
+    void ShowBuyOrSellButton(NegotiationSaveData deal)
+    {
         var isOffer = deal.negotiationType == TypeNegotiation.OFFER;
         buyButton.Object.SetActive(isOffer);
         sellButton.Object.SetActive(!isOffer);
@@ -61,7 +69,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     /// <summary>Shows how many items of the deal's kind the player has. Without such an item, the player can't accept a request.</summary>
     void ShowOwnedItemCount()
     {
-        // no deal is selected any more while the page is closing
+        // the player's data can change while the page is closing, when no deal is selected any more
         if (Market.selectedNegotiation is null)
             return;
 

@@ -16,16 +16,18 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     protected override void BuildContent(SceneObject column)
     {
         textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { FontSize = 28 });
+
+        // shows only one of these: how long a new deal will stay on the market, or the remaining time of an active deal
         textTimeNegotiation = column.AddEmptyText(Theme.Body);
         timerDuration = column.AddTimer(width: 220);
 
         // the countdown goes on while the page is hidden
         timerDuration.stopOnDisable = false;
 
-        // the texts of the buttons depend on the deal's status
+        // ShowButtons sets the labels
         column.AddFlexibleSpace();
-        confirmButton = column.AddActionButton(ButtonStyle.Accent, "", OnClickConfirmButton, name: "confirm").PressOnEnterKey();
-        cancelButton = column.AddActionButton(ButtonStyle.Secondary, "", OpenCancelPopup, name: "cancel");
+        confirmButton = column.AddActionButton(ButtonStyle.Accent, label: "", OnClickConfirmButton, name: "confirm").PressOnEnterKey();
+        cancelButton = column.AddActionButton(ButtonStyle.Secondary, label: "", OpenCancelPopup, name: "cancel");
     }
 
     void OpenCancelPopup() => cancelDealPopup.Open();
@@ -41,7 +43,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
         // how much the player receives or pays after the tax
         var finalPrice = FormatCoins(deal.GetValueWithTax());
-        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), finalPrice);
+        textNegotiationFinalValue.Content = GetMarketText(InsertDealType("{0}_final_value_format", deal.negotiationType), finalPrice);
 
         ShowButtons(deal.negotiationType);
         ShowDuration(deal);
@@ -53,20 +55,21 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         confirmButton.Object.SetActive(currentStatus != ViewStatus.ACTIVE);
         confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
 
-        var cancelTextKey = currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", dealType);
+        var cancelTextKey = currentStatus == ViewStatus.CREATE ? "discard" : InsertDealType("cancel_{0}_button", dealType);
         cancelButton.SetText(GetMarketText(cancelTextKey));
     }
 
     /// <summary>Shows the remaining time of an active deal. For any other deal, shows how long it will stay on the market.</summary>
     void ShowDuration(NegotiationSaveData deal)
     {
-        textTimeNegotiation.Content = GetTimeOnMarketText(deal.negotiationType);
+        var timeOnMarketText = textTimeNegotiation;
+        timeOnMarketText.Content = GetTimeOnMarketText(deal.negotiationType);
 
         var isActive = currentStatus == ViewStatus.ACTIVE;
-        textTimeNegotiation.Object.SetActive(!isActive);
+        timeOnMarketText.Object.SetActive(!isActive);
         timerDuration.Object.SetActive(isActive);
         if (isActive)
-            timerDuration.SetTimer(deal.endDateTime, UpdateStatus);
+            timerDuration.SetTimer(deal.endDateTime, callback: UpdateStatus);
         else
             timerDuration.StopTimer();
     }
@@ -89,9 +92,9 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Returns the key of the page's title.</summary>
     static string GetTitleKey(ViewStatus status, TypeNegotiation dealType) => status switch
     {
-        ViewStatus.CREATE => GetTextKey("new_{0}_title", dealType),
-        ViewStatus.EXPIRED => GetTextKey("expired_{0}_title", dealType),
-        _ => GetTextKey("active_{0}_title", dealType),
+        ViewStatus.CREATE => InsertDealType("new_{0}_title", dealType),
+        ViewStatus.EXPIRED => InsertDealType("expired_{0}_title", dealType),
+        _ => InsertDealType("active_{0}_title", dealType),
     };
 
     /// <summary>
@@ -99,12 +102,13 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// </summary>
     void OnClickConfirmButton()
     {
-        // the player may have spent coins since setting the price
         var deal = Market.SelectedOwnDeal;
+
+        // the player may have spent coins since setting the price
         var isTooExpensive = currentStatus == ViewStatus.CREATE && !CanPayInAdvance(deal);
         if (isTooExpensive)
         {
-            // without a price, the previous page suggests a new one
+            // removes the price, so that the page for the price suggests another one
             deal.negotiationValue = null;
             OnClickReturnButton();
             return;

@@ -38,27 +38,27 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         nextButton = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.GlobalMarket, "next"), OnClickNextButton).PressOnEnterKey();
     }
 
-    /// <summary>Builds the price, with two buttons on each side. The outer ones change it by a large step, the inner ones by a small step.</summary>
+    /// <summary>Builds the price, with two buttons on each side. The outer ones change it by a large step ("lot"), the inner ones by a small step.</summary>
     void BuildPriceRow(SceneObject row)
     {
-        reduceLotValueButton = AddStepButton(row, "– –", () => ChangeValue(-editLotValue), isLargeStep: true);
-        reduceValueButton = AddStepButton(row, "–", () => ChangeValue(-editValue), isLargeStep: false);
+        reduceLotValueButton = AddStepButton(row, "– –", () => ChangeValue(-editLotValue));
+        reduceValueButton = AddStepButton(row, "–", () => ChangeValue(-editValue));
 
         var pricePanel = row.AddSunkenPanel(height: StepButtonHeight, name: "price");
         pricePanel.SetSize(grow: 1);
         textValueItem = pricePanel.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
         textValueItem.FillParent(4);
 
-        addValueButton = AddStepButton(row, "+", () => ChangeValue(editValue), isLargeStep: false);
-        addLotValueButton = AddStepButton(row, "+ +", () => ChangeValue(editLotValue), isLargeStep: true);
+        addValueButton = AddStepButton(row, "+", () => ChangeValue(editValue));
+        addLotValueButton = AddStepButton(row, "+ +", () => ChangeValue(editLotValue));
     }
 
-    static Button AddStepButton(SceneObject row, string sign, Action changeValue, bool isLargeStep) =>
-        row.AddButton(ButtonStyle.Navigation, sign, changeValue, width: 58, StepButtonHeight, name: $"{sign} {isLargeStep}");
+    static Button AddStepButton(SceneObject row, string sign, Action changeValue) =>
+        row.AddButton(ButtonStyle.Navigation, sign, changeValue, width: 58, StepButtonHeight);
 
     public void FillMenu()
     {
-        ShowItem(NewDeal.itemData!, titleKey: GetTextKey("set_{0}_title", DealType));
+        ShowItem(NewDeal.itemData!, titleKey: InsertDealType("set_{0}_title", DealType));
         UpdatePriceLimits();
         SuggestPriceIfMissing();
 
@@ -96,21 +96,19 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     public void ChangeValue(int delta)
     {
         SetValue(Math.Clamp(NewDeal.negotiationValue!.price + delta, minValue, maxValue));
-        ShowPriceAndTax();
+        UpdateTextValue();
         UpdateButtons();
     }
 
-    /// <summary>Shows the price, the tax, and how much the player receives or pays after the tax.</summary>
-    void ShowPriceAndTax() => UpdateTextValue();
+    void UpdateTextValue() => ShowPriceAndTax();
 
-    /// <summary>Updates the three texts about the price.</summary>
-    void UpdateTextValue()
+    /// <summary>Shows the price, the tax, and how much the player receives or pays after the tax.</summary>
+    void ShowPriceAndTax()
     {
         textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
 
-        // how much the player receives or pays after the tax
         var finalPrice = FormatCoins(NewDeal.GetValueWithTax());
-        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", DealType), finalPrice);
+        textNegotiationFinalValue.Content = GetMarketText(InsertDealType("{0}_final_value_format", DealType), finalPrice);
 
         // the tax is rounded down to whole coins, so very low prices are free of tax
         var isTaxFree = NewDeal.taxValue < 1;

@@ -42,13 +42,14 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     void BuildBody(SceneObject body)
     {
         var row = body.AddRow(spacing: Theme.SpacingL);
-        item = row.AddItemPresentationCard(size: new(ItemCardWidth, ItemCardHeight), valueLabel: new(TextTables.Pawnshop, "worth"));
+        var itemCard = row.AddItemPresentationCard(size: new(ItemCardWidth, ItemCardHeight), valueLabel: new(TextTables.Pawnshop, "worth"));
+        item = itemCard;
 
         var column = row.AddColumn(spacing: Theme.SpacingS, name: "words").SetSize(grow: 1);
         textNameItem = column.AddEmptyText(Theme.Heading);
 
-        // the item's card writes the appraisal status into this text
-        item.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
+        // the card shows the appraisal status in this text below the name
+        itemCard.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
         BuildContent(column);
     }
 
@@ -76,7 +77,7 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     }
 
     /// <summary>Returns the format with {0} replaced by the name of the deal's type, in lower case.</summary>
-    protected static string GetTextKey(string format, TypeNegotiation type) =>
+    protected static string InsertDealType(string format, TypeNegotiation type) =>
         string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
 
     protected static string FormatCoins(int amount) => HelperConvertAndFormat.FormatNumberWithIcon(amount, EnumIcons.SC);

@@ -48,11 +48,12 @@ public sealed class PopupFilter : Component
     /// <summary>Builds the tabs with which the player chooses between the categories and the rarities.</summary>
     void BuildTabs(SceneObject panel)
     {
-        setTypeFilterButtons = panel.AddTabs(($"{ItemFilter.CATEGORY}", StringTables.Get(TextTables.GlobalMarket, "filter_category")),
-            ($"{ItemFilter.RARITY}", StringTables.Get(TextTables.GlobalMarket, "filter_rarity")));
+        var categoryTab = ($"{ItemFilter.CATEGORY}", StringTables.Get(TextTables.GlobalMarket, "filter_category"));
+        var rarityTab = ($"{ItemFilter.RARITY}", StringTables.Get(TextTables.GlobalMarket, "filter_rarity"));
+        setTypeFilterButtons = panel.AddTabs(categoryTab, rarityTab);
         setTypeFilterButtons.onSelectTabChange.Add(tab => EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
 
-        // no tab is selected until the popup opens for a list
+        // SetFilter selects the first tab each time when the popup opens
         setTypeFilterButtons.onAwake = false;
     }
 
@@ -117,10 +118,10 @@ public sealed class PopupFilter : Component
     /// <summary>Shows the values of the selected kind of filter, and marks the one that the player has chosen.</summary>
     void UpdateUI()
     {
-        foreach (var (filter, buttons) in typeFilterMenus)
+        foreach (var (filter, valueButtons) in typeFilterMenus)
         {
-            var grid = buttons[0].Object.Parent!;
-            grid.SetActive(filter == selectedFilter);
+            var buttonGrid = valueButtons[0].Object.Parent!;
+            buttonGrid.SetActive(filter == selectedFilter);
         }
 
         // an empty value belongs to the button that removes the filter
@@ -161,23 +162,23 @@ public sealed class FilterValueButton : Component
         var objectName = value.Length > 0 ? value : "all";
         var button = grid.AddBoxButton(boxStyle, () => popup.EditFilter(value), objectName, face => BuildContent(face, displayName, pictureName));
         button.AddClickSound();
-
-        // BuildContent has added this frame
-        var selectionFrame = button.Object.Find(SelectionFrameName)!;
         return button.Object.Add<FilterValueButton>(valueButton =>
         {
             valueButton.filterValue = value;
             valueButton.button = button;
-            valueButton.selectionFrame = selectionFrame;
+            valueButton.selectionFrame = button.Object.Find(SelectionFrameName)!;
         });
     }
 
     /// <param name="pictureName">The picture to the left of the text; empty for none.</param>
     static void BuildContent(SceneObject face, string displayName, string pictureName)
     {
-        face.AddChild(SelectionFrameName).FillParent(-3).AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
+        // the frame extends a little beyond the button
+        var frameStyle = Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 };
+        face.AddChild(SelectionFrameName).FillParent(margin: -3).AddBackground(frameStyle);
+
         var text = face.AddText(displayName, Theme.CardName);
-        text.FillParent(4);
+        text.FillParent(margin: 4);
         if (pictureName.Length == 0)
             return;
 

@@ -19,7 +19,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
 
     protected override void OnCreated()
     {
-        filtersData.callbackOnEditFilter = () => LoadDeals().Forget();
+        filtersData.callbackOnEditFilter = () => SetRequestGetMarketNegotiationType().Forget();
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
@@ -34,7 +34,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
     /// <summary>Loads the list when it opens for the first time, and again after the player has tried to accept a deal.</summary>
     public void FillMenu()
     {
-        // an accepted deal is no longer on the market
+        // the deal that the player has tried to accept is no longer on the market
         var isOutdated = Market.boughtNegotiation;
         if (hasFilled && !isOutdated)
             return;
@@ -44,11 +44,10 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
         LoadDeals().Forget();
     }
 
-    /// <summary>Loads and shows the deals that pass the filters. If the request fails, shows the old deals again.</summary>
-    Task LoadDeals() => SetRequestGetMarketNegotiationType();
+    Task SetRequestGetMarketNegotiationType() => LoadDeals();
 
     /// <summary>Loads the deals that pass the filters, and shows them in the selected order. If the request fails, shows the old deals again.</summary>
-    async Task SetRequestGetMarketNegotiationType()
+    async Task LoadDeals()
     {
         SetInteractableCanvas(false);
         var result = await GlobalMarketRequests.GetMarketTypeNegotiationsList(Market.playerBuildingId, typeNegotiation, [.. filtersData.filters]);
@@ -57,7 +56,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
 
         if (result.TryGetResponse(out var response))
         {
-            GlobalMarketData.LinkItemsToSettings(response.negotiationsList);
+            GlobalMarketData.AddSettingsToItems(response.negotiationsList);
             var availableDeals = response.negotiationsList.Where(IsAvailable);
             cells = [.. availableDeals.Select(static deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }

@@ -34,6 +34,8 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
     protected void ShowCells(RuntimeSortFilterData filtersAndOrder, bool isDescending = true)
     {
         filtersAndOrder.SetSorter(sorterButton.sorter, isDescending);
+
+        // filters and sorts the items of the cells, and then shows the cells in the same order
         var cellsByItem = cells.ToDictionary(GetCellItem);
         var shownItems = filtersAndOrder.FilterAndSortItems([.. cellsByItem.Keys]);
         scrollView.UpdateContents(shownItems.ConvertAll(item => cellsByItem[item]));
@@ -111,10 +113,12 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
         sorterButton.PinAt(Anchor.TopRight, size: new(290, Theme.MinTouchSize), offset: new(-sorterDistanceFromRight, -Theme.SpacingXS));
 
         var filterButton = board.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.GlobalMarket, "filters"),
-            () => Send(new TriggerOpenFilter(filtersData)), filterButtonWidth, Theme.MinTouchSize, "filters");
+            OpenFilterPopup, filterButtonWidth, Theme.MinTouchSize, name: "filters");
         filterButton.PinAt(Anchor.TopRight, size: new(filterButtonWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingS, -Theme.SpacingXS));
         filterCountText = filterButton.Object.AddNumberBadge("");
     }
+
+    void OpenFilterPopup() => Send(new TriggerOpenFilter(filtersData));
 }
 
 /// <summary>A grid that has as many columns as fit into its width.</summary>

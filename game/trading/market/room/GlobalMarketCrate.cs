@@ -26,27 +26,34 @@ public sealed class GlobalMarketCrate : Component
     SceneObject paper = null!;
 
     /// <summary>The end of the plane's flight, relative to the slot.</summary>
-    Vector3 flightTarget;
+    Vector3 flightEnd;
     SlotStatus slotStatus = SlotStatus.NONE;
 
     /// <summary>When the last animations began: the one in which the crate is sent away, and the one in which it is unpacked.</summary>
     double sendTime = Never, unpackTime = Never;
 
+    /// <summary>Builds a slot, which is locked at first.</summary>
+    /// <param name="flightTarget">The point in the room to which a plane takes the crate.</param>
     /// <param name="lockedModelName">The model that fills the slot until the player unlocks it.</param>
     public static GlobalMarketCrate Build(SceneObject parent, Vector3 position, Vector3 flightTarget, string lockedModelName)
     {
         var root = new SceneObject("place", parent) { LocalPosition = position };
         return root.Add<GlobalMarketCrate>(slot =>
         {
-            slot.flightTarget = flightTarget - position;
+            slot.flightEnd = flightTarget - position;
             slot.labelPoint = new SceneObject("front", root) { LocalPosition = new(0, 0, 0.53f) };
             slot.BuildModels(root);
 
-            // turns the model in each locked slot differently
-            var lockedObject = new SceneObject("other players' mail", root) { LocalScale = new(0.72f), LocalEulerAngles = new(0, 23 * position.X, 0) };
-            slot.lockedModel = lockedObject.Add<ModelView>(view => view.ModelName = lockedModelName);
+            // looks different in each slot, because it is turned by another angle
+            slot.lockedModel = BuildLockedModel(root, lockedModelName, turnDegrees: 23 * position.X);
             slot.ShowStatus(SlotStatus.NONE);
         });
+    }
+
+    static ModelView BuildLockedModel(SceneObject root, string modelName, float turnDegrees)
+    {
+        var lockedObject = new SceneObject("other players' mail", root) { LocalScale = new(0.72f), LocalEulerAngles = new(0, turnDegrees, 0) };
+        return lockedObject.Add<ModelView>(view => view.ModelName = modelName);
     }
 
     /// <summary>Builds everything that an unlocked slot can contain.</summary>
@@ -81,7 +88,7 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>Returns the crate and the plane to their places on the rack, and hides them if they aren't there in the slot's status.</summary>
     void ResetModels()
     {
-        // the crate of an active deal is away. A plane has brought back the crate of a finished deal
+        // the crate is away while a deal is active. If another player accepts the deal, a plane brings the crate back
         crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
         plane.SetActive(slotStatus == SlotStatus.COLLECT);
 
@@ -105,7 +112,7 @@ public sealed class GlobalMarketCrate : Component
         HelperCore.TriggerAudio("hall_plane");
         await Wait.Seconds(FlightSeconds);
 
-        // the sound of the lamp that shines on the globe for an active deal
+        // the sound of the lamp on the globe that stands for this deal
         HelperCore.TriggerAudio("hall_lamp");
     }
 
@@ -128,28 +135,32 @@ public sealed class GlobalMarketCrate : Component
     {
         var now = World.Time.ScaledSeconds;
         var isContentShown = contentModel.Object.IsActiveSelf;
-        var secondsSinceSending = now - sendTime;
-        var isBeingSent = secondsSinceSending < PackSeconds + FlightSeconds;
-        var hasFlightJustEnded = sendTime > 0 && !isBeingSent;
-
+        var isBeingSent = sendTime != Never;
         if (isContentShown)
-            ShowContent((float)(now - unpackTime) / UnpackSeconds);
+            ShowContent(progress: (float)(now - unpackTime) / UnpackSeconds);
         else if (isBeingSent)
-        {
-            // the plane takes off when the crate is packed
-            var flightSeconds = MathF.Max(0, (float)secondsSinceSending - PackSeconds);
-            ShowFlight(flightSeconds / FlightSeconds);
-        }
-        else if (hasFlightJustEnded)
-        {
-            sendTime = Never;
-            ResetModels();
-        }
+            AnimateSending(secondsSinceStart: now - sendTime);
         else if (plane.IsActiveSelf)
         {
             // the waiting plane turns a little to and fro
             plane.LocalEulerAngles = new(0, WaitingPlaneAngle + 5 * MathF.Sin((float)now * 1.3f), 0);
         }
+    }
+
+    /// <summary>Moves the crate and the plane that takes it away. After the flight, both are hidden until the deal ends.</summary>
+    void AnimateSending(double secondsSinceStart)
+    {
+        var isFlightOver = secondsSinceStart >= PackSeconds + FlightSeconds;
+        if (isFlightOver)
+        {
+            sendTime = Never;
+            ResetModels();
+            return;
+        }
+
+        // the plane takes off when the crate is packed
+        var flightSeconds = MathF.Max(0, (float)secondsSinceStart - PackSeconds);
+        ShowFlight(progress: flightSeconds / FlightSeconds);
     }
 
     /// <summary>Places the received item or coins above the crate. They rise during the first half of the animation, and disappear at its end.</summary>
@@ -163,7 +174,8 @@ public sealed class GlobalMarketCrate : Component
         contentModel.Object.LocalEulerAngles = new(0, 200 * progress, 0);
 
         // shrinks during the last sixth of the animation
-        var shownSize = Math.Clamp((1 - progress) * 6, 0, 1);
+        var remainingProgress = 1 - progress;
+        var shownSize = Math.Clamp(remainingProgress * 6, 0, 1);
         contentModel.Object.LocalScale = new(0.7f * shownSize);
     }
 
@@ -171,23 +183,35 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 at the end of the flight.</param>
     void ShowFlight(float progress)
     {
-        const int propellerDegreesPerSecond = 1400;
         plane.SetActive(progress > 0);
-        propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * propellerDegreesPerSecond % 360));
+        SpinPropeller();
 
-        // starts and ends slowly, and leads through a curve to the right
+        // starts and ends slowly
         var easedProgress = progress * progress * (3 - 2 * progress);
-        var curveOffset = new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
-        var position = flightTarget * easedProgress + curveOffset;
+        var position = GetFlightPosition(easedProgress);
 
-        // the plane seems to fly far away, because it becomes smaller
+        // the plane and the crate become smaller, so that they seem to fly far away
         var scale = MathF.Max(0.02f, 1 - easedProgress);
         crate.Object.LocalPosition = position;
         crate.Object.LocalScale = new(scale);
         plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
         plane.LocalScale = new(1.5f * scale);
 
-        // turns by 60 degrees during the flight, and sways a little
-        plane.LocalEulerAngles = new(-14, 120 + 60 * easedProgress, 12 * MathF.Sin(easedProgress * 6));
+        var turnDegrees = 120 + 60 * easedProgress;
+        var swayDegrees = 12 * MathF.Sin(easedProgress * 6);
+        plane.LocalEulerAngles = new(-14, turnDegrees, swayDegrees);
+    }
+
+    void SpinPropeller()
+    {
+        const int degreesPerSecond = 1400;
+        propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * degreesPerSecond % 360));
+    }
+
+    /// <summary>Returns a point on the way from the rack to the end of the flight. The way is a curve to the right.</summary>
+    Vector3 GetFlightPosition(float progress)
+    {
+        var curveOffset = new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(progress * MathF.PI);
+        return flightEnd * progress + curveOffset;
     }
 }

@@ -71,19 +71,26 @@ public sealed class GlobalMarketRoom : Component
             lamps[index].SetActive(index < dealCount);
     }
 
-    /// <summary>Adds a lamp to the globe. The lamps are spread around its middle.</summary>
     SceneObject AddLamp(int index)
     {
-        // each lamp is 2.4 radians further around the globe than the previous one, and a little above or below the middle
-        var angle = index * 2.4f;
-        var height = 0.5f * MathF.Sin(index * 1.9f + 0.6f);
-        var direction = Vector3.Normalize(new(MathF.Sin(angle), height, MathF.Cos(angle)));
-
         // turns the lamp so that it stands upright on the surface of the globe
-        var rotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+        const float rightAngle = MathF.PI / 2;
+        var direction = GetLampDirection(index);
+        var rotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, rightAngle);
         var lamp = new SceneObject("lamp", globe) { LocalPosition = direction * GlobeRadius, LocalRotation = rotation };
         lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
         return lamp;
+    }
+
+    /// <summary>Returns the direction from the centre of the globe to a lamp. The lamps are spread around the globe, near its equator.</summary>
+    static Vector3 GetLampDirection(int index)
+    {
+        const float radiansBetweenLamps = 2.4f;
+        var angle = index * radiansBetweenLamps;
+
+        // a little above or below the equator
+        var height = 0.5f * MathF.Sin(index * 1.9f + 0.6f);
+        return Vector3.Normalize(new(MathF.Sin(angle), height, MathF.Cos(angle)));
     }
 
     protected override void OnStep() => globe.LocalEulerAngles = new(0, (float)(World.Time.ScaledSeconds * GlobeDegreesPerSecond % 360), 0);

@@ -42,25 +42,31 @@ public sealed class PawnshopBuyer : Component
     SceneObject ownersHand = null!;
 
     /// <summary>The state of the model at the counter, which shows what the buyer thinks of the item.</summary>
-    string mood = "";
+    string moodState = "";
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
     public static PawnshopBuyer Build(SceneObject parent, PawnshopDoor door)
     {
-        var buyer = new SceneObject("buyer", parent);
-        buyer.IsActiveSelf = false;
-        return buyer.Add<PawnshopBuyer>(component =>
+        var buyerObject = new SceneObject("buyer", parent) { IsActiveSelf = false };
+        return buyerObject.Add<PawnshopBuyer>(buyer =>
         {
-            component.door = door;
-            component.body = new SceneObject("body", buyer).Add<ModelView>(static view => view.MovesConstantly = true);
-            component.ownersHand = new SceneObject("owner's hand", component.body.Object) { IsActiveSelf = false };
-            component.ownersHand.Add<ModelView>(static view =>
-            {
-                view.ModelName = "pawn_owner_hand";
-                view.MovesConstantly = true;
-            });
+            buyer.door = door;
+            buyer.body = new SceneObject("body", buyerObject).Add<ModelView>(static view => view.MovesConstantly = true);
+            buyer.ownersHand = BuildOwnersHand(buyer.body.Object);
         });
+    }
+
+    /// <summary>Builds the shop owner's hand. It moves together with the buyer's body.</summary>
+    static SceneObject BuildOwnersHand(SceneObject buyersBody)
+    {
+        var hand = new SceneObject("owner's hand", buyersBody) { IsActiveSelf = false };
+        hand.Add<ModelView>(static view =>
+        {
+            view.ModelName = "pawn_owner_hand";
+            view.MovesConstantly = true;
+        });
+        return hand;
     }
 
     static string GetBuyerModelName(CharacterType buyerType) => $"character_{buyerType}".ToLowerInvariant();
@@ -72,7 +78,7 @@ public sealed class PawnshopBuyer : Component
     {
         HideBuyer();
         arrivalCallback = onReachedCounter;
-        this.mood = mood;
+        moodState = mood;
         state = BuyerState.WaitingOutside;
 
         var model = GetBuyerModelName(buyerType);
@@ -144,15 +150,16 @@ public sealed class PawnshopBuyer : Component
         walkEnd = to;
         actionProgress = 0;
 
-        // the curve bends nearer to the slot than to the door
         var isComing = walkState == BuyerState.Coming;
-        var slotX = isComing ? to.X : from.X;
-        var doorX = isComing ? from.X : to.X;
-        curvePoint = new(slotX * 0.75f + doorX * 0.25f, 0, TurningPointZ);
+        curvePoint = isComing ? GetCurvePoint(slotPosition: to, doorPosition: from) : GetCurvePoint(slotPosition: from, doorPosition: to);
         walkDistance = Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to);
         walkSeconds = MathF.Max(MinWalkSeconds, walkDistance / WalkSpeed);
         UpdateWalk();
     }
+
+    /// <summary>Returns the point towards which the way bends. It is nearer to the slot than to the door.</summary>
+    static Vector3 GetCurvePoint(Vector3 slotPosition, Vector3 doorPosition) =>
+        new(slotPosition.X * 0.75f + doorPosition.X * 0.25f, 0, TurningPointZ);
 
     protected override void OnStep()
     {
@@ -171,8 +178,9 @@ public sealed class PawnshopBuyer : Component
         LeanAndNod();
         MoveOwnersHand();
 
-        // moves the bought item aside, so that it isn't in the way of the handshake
-        MoveBoughtItemTowards(Object.Position + new Vector3(0.62f, 1, 0.4f));
+        // the bought item waits beside the buyer, so that it isn't in the way of the handshake
+        var positionBesideBuyer = Object.Position + new Vector3(0.62f, 1, 0.4f);
+        MoveBoughtItemTowards(positionBesideBuyer);
         if (actionProgress < 1)
             return;
 
@@ -255,7 +263,7 @@ public sealed class PawnshopBuyer : Component
         }
 
         state = BuyerState.AtCounter;
-        body.ModelStateName = mood;
+        body.ModelStateName = moodState;
         var onArrived = arrivalCallback;
         arrivalCallback = null;
         onArrived?.Invoke();

@@ -63,6 +63,15 @@ public sealed class PawnshopCounterSlot : Component
 
     void DropItemOnCushion(RuntimeItemData item)
     {
+        var model = BuildItemModel(item);
+        itemView = model.Get<ItemView>()!;
+        itemView.SetItemData(item, hidden: false);
+        StartRoutine(DropRoutine, AnimateDrop(model));
+    }
+
+    /// <summary>Builds the item's model in a size that fits on the cushion.</summary>
+    SceneObject BuildItemModel(RuntimeItemData item)
+    {
         // an item without a model of its own is shown as a box
         var modelName = ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection";
         var model = ItemModelFactory.BuildItemModel(Object, modelName, static modelObject => modelObject.Add<ItemView>());
@@ -71,13 +80,10 @@ public sealed class PawnshopCounterSlot : Component
         var lengthInMetres = MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size);
         ItemModelFactory.ScaleAndRandomlyTurnItem(model, lengthInMetres);
 
-        // replaces the random angle that this method has set by a smaller one
+        // items on the counter are only turned a little, so this replaces the random angle
         var fractionOfMaxAngle = 2 * World.Random.NextSingle() - 1;
         model.LocalEulerAngles = new(0, MaxItemAngle * fractionOfMaxAngle, 0);
-
-        itemView = model.Get<ItemView>()!;
-        itemView.SetItemData(item, hidden: false);
-        StartRoutine(DropRoutine, AnimateDrop(model));
+        return model;
     }
 
     /// <summary>Lets an item fall on the cushion and bounce once.</summary>

@@ -74,9 +74,9 @@ public sealed class PawnshopDoor : Component
     {
         var next = waitingBuyers.MinBy(static entry => entry.ItemPrice);
         waitingBuyers.Remove(next);
-        var buyer = next.Buyer;
 
-        // ignores a buyer that no longer exists, because the page has been rebuilt in the meantime
+        // the buyer no longer exists if the page has been rebuilt in the meantime
+        var buyer = next.Buyer;
         if (buyer.IsDestroyed)
             return;
 

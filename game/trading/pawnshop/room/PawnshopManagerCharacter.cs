@@ -47,7 +47,7 @@ public sealed class PawnshopManagerCharacter : Component
         if (isFirstCall)
             PlaceManager(isPresent);
         else
-            StartRoutine("way", isPresent ? WalkIn() : WalkOut());
+            StartRoutine("walk in or out", isPresent ? WalkIn() : WalkOut());
     }
 
     /// <summary>Shows the manager at her place beside the door, or hides her.</summary>

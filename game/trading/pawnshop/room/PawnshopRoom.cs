@@ -25,10 +25,7 @@ public sealed class PawnshopRoom : Component
 
     public static PawnshopRoom Build(SceneObject parent)
     {
-        // builds all models of the pawnshop on several processor cores, before they are shown
-        var modelNames = ModelLibrary.Shared.ModelNames.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal));
-        ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (Model: name, State: "")));
-
+        BuildMeshesOfAllModels();
         parent.AddModel("pawnshop_street");
         parent.AddModel("pawnshop_room");
         parent.AddModel("pawnshop_counter");
@@ -45,5 +42,12 @@ public sealed class PawnshopRoom : Component
             room.door = PawnshopDoor.Build(parent);
             room.manager = PawnshopManagerCharacter.Build(parent, room.door, clocks);
         });
+    }
+
+    /// <summary>Builds the meshes of all models of the pawnshop on several processor cores, before the models are shown.</summary>
+    static void BuildMeshesOfAllModels()
+    {
+        var modelNames = ModelLibrary.Shared.ModelNames.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal));
+        ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (Model: name, State: "")));
     }
 }

@@ -20,12 +20,13 @@ public sealed class PawnshopWallClocks : Component
 
     protected override void OnCreated()
     {
+        const string darkHand = "pawnshop_hand", thinRedHand = "pawnshop_long_hand";
         foreach (var (model, position, handsPosition, handsSize) in clocks)
         {
             var clock = Object.AddModel(model, position).Object;
-            var hours = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, lengthFactor: 0.75f);
-            var minutes = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, lengthFactor: 1.05f);
-            var seconds = AddHand(clock, "pawnshop_long_hand", handsPosition, handsSize, lengthFactor: 1);
+            var hours = AddHand(clock, darkHand, handsPosition, handsSize, lengthFactor: 0.75f);
+            var minutes = AddHand(clock, darkHand, handsPosition, handsSize, lengthFactor: 1.05f);
+            var seconds = AddHand(clock, thinRedHand, handsPosition, handsSize, lengthFactor: 1);
             hands.Add((hours, minutes, seconds));
         }
 
@@ -52,32 +53,42 @@ public sealed class PawnshopWallClocks : Component
 
     protected override void OnStep()
     {
-        // the pendulum swings to both sides once in two seconds
-        var pendulumPhase = (float)(World.Time.ScaledSeconds % 2 * Math.PI);
-        pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin(pendulumPhase));
+        var now = World.Time.ScaledSeconds;
+        SwingPendulum(now);
 
         // the hands move once a second, or in each frame while they spin
-        var spinProgress = (float)((World.Time.ScaledSeconds - spinStartTime) / SpinSeconds);
+        var spinProgress = (float)((now - spinStartTime) / SpinSeconds);
         var isSpinning = spinProgress < 1;
-        if (!isSpinning && World.Time.ScaledSeconds < nextTickTime)
+        if (!isSpinning && now < nextTickTime)
             return;
 
-        // at the next full second
-        nextTickTime = Math.Floor(World.Time.ScaledSeconds) + 1;
+        var nextFullSecond = Math.Floor(now) + 1;
+        nextTickTime = nextFullSecond;
         var spinAngle = isSpinning ? -360 * Ease.QuadInOut.GetProgress(spinProgress) : 0;
         TurnHands(World.Clock.GetLocalNow(), spinAngle);
     }
 
+    /// <summary>Swings the pendulum to both sides once in two seconds.</summary>
+    void SwingPendulum(double now)
+    {
+        var phase = (float)(now % 2 * Math.PI);
+        pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin(phase));
+    }
+
     /// <summary>Lets all clocks show a time. Negative angles turn the hands forwards.</summary>
-    /// <param name="spinAngle">An additional angle for the hour hands, in degrees. The minute hands turn twelve times as far.</param>
+    /// <param name="spinAngle">An additional angle for the hour hands, in degrees.</param>
     void TurnHands(DateTimeOffset time, float spinAngle)
     {
+        // 30 degrees for each hour, 6 for each minute or second
+        var hourAngle = -30 * (time.Hour % 12 + time.Minute / 60f);
+        var minuteAngle = -6 * time.Minute;
+        var secondAngle = -6 * time.Second;
         foreach (var (hours, minutes, seconds) in hands)
         {
-            // 30 degrees for each hour, 6 for each minute or second
-            hours.LocalEulerAngles = new(0, 0, -30 * (time.Hour % 12 + time.Minute / 60f) + spinAngle);
-            minutes.LocalEulerAngles = new(0, 0, -6 * time.Minute + 12 * spinAngle);
-            seconds.LocalEulerAngles = new(0, 0, -6 * time.Second);
+            // while the clocks spin, the minute hands turn twelve times as fast as the hour hands
+            hours.LocalEulerAngles = new(0, 0, hourAngle + spinAngle);
+            minutes.LocalEulerAngles = new(0, 0, minuteAngle + 12 * spinAngle);
+            seconds.LocalEulerAngles = new(0, 0, secondAngle);
         }
     }
 }

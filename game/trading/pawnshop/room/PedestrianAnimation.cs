@@ -19,22 +19,27 @@ public sealed class PedestrianAnimation : Component
     {
         for (var index = 0; index < modelStates.Length; index++)
         {
-            var body = new SceneObject("passer-by", Object);
-            body.Add<ModelView>(view =>
-            {
-                view.ModelName = "pawnshop_passer";
-                view.ModelStateName = modelStates[index];
-                view.CastsShadow = false;
-                view.MovesConstantly = true;
-            });
-            var pedestrian = new Pedestrian { Body = body };
+            var pedestrian = new Pedestrian { Body = BuildBody(modelStates[index]) };
             StartWalk(pedestrian);
 
-            // the first walks begin on the path, 4 metres from each other, so that the street isn't empty when the room opens
-            const float leftEnd = -PathEnd;
-            pedestrian.PositionX = leftEnd + index * 4;
+            // the first walks begin at different points of the path, so that the street isn't empty when the room opens
+            const int metresBetweenPedestrians = 4;
+            pedestrian.PositionX = -PathEnd + index * metresBetweenPedestrians;
             pedestrians.Add(pedestrian);
         }
+    }
+
+    SceneObject BuildBody(string modelState)
+    {
+        var body = new SceneObject("passer-by", Object);
+        body.Add<ModelView>(view =>
+        {
+            view.ModelName = "pawnshop_passer";
+            view.ModelStateName = modelState;
+            view.CastsShadow = false;
+            view.MovesConstantly = true;
+        });
+        return body;
     }
 
     /// <summary>Lets a pedestrian walk past the window, from a random side and with a random speed.</summary>
@@ -51,6 +56,8 @@ public sealed class PedestrianAnimation : Component
         // one of three pedestrians stops and looks in
         var stopsAtWindow = random.Next(3) == 0;
         pedestrian.StopPositionX = stopsAtWindow ? PickPositionAtWindow(random) : float.NaN;
+
+        // isn't used if the pedestrian doesn't stop
         pedestrian.RemainingStopSeconds = 1.5f + 2 * random.NextSingle();
     }
 
@@ -61,7 +68,8 @@ public sealed class PedestrianAnimation : Component
         foreach (var pedestrian in pedestrians)
         {
             var isAtStop = MathF.Abs(pedestrian.PositionX - pedestrian.StopPositionX) < 0.05f;
-            if (isAtStop && pedestrian.RemainingStopSeconds > 0)
+            var isLookingIn = isAtStop && pedestrian.RemainingStopSeconds > 0;
+            if (isLookingIn)
                 Stand(pedestrian);
             else
                 Walk(pedestrian);

@@ -37,6 +37,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         if (highlightCanvas is null)
             return;
 
+        // the canvas no longer exists if its element was destroyed
         highlightCanvas.NullIfDestroyed()?.Destroy();
         highlightCanvas = null;
         effectReferences.objectCanvas = null;

@@ -7,7 +7,7 @@ public abstract class CameraTutorialState : TutorialStateBase
 
     /// <summary>Ends the step after a maximum time, in case the camera doesn't exist and never reports that it has arrived.</summary>
     /// <param name="transitionTime">The seconds that the camera needs to reach its new position.</param>
-    protected void EndStepIfCameraNeverArrives(float transitionTime = 0) => StartRoutine(EndStepAfter(transitionTime + MaxWaitSeconds));
+    protected void StartArrivalTimeout(float transitionTime = 0) => StartRoutine(EndStepAfter(transitionTime + MaxWaitSeconds));
 
     IEnumerator EndStepAfter(float seconds)
     {

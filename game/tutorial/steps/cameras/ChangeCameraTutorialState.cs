@@ -18,7 +18,7 @@ public class ChangeCameraTutorialState : CameraTutorialState
     public override void Enter()
     {
         base.Enter();
-        EndStepIfCameraNeverArrives(transitionTime);
+        StartArrivalTimeout(transitionTime);
 
         // null if the camera stays at its original position
         Vector3? cameraOffset = setOffset ? offset : null;

@@ -17,7 +17,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         var showsBuilding = actionType == ActionType.SET_TARGET_CAMERA;
         var buildingCamera = showsBuilding ? targetVirtualCamera.GetVirtualCamera() : null;
 
-        EndStepIfCameraNeverArrives(transitionTime);
+        StartArrivalTimeout(transitionTime);
         if (buildingCamera is null)
             ReturnToDefaultCamera();
         else

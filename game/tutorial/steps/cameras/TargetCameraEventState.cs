@@ -28,7 +28,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         tutorialStage.AddCameraZoomUndoAction();
         if (waitTarget)
         {
-            EndStepIfCameraNeverArrives();
+            StartArrivalTimeout();
             MoveCamera(target, onArrived: EndStep);
         }
         else

@@ -16,10 +16,10 @@ public class DownloadAddressablesTutorialState : TutorialStateBase
         if (DownloadData.downloadAllDependencies)
             End(TriggerNextStateType.Automatic);
         else
-            StartRoutine(Wait());
+            StartRoutine(WaitForDownloads());
     }
 
-    IEnumerator Wait()
+    IEnumerator WaitForDownloads()
     {
         HelperCore.StartLoading(LoadingScreenType.CLOUNDS_TRANSITION);
         DownloadData.downloadEssentialFilesView?.StartDownload();

@@ -15,18 +15,18 @@ public class WaitLoadCityTutorialState : TutorialStateBase
     public override void Enter()
     {
         base.Enter();
-        StartRoutine(Wait());
+        StartRoutine(WaitForCity());
     }
 
     /// <summary>Shows the loading screen until the player is in the city and the city is loaded.</summary>
-    IEnumerator Wait()
+    IEnumerator WaitForCity()
     {
         HelperCore.StartLoading(loadingScreenType);
         try
         {
             yield return new WaitUntil(HelperCity.IsOnCityBuilding);
 
-            // waits until the city is loaded, and shows the progress if this is enabled
+            // waits until the city is loaded, with or without a view that shows the progress
             var progressView = FindProgressView();
             if (progressView is not null)
                 yield return progressView.ShowProgress([new CityBuildingLoadingInfo(City)]);
@@ -35,7 +35,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         }
         finally
         {
-            // this also runs if the tutorial is stopped before
+            // this also runs if the tutorial is stopped during the wait
             HelperCore.FinishLoading(loadingScreenType);
         }
 

@@ -8,11 +8,11 @@ public class WaitSceneLoadState : TutorialStateBase
     public override void Enter()
     {
         base.Enter();
-        StartRoutine(Wait());
+        StartRoutine(WaitForScene());
     }
 
-    /// <summary>Waits until the scene is loaded. The step ends in the frame after that.</summary>
-    IEnumerator Wait()
+    /// <summary>Waits until the scene is loaded, and ends the step in the next frame.</summary>
+    IEnumerator WaitForScene()
     {
         while (tutorialController.World.Scenes.Find(nameScene) is null)
             yield return null;

@@ -38,6 +38,7 @@ public class SetGroupTransition : GameObjectAction
             if (transition is null)
                 continue;
 
+            // otherwise an inactive object would stay invisible
             target.SetActive(true);
             SetVisible(transition, isVisible: enable);
         }
