@@ -116,10 +116,15 @@ public class BidButton : Component
         CallLater(StoppedSeconds, ShowHint);
     }
 
+    /// <summary>Updates the button's label and style, if anything has changed. Called in each frame.</summary>
     /// <param name="isLeading">True if the player has the highest bid.</param>
     /// <param name="isNextBidWinning">True if a rival has the highest bid, but no rival is left to outbid the player.</param>
     public void SetBidStatus(bool isLeading, bool isNextBidWinning)
     {
+        var hasChanged = PlayerHasHighestBid != isLeading || IsNextBidWinning != isNextBidWinning;
+        if (!hasChanged)
+            return;
+
         PlayerHasHighestBid = isLeading;
         IsNextBidWinning = isNextBidWinning;
         UpdateLabelAndStyle();

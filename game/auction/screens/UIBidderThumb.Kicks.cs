@@ -43,7 +43,7 @@ partial class UIBidderThumb
     void OnKicked()
     {
         // the page where the player chooses whom to kick out has an animation of its own
-        if (isKickPage)
+        if (IsOnlyPicture)
             return;
 
         SetKickedVisual(stopLeave: true);
@@ -55,10 +55,10 @@ partial class UIBidderThumb
     void ShowEmptyChair()
     {
         StopEndWithDelayAndHideDialog();
-        isKicked = true;
+        IsChairEmpty = true;
         kickedGroup.SetActive(true);
         walletGroup.SetActive(false);
-        ShowFace(false);
+        ShowFace(isShown: false);
         SetExpressionBgColor(ExpressionType.ANGRY);
     }
 
