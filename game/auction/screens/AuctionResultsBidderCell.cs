@@ -43,7 +43,8 @@ public partial class AuctionResultsBidderCell : Component
 
     public virtual void FillView(int position, int profit, int maxProfit) => FillProfit(profit, maxProfit);
 
-    /// <summary>Shows a bidder's profit as a number and as a bar. A full bar is the highest profit of all bidders. A loss only changes the bar's colour.</summary>
+    /// <summary>Shows a bidder's profit as a number and as a bar. A full bar is the highest profit of all bidders. A loss changes only the bar's colour.
+    /// </summary>
     protected void FillProfit(int profit, int maxProfit)
     {
         profitText.Content = profit == 0 ? StringTables.Get(TextTables.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);

@@ -169,8 +169,8 @@ partial class ClassicAuctionGameplayView
             component.image = button.Object.Get<BoxGraphic>()!;
             component.button = button;
             component.labelText = label;
-            component.holderGroup = hint;
-            component.holderText = hintText;
+            component.HintSign = hint;
+            component.HintText = hintText;
             component.holdRing = holdRing;
             component.forceBidEffect = AddHandEffect(button.Object);
             SetBidButtonStyles(component);

@@ -67,11 +67,11 @@ partial class UIBidderThumb
     void SetKickedVisual(bool stopLeave)
     {
         ShowEmptyChair();
-        if (!stopLeave)
-            return;
-
-        isLeaving = false;
-        StopRoutine(Leave);
+        if (stopLeave)
+        {
+            isLeaving = false;
+            StopRoutine(Leave);
+        }
     }
 
     public void SetWalletGroup(bool isShown) => walletGroup.SetActive(isShown);
