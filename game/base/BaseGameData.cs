@@ -39,6 +39,6 @@ public static class BaseGameData
         public static RuntimePreloadScriptableData PreloadState => GameData.Get<RuntimePreloadScriptable>().Data;
 
         /// <summary>Returns a building of this type in the player's own city, or null. Ignores buildings that are damaged or not finished yet.</summary>
-        public static BuildingSaveData? FindFinishedBuilding(BuildingType type) => RuntimePreloadScriptableData.FindFinishedBuilding(type);
+        public static BuildingSaveData? FindFinishedBuilding(BuildingType type) => RuntimePreloadScriptableData.CheckHasBuilding(type);
     }
 }

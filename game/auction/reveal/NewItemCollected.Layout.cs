@@ -27,9 +27,8 @@ partial class NewItemCollected
         BuildBox(window);
         BuildItem(window);
 
-        // a tap anywhere continues with the next item
-        var tapButton = window.Add<Button>();
-        tapButton.Clicked.Add(Close);
+        tapButton = window.Add<Button>();
+        tapButton.Clicked.Add(Continue);
         window.Add<EnterKeyShortcut>(enterKey => enterKey.button = tapButton);
 
         var skipLabel = new LocalizedText(TextTables.Auction, "skip");
@@ -39,7 +38,7 @@ partial class NewItemCollected
         tapHint.PinAt(Anchor.Bottom, size: new(400, 28), offset: new(0, 16));
     }
 
-    /// <summary>Builds another page of this type, which presents the contents of mystery boxes. It is drawn above all scenes.</summary>
+    /// <summary>Builds the page that presents the contents of mystery boxes. It is drawn in front of all scenes.</summary>
     public static void BuildForMysteryBoxes(SceneObject owner)
     {
         var page = Build(Canvas.Create("finds of boxes", PersistentSystems.RewardsSortOrder + 1, owner).Object);
@@ -48,32 +47,33 @@ partial class NewItemCollected
         view.isForMysteryBoxes = true;
 
         // the back key continues with the next item, like a tap
-        var window = page.Object.Find("window")!;
-        window.Add<BackButtonUI>(back => back.button = window.Get<Button>()!);
+        view.tapButton.Object.Add<BackButtonUI>(back => back.button = view.tapButton);
     }
 
     /// <summary>Builds the model of the presented item, the facts about it, and the tip of a character.</summary>
     void BuildItem(SceneObject window)
     {
-        var stage = window.AddChild("stage").PinAt(Anchor.Centre, size: new(ModelSize), offset: new(0, ItemHeight));
-        itemRenderTexture = stage; // the object that shows the item's model
-        var model = stage.AddTurningItemModel(ModelSize);
+        ItemStage = window.AddChild("stage").PinAt(Anchor.Centre, size: new(ModelSize), offset: new(0, ItemHeight));
+        var model = ItemStage.AddTurningItemModel(ModelSize);
 
+        // from top to bottom: the name, a row with the rarity and the collection, and the price
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
-        var title = facts.AddEmptyText(Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
-        title.PinAt(Anchor.Top, size: new(620, 48));
-        var (rarity, collection) = BuildItemSigns(facts);
-        collectionsTxt = collection;
-        var price = facts.AddEmptyText(Theme.CreateTextOnColour(size: 42, Theme.OrangeEdge) with { Wraps = false });
-        price.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
-        var newTag = BuildNewTag(stage);
+        var nameText = facts.AddEmptyText(Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
+        nameText.PinAt(Anchor.Top, size: new(620, 48));
+        var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre);
+        signsRow.PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
+        var rarityText = BuildRaritySign(signsRow);
+        BuildCollectionSign(signsRow);
+        var priceText = facts.AddEmptyText(Theme.CreateTextOnColour(size: 42, Theme.OrangeEdge) with { Wraps = false });
+        priceText.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
 
+        var newTag = BuildNewTag(ItemStage);
         uiItemCard = window.Add<UIItemCard>(card =>
         {
-            card.txtName = title;
-            card.txtRarity = rarity;
-            card.txtPrice = price;
-            card.txtCollections = collection;
+            card.txtName = nameText;
+            card.txtRarity = rarityText;
+            card.txtPrice = priceText;
+            card.txtCollections = collectionsTxt;
             card.item3DUI = model;
             card.newNotification = newTag;
             card.colorRarity = true;
@@ -82,22 +82,23 @@ partial class NewItemCollected
         BuildCharacterTip(window);
     }
 
-    /// <summary>Builds the signs with the item's rarity and its collection. Returns their texts.</summary>
-    (Text Rarity, Text Collection) BuildItemSigns(SceneObject facts)
+    /// <summary>Builds the sign with the item's rarity, and returns its text.</summary>
+    static Text BuildRaritySign(SceneObject signsRow)
     {
-        var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre);
-        signsRow.PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
+        var sign = signsRow.AddChild("rarity").SetSize(width: 160, height: 34);
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
+        text.FillParent(Theme.SpacingXS);
+        return text;
+    }
 
-        var raritySign = signsRow.AddChild("rarity").SetSize(width: 160, height: 34);
-        raritySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        var rarityText = raritySign.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
-        rarityText.FillParent(Theme.SpacingXS);
-
+    /// <summary>Builds the sign with the name of the item's collection.</summary>
+    void BuildCollectionSign(SceneObject signsRow)
+    {
         collectionContent = signsRow.AddChild("collection").SetSize(width: 290, height: 34);
         collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        var collectionText = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-        collectionText.FillParent(Theme.SpacingXS);
-        return (rarityText, collectionText);
+        collectionsTxt = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        collectionsTxt.FillParent(Theme.SpacingXS);
     }
 
     /// <summary>Builds the tilted sign that marks an item of a new kind.</summary>
@@ -127,28 +128,26 @@ partial class NewItemCollected
     /// <summary>Builds the box that is opened in front of the player, and the portraits of those who can comment on it: the player and a rival.</summary>
     void BuildBox(SceneObject window)
     {
-        var boxArea = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
-        boxRenderTexture = boxArea;
-        var place = boxArea.AddChild("place").FillParent();
+        BoxStage = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
+        var place = BoxStage.AddChild("place").FillParent();
         AddBoxModel(place);
-        centerItemTransition = place.AddScaleTransition();
+        BoxTransition = place.AddScaleTransition();
 
         BuildPlayerRemark(window);
         BuildRivalRemark(window);
     }
 
-    /// <summary>
-    /// Adds the picture of the box, which gets its model when it is shown. The picture extends beyond its place on all sides, because the open lid needs more
-    /// space than the closed box.
-    /// </summary>
+    /// <summary>Adds the picture of the box, which gets its model when it is shown.</summary>
     void AddBoxModel(SceneObject place)
     {
-        // the space for the lid on each side of the box, as a fraction of the box
-        const float lidSpace = (OpenLidScale - 1) / 2, texturePixelsPerUnit = 1.5f;
-
         boxModel = place.AddSwingingModel(modelName: "", BoxSize, swingDegreesPerSecond: 0);
+
+        // the open lid needs this space on each side of the closed box, as a fraction of the box's size
+        const float lidSpace = (OpenLidScale - 1) / 2, texturePixelsPerUnit = 1.5f;
         boxModel.TextureSize = (int)(BoxSize * texturePixelsPerUnit * OpenLidScale);
         boxModel.Margin = lidSpace;
+
+        // makes the picture larger than its place, so that the closed box fills the place
         boxModel.FillParent(margin: -BoxSize * lidSpace);
     }
 
@@ -156,9 +155,8 @@ partial class NewItemCollected
     void BuildPlayerRemark(SceneObject window)
     {
         var remark = window.AddChild("phrase").PinAt(Anchor.BottomLeft, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
-        var portrait = remark.AddEmptyPicture(GuesserSize);
-        portrait.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
-        boxPhraseEmoji = portrait;
+        RemarkPortrait = remark.AddEmptyPicture(GuesserSize);
+        RemarkPortrait.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
 
         var balloon = remark.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
@@ -170,9 +168,9 @@ partial class NewItemCollected
     /// <summary>Builds the portrait of the rival who has won the items, with the rival's name and a speech balloon.</summary>
     void BuildRivalRemark(SceneObject window)
     {
-        // the portrait gets the index of a rival when one has won. It only shows the rival's face, and doesn't react to events
+        // the portrait gets the index of a rival when one has won
         botThumb = UIBidderThumb.Build(window, bidderIndex: -1, exitDirection: -1, "winner");
-        botThumb.isKickPage = true;
+        botThumb.IsOnlyPicture = true;
 
         var portraitFrame = botThumb.Object.Parent!;
         portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));

@@ -68,8 +68,6 @@ public partial class NewItemCollected : Component
     public Ui3DModelView boxModel = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
-
-    /// <summary>The player's portrait beside the player's remark about an opened box. The facial expression fits the remark.</summary>
     public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;
@@ -83,20 +81,28 @@ public partial class NewItemCollected : Component
     public bool isForMysteryBoxes;
 
     readonly Listeners listeners = new();
-    AddressableAsset<Picture>? playerPortrait;
+
+    /// <summary>The asset with the player's picture. It is released when another one is loaded.</summary>
+    AddressableAsset<Picture>? portraitAsset;
     CanvasGroup raysGroup = null!;
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
     float boxAngle;
 
+    /// <summary>The button that fills the page. A tap anywhere continues with the next item.</summary>
+    Button tapButton = null!;
+
     /// <summary>The object with the 3D model of the presented item.</summary>
-    SceneObject ItemStage => itemRenderTexture;
+    SceneObject ItemStage { get => itemRenderTexture; set => itemRenderTexture = value; }
 
     /// <summary>The object with the 3D model of the box that is being opened.</summary>
-    SceneObject BoxStage => boxRenderTexture;
+    SceneObject BoxStage { get => boxRenderTexture; set => boxRenderTexture = value; }
 
     /// <summary>Lets the box appear and disappear.</summary>
-    BaseTransition BoxTransition => centerItemTransition;
+    BaseTransition BoxTransition { get => centerItemTransition; set => centerItemTransition = value; }
+
+    /// <summary>The player's portrait beside the player's remark about an opened box. The facial expression fits the remark.</summary>
+    Image RemarkPortrait { get => boxPhraseEmoji; set => boxPhraseEmoji = value; }
 
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(presentation =>
     {
@@ -108,7 +114,7 @@ public partial class NewItemCollected : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected override void OnDestroyed() => playerPortrait?.Release();
+    protected override void OnDestroyed() => portraitAsset?.Release();
 
     /// <summary>Opens this page, presents the items one after another, and closes it.</summary>
     IEnumerator TriggerForItems(TriggerItemsPresentation presentation)
@@ -178,18 +184,18 @@ public partial class NewItemCollected : Component
             yield return null;
     }
 
-    /// <summary>Shows an item until the player taps. A rival's item disappears after a moment.</summary>
+    /// <summary>Shows an item until the player taps. A rival's item also disappears by itself after a moment.</summary>
     IEnumerator PresentItem(RuntimeItemData item, Action<RuntimeItemData>? onItemShowed)
     {
         SetItem(item);
         ShowAnew(itemInfoTransition);
         onItemShowed?.Invoke(item);
 
-        // a tap sends this event. For a rival's item, "ContinueAfterDelay" sends it if the player doesn't tap
-        var itemClosed = new WaitForEvent<OnNewItemCollectButtonClicked>();
+        // a tap sends this event, and so does "ContinueAfterDelay"
+        var continued = new WaitForEvent<OnNewItemCollectButtonClicked>();
         if (!isPlayer)
             StartRoutine(nameof(ContinueAfterDelay), ContinueAfterDelay());
-        yield return itemClosed;
+        yield return continued;
 
         StopRoutine(nameof(ContinueAfterDelay));
         uiItemCard.Dispose();
@@ -226,18 +232,21 @@ public partial class NewItemCollected : Component
         Send(new OnNewItemCollectButtonClicked());
     }
 
-    /// <summary>Ends the animation of the box that is being opened. If no box is being opened, continues with the next item.</summary>
+    void Continue() => Close();
+
+    /// <summary>Skips the rest of a box's animation. If no box is being opened, closes the current item, and continues with the next one.</summary>
     public void Close()
     {
-        if (!doingBoxAnimation)
+        if (doingBoxAnimation)
         {
-            // "PresentItem" waits for this event before it removes the item
-            Send(new OnNewItemCollectButtonClicked());
-            return;
+            StopRoutine(nameof(DoBoxAnimation));
+            FinishBoxAnimation();
         }
-
-        StopRoutine(nameof(DoBoxAnimation));
-        FinishBoxAnimation();
+        else
+        {
+            // "PresentItem" waits for this event
+            Send(new OnNewItemCollectButtonClicked());
+        }
     }
 
     /// <summary>Skips all items that haven't been presented yet.</summary>
@@ -251,9 +260,7 @@ public partial class NewItemCollected : Component
         // also ends the collection of the items that are still in the storage unit
         if (SkipsToResult)
             Send(new TriggerSkipCollectCoroutine());
-
-        // ends the presentation of the current item
-        Close();
+        Continue();
     }
 
     /// <summary>True if skipping leads directly to the result of the storage unit. This is so for a rival's items, and after "collect all".</summary>
@@ -270,9 +277,9 @@ public partial class NewItemCollected : Component
             uiItemCard.Fill(item).Forget();
         }
 
-        // the sign for the item's collection is hidden if there is none
         ItemStage.SetActive(true);
-        collectionContent.SetActive(collectionsTxt.Content.Length > 0);
+        var hasCollection = collectionsTxt.Content.Length > 0;
+        collectionContent.SetActive(hasCollection);
 
         var rayTrigger = IsOrdinary(item) ? NoRays : rayTriggers.GetValueOrDefault(item.Definition.rarity, NoRays);
         PlayRayAnimation(rayTrigger);
@@ -355,7 +362,7 @@ public partial class NewItemCollected : Component
         // its lid opens
         var remark = GetBoxPhraseForItem(firstItem);
         PlayBoxSound(firstItem, remark);
-        yield return boxModel.TweenValue(static () => 0f, 1, ShowBoxOpening, LidSeconds, Ease.Linear);
+        yield return boxModel.TweenValue(read: static () => 0f, to: 1, ShowBoxOpening, LidSeconds, Ease.Linear);
 
         // the item rises out of it
         uiItemCard.Fill(firstItem).Forget();
@@ -369,21 +376,24 @@ public partial class NewItemCollected : Component
         botBoxPhraseTransition.Hide();
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
-        IgnoreLateTaps();
+        IgnoreTapsMeantForBox();
     }
 
     /// <summary>Hides everything that could distract from the box, or that belongs to the previous item.</summary>
     void HideForBoxAnimation()
     {
-        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: false);
+        ShowCollectedValue(isVisible: false);
         characterTooltipTransition.SetState(false);
 
         // the colour of the previous item's light would seem to announce the content of the box
         PlayRayAnimation(NoRays);
     }
 
-    /// <summary>Ignores taps that were meant for the box. Only the button at the lower edge, which skips all items, still reacts.</summary>
-    void IgnoreLateTaps()
+    /// <summary>Shows or hides the panel with the value of the items that have been collected so far.</summary>
+    void ShowCollectedValue(bool isVisible) => runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible);
+
+    /// <summary>Ignores taps that come too late for the box. Only the button at the lower edge, which skips all items, still reacts.</summary>
+    void IgnoreTapsMeantForBox()
     {
         var page = Rect.WorldBounds;
         var areaAboveSkipButton = new Box2(page.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, page.Max);
@@ -422,7 +432,7 @@ public partial class NewItemCollected : Component
     void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease)
     {
         World.Tweens.Kill(ItemStage);
-        ItemStage.TweenValue(static () => 0f, 1, ShowMovement, RiseSeconds, Ease.Linear);
+        ItemStage.TweenValue(read: static () => 0f, to: 1, ShowMovement, RiseSeconds, Ease.Linear);
 
         void ShowMovement(float progress)
         {
@@ -438,7 +448,7 @@ public partial class NewItemCollected : Component
         // the item may be anywhere, because the player can skip the animation at any moment
         var currentHeight = ItemStage.Rect!.AnchoredPosition.Y;
         var currentScale = ItemStage.LocalScale.X;
-        MoveItem(currentHeight, ItemHeight, currentScale, endScale: 1, Ease.QuadOut);
+        MoveItem(startHeight: currentHeight, endHeight: ItemHeight, startScale: currentScale, endScale: 1, Ease.QuadOut);
 
         // hides the box and a rival's remark at once, the player's remark with an animation
         BoxTransition.SetState(false);
@@ -447,7 +457,7 @@ public partial class NewItemCollected : Component
         playerBoxPhraseTransition.Hide();
 
         itemInfoTransition.SetState(false);
-        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: true);
+        ShowCollectedValue(isVisible: true);
         doingBoxAnimation = false;
     }
 
@@ -500,6 +510,6 @@ public partial class NewItemCollected : Component
     async Task ShowPlayerPortrait(ExpressionType expression)
     {
         var shownExpression = expression == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : expression;
-        playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, playerPortrait, shownExpression);
+        portraitAsset = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, RemarkPortrait, portraitAsset, shownExpression);
     }
 }

@@ -23,9 +23,7 @@ partial class AuctionInspectView
             view.originalInspectBoard = BuildBoard(root, "board");
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
             AddLargeValue(root, view.calculatorInspectBoard);
-
-            // an empty page that is open while there is no board
-            view.unitHolderPage = AddPage(root.AddChild("unit holder").FillParent());
+            view.EmptyPage = AddPage(root.AddChild("unit holder").FillParent());
             view.BuildTools(root.AddChild("tools").FillParent());
 
             view.uiPage = root.Add<UIPage>(page =>
@@ -111,10 +109,10 @@ partial class AuctionInspectView
         });
     }
 
-    /// <summary>Builds what the player sees before the calculator's board: the same value in large letters, and below it a hint to tap.</summary>
+    /// <summary>Builds the large text in the middle of the screen that shows the calculator's result first. After a tap, the board takes its place.</summary>
     static void AddLargeValue(SceneObject parent, InspectBoard board)
     {
-        var (valueBox, background, valueText) = BuildLargeValueBox(parent);
+        var (valueBox, valueBackground, valueText) = BuildLargeValueBox(parent);
         var tapHint = parent.AddChild("calculator tap").PinAt(Anchor.Centre, size: new(420, 34), offset: new(0, -50));
         tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).FillParent();
 
@@ -122,13 +120,13 @@ partial class AuctionInspectView
         parent.Add<AuctionInspectCalculatorBoardView>(view =>
         {
             view.valueTransition = valueBox.AddFadeTransition();
-            view.valueBG = background;
+            view.valueBG = valueBackground;
             view.valueText = valueText;
             view.tapTransition = tapHint.AddFadeTransition();
             view.boardTransition = board.uiPage.transitions.Single();
             view.boardText = board.inspectedValueUpdatable.valueText;
 
-            // when the board opens, the component hides it again until the player has tapped
+            // shows the large text each time the board opens
             board.uiPage.onEnterPage.Add(view.OnPageEnter);
         });
     }

@@ -70,10 +70,7 @@ public partial class AuctionInspectView : Component
     readonly List<RuntimeItemData> inspectedItems = [], startedInspectItems = [], countedNotifications = [];
     InspectBoard selectedInspectBoard = null!;
     AuctionPauseSettings pauseSettings = new();
-    bool inspectPause, boardActiveBeforeKick;
-
-    /// <summary>True while the board shows the calculator's result, which further inspected items don't change.</summary>
-    bool inspectTextsFrozen;
+    bool inspectPause, boardActiveBeforeKick, inspectTextsFrozen;
     int inspecting, inspectedTotalValue, totalNonBoxedItems, previousRemainingTime = -1;
 
     /// <summary>The highest estimate of the storage unit's value that the player has seen.</summary>
@@ -87,7 +84,16 @@ public partial class AuctionInspectView : Component
     bool CanInspectDuringBidding => Config.enableDuringAuction;
 
     /// <summary>True while the board shows the calculator's result instead of the total of the inspected items.</summary>
-    bool ShowsCalculatorResult => inspectTextsFrozen;
+    bool ShowsCalculatorResult { get => inspectTextsFrozen; set => inspectTextsFrozen = value; }
+
+    /// <summary>The number of items that are being inspected at the moment.</summary>
+    int RunningInspections { get => inspecting; set => inspecting = value; }
+
+    /// <summary>The items that the numbers on the badges already contain.</summary>
+    List<RuntimeItemData> ItemsOnBadges => countedNotifications;
+
+    /// <summary>An empty page. It is open in place of the board if the board only appears with the calculator's result.</summary>
+    UIPage EmptyPage { get => unitHolderPage; set => unitHolderPage = value; }
 
     ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
 
@@ -152,20 +158,11 @@ public partial class AuctionInspectView : Component
         totalNonBoxedItems = itemViews.Count(static view => view.box is null);
     }
 
-    /// <summary>Clears the board, and starts the inspection of the current storage unit.</summary>
+    /// <summary>Starts the inspection of the current storage unit.</summary>
     public void StartInspect()
     {
-        inspectedItems.Clear();
-        startedInspectItems.Clear();
-        countedNotifications.Clear();
-        inspectedTotalValue = 0;
-        HighestShownEstimate = 0;
-        inspectTextsFrozen = false;
+        ClearBoard();
         previousRemainingTime = -1;
-
-        selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "seen_so_far"));
-        UpdateBoard();
-        HideBadges();
 
         // from now on, the player can inspect items by tapping them
         itemTaps.RemoveAll();
@@ -173,6 +170,21 @@ public partial class AuctionInspectView : Component
 
         // the routine has a name, so that "Skip" can stop it
         StartRoutine(name: ExecuteInspectFlow, steps: Inspect());
+    }
+
+    /// <summary>Forgets the items of the previous storage unit, and shows an empty board.</summary>
+    void ClearBoard()
+    {
+        inspectedItems.Clear();
+        startedInspectItems.Clear();
+        ItemsOnBadges.Clear();
+        inspectedTotalValue = 0;
+        HighestShownEstimate = 0;
+        ShowsCalculatorResult = false;
+
+        selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "seen_so_far"));
+        UpdateBoard();
+        HideBadges();
     }
 
     /// <summary>Hides the badges of the board, and lets them count from 0 again.</summary>
@@ -192,10 +204,11 @@ public partial class AuctionInspectView : Component
         // the tutorial about Dutch auctions begins with the bidding, so the inspection takes no time
         var isDutchTutorial = HelperCore.CheckTutorial(TutorialStageType.DutchAuction);
         var totalSeconds = isDutchTutorial ? 0 : Config.durationInSeconds;
-        if (totalSeconds > 0 && !Gameplay.skipInspectInitialAnimation)
+        var isAnnounced = totalSeconds > 0 && !Gameplay.skipInspectInitialAnimation;
+        if (isAnnounced)
             yield return AnnounceInspection();
 
-        var visiblePage = CanInspectDuringBidding ? selectedInspectBoard.uiPage : unitHolderPage;
+        var visiblePage = CanInspectDuringBidding ? selectedInspectBoard.uiPage : EmptyPage;
         visiblePage.DoPageOpen();
 
         // this event marks the items of collections, and offers the calculator to the player
@@ -215,50 +228,41 @@ public partial class AuctionInspectView : Component
     /// <summary>Lets the auctioneer step forward and announce the inspection.</summary>
     IEnumerator AnnounceInspection()
     {
-        var figure = View.GetAuctioneer().Parent!;
-        var usualPosition = figure.LocalPosition;
+        var auctioneer = View.GetAuctioneer().Parent!;
+        var usualPosition = auctioneer.LocalPosition;
         try
         {
             // the auctioneer grows out of the middle of the screen
-            figure.LocalScale = Vector3.Zero;
-            figure.Position = inspectAuctioneerPostion.Position;
+            auctioneer.LocalScale = Vector3.Zero;
+            auctioneer.Position = inspectAuctioneerPostion.Position;
 
             // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
             View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
-            yield return figure.TweenScale(new(1.5f), seconds: 0.5f, Ease.BackOut);
+            yield return auctioneer.TweenScale(new(1.5f), seconds: 0.5f, Ease.BackOut);
             yield return new WaitForSecondsOrTap(1);
 
             // then returns to the edge
-            figure.TweenLocalPosition(usualPosition, seconds: 0.3f);
-            yield return figure.TweenScale(Vector3.One, seconds: 0.3f);
+            auctioneer.TweenLocalPosition(usualPosition, seconds: 0.3f);
+            yield return auctioneer.TweenScale(Vector3.One, seconds: 0.3f);
         }
         finally
         {
-            // stops the animation and puts the auctioneer back in the usual position, even if the player skips the announcement
-            World.Tweens.Kill(figure);
-            figure.LocalPosition = usualPosition;
-            figure.LocalScale = Vector3.One;
+            // the player may have skipped the announcement in the middle of the animation
+            World.Tweens.Kill(auctioneer);
+            auctioneer.LocalPosition = usualPosition;
+            auctioneer.LocalScale = Vector3.One;
         }
     }
 
-    /// <summary>Shows the remaining time of the inspection. If it takes no time, only shows the auctioneer.</summary>
+    /// <summary>Shows the auctioneer and the remaining time of the inspection. An inspection that takes no time has no countdown.</summary>
     void UpdateCountdown(float secondsLeft, float totalSeconds)
     {
         var hasCountdown = totalSeconds > 0;
-        if (!hasCountdown)
-        {
+        if (hasCountdown)
+            previousRemainingTime = View.ShowCountdown(secondsLeft, totalSeconds, previousSeconds: previousRemainingTime);
+        else
             View.GetAuctioneer().SetActive(true);
-            return;
-        }
-
-        // the auctioneer appears together with the remaining time
-        View.UpdateAuctioneerTimer(secondsLeft, totalSeconds);
-
-        // there is at most one sound in each second
-        var roundedSeconds = (int)MathF.Ceiling(secondsLeft);
-        ClassicAuctionGameplayView.PlayCountdownSound(roundedSeconds, previousSeconds: previousRemainingTime);
-        previousRemainingTime = roundedSeconds;
     }
 
     /// <summary>Ends the inspection early. Does nothing while the auction is paused, for example during a power-up.</summary>
@@ -283,7 +287,7 @@ public partial class AuctionInspectView : Component
     void OnUnitClosed()
     {
         selectedInspectBoard.uiPage.DoPageClose();
-        unitHolderPage.DoPageClose();
+        EmptyPage.DoPageClose();
         itemTaps.RemoveAll();
     }
 
@@ -310,7 +314,7 @@ public partial class AuctionInspectView : Component
     bool CanInspectItems()
     {
         // the settings say whether the player can inspect several items at the same time
-        var mustWaitForOtherItem = inspecting > 0 && !Config.enableSimultaneousItems;
+        var mustWaitForOtherItem = RunningInspections > 0 && !Config.enableSimultaneousItems;
         var pages = pagesScriptable.Value.Data;
         if (pages.HasPopupOpen || mustWaitForOtherItem)
             return false;
@@ -336,12 +340,11 @@ public partial class AuctionInspectView : Component
         var item = view.itemData!;
         var seconds = Config.GetTimeToInspectItem(item.Definition.rarity);
 
-        // counts the items that are being inspected at the moment
-        inspecting++;
+        RunningInspections++;
         view.EnableInspectFeedback(seconds);
         Send(new TriggerAudio(inspectSoundEffect));
         yield return new WaitSeconds(seconds);
-        inspecting--;
+        RunningInspections--;
 
         if (view.IsDestroyed)
             yield break;
@@ -391,20 +394,24 @@ public partial class AuctionInspectView : Component
     /// <summary>Shows the calculator's estimate for the whole storage unit on the board. It stays there until the next inspection begins.</summary>
     void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
     {
-        inspectTextsFrozen = true;
+        ShowsCalculatorResult = true;
         HighestShownEstimate = e.maxValue;
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
         ShowEstimatedRange(e.minValue, e.maxValue);
 
-        // the settings say whether the calculator also counts all items as inspected, and whether it adds them to the badges
-        var calculator = powerUpScriptable.Value.Data.calculator;
-        if (calculator.updateInspected)
-            selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, maxValue: totalNonBoxedItems, doFeedback: true);
+        var settings = powerUpScriptable.Value.Data.calculator;
+        if (settings.updateInspected)
+            ShowAllItemsAsInspected();
 
-        var isBoardClosed = !CanInspectDuringBidding;
-        if (isBoardClosed || calculator.updateTags)
-            StartRoutine(RevealResult(isBoardClosed, addsItemsToBadges: calculator.updateTags));
+        // without inspections during the bidding, the board is still closed
+        var opensBoard = !CanInspectDuringBidding;
+        var addsItemsToBadges = settings.updateTags;
+        if (opensBoard || addsItemsToBadges)
+            StartRoutine(UpdateBoardAfterScan(opensBoard, addsItemsToBadges));
     }
+
+    void ShowAllItemsAsInspected() =>
+        selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, maxValue: totalNonBoxedItems, doFeedback: true);
 
     /// <summary>Shows the lowest and the highest possible value of the storage unit, or a single number if both are the same.</summary>
     void ShowEstimatedRange(int minValue, int maxValue)
@@ -414,11 +421,11 @@ public partial class AuctionInspectView : Component
         selectedInspectBoard.inspectedValueUpdatable.SetValue(minValue, isRange ? maxValue : noMaximum, doFeedback: true);
     }
 
-    /// <summary>Waits until the calculator has scanned the items. Then opens the board if it is closed, and adds all items to its badges.</summary>
-    IEnumerator RevealResult(bool isBoardClosed, bool addsItemsToBadges)
+    /// <summary>Waits until the calculator has scanned the items. Then opens the board, or adds all items to its badges, or both.</summary>
+    IEnumerator UpdateBoardAfterScan(bool opensBoard, bool addsItemsToBadges)
     {
         yield return new WaitSeconds(RevealDelaySeconds);
-        if (isBoardClosed)
+        if (opensBoard)
         {
             selectedInspectBoard.uiPage.DoPageOpen();
             yield return new WaitSeconds(BoardOpeningSeconds);
@@ -436,10 +443,10 @@ public partial class AuctionInspectView : Component
     /// <summary>Adds an item to the badges for its kinds, unless it was already counted.</summary>
     void UpdateBadges(ItemView view)
     {
-        if (view.itemData is not { } item || countedNotifications.Contains(item))
+        if (view.itemData is not { } item || ItemsOnBadges.Contains(item))
             return;
 
-        countedNotifications.Add(item);
+        ItemsOnBadges.Add(item);
         if (item.Definition.HasCollection())
             RaiseBadge(item.Definition.IsBig5() ? InspectNotificationType.BIG_5 : InspectNotificationType.COLLECTION);
         if (item.isNew)
@@ -456,12 +463,10 @@ public partial class AuctionInspectView : Component
         badge.numberText.Content = $"×{badge.count}";
         badge.uiPage.DoPageOpen();
 
-        // a badge that is already visible only repeats the end of its animation
+        // a visible badge repeats the end of its animation, and ignores the trigger. A hidden badge plays the whole animation
         var isAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
         if (isAlreadyVisible)
             badge.animator.Play(BadgePopAndUp, normalisedTime: RepeatedBadgeStart);
-
-        // starts the whole animation, but only for a badge that was hidden
         badge.animator.SetTrigger(BadgeTrigger);
     }
 }

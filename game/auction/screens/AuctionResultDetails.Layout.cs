@@ -26,8 +26,8 @@ partial class AuctionResultDetails
     /// <summary>The object with the bidder's profit, items and experience. It appears after the portrait.</summary>
     public SceneObject numberGroup = null!;
 
-    /// <summary>The object with the bidder's title. It appears after the portrait.</summary>
-    public SceneObject titleGroup = null!;
+    /// <summary>The object with the bidder's tag. It appears after the portrait.</summary>
+    public SceneObject tagGroup = null!;
 
     public Text nameText = null!;
 
@@ -57,7 +57,7 @@ partial class AuctionResultDetails
             panel.stand = root.AddChild("stand").PinAt(Anchor.Bottom, size: new(Width, 206));
             panel.BuildPortrait();
             panel.BuildFront(panel.stand.AddChild("front").FillParent());
-            panel.BuildTitles();
+            panel.BuildTagSigns();
         });
     }
 
@@ -108,17 +108,17 @@ partial class AuctionResultDetails
         experienceTexts = [AddNumberText(row, isOnRightSide: true)];
     }
 
-    /// <summary>Builds a golden sign above the portrait for a positive title, and another sign for a negative one. Both are hidden at first.</summary>
-    void BuildTitles()
+    /// <summary>Builds two signs above the portrait: an orange one for a positive tag, and a grey one for a negative tag. Both are hidden at first.</summary>
+    void BuildTagSigns()
     {
         var heightAboveStep = PortraitSize - HiddenPictureHeight + 30;
-        titleGroup = stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, heightAboveStep));
+        tagGroup = stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, heightAboveStep));
 
-        var (positiveSign, positiveText) = AddTitleSign(titleGroup, Theme.ReachedStop);
+        var (positiveSign, positiveText) = AddTagSign(tagGroup, Theme.ReachedStop);
         positiveTags = [positiveSign];
         positiveTagTexts = [positiveText];
 
-        var (negativeSign, negativeText) = AddTitleSign(titleGroup, Theme.UpcomingStop);
+        var (negativeSign, negativeText) = AddTagSign(tagGroup, Theme.UpcomingStop);
         negativeTags = [negativeSign];
         negativeTagTexts = [negativeText];
     }
@@ -149,8 +149,8 @@ partial class AuctionResultDetails
         return text;
     }
 
-    /// <summary>Builds a hidden sign for the bidder's title, with a text that is set later.</summary>
-    static (SceneObject Sign, Text Text) AddTitleSign(SceneObject parent, BoxStyle style)
+    /// <summary>Builds a hidden sign for the bidder's tag, with a text that is set later.</summary>
+    static (SceneObject Sign, Text Text) AddTagSign(SceneObject parent, BoxStyle style)
     {
         var ribbon = parent.AddChild("title").FillParent();
         ribbon.Add<BoxGraphic>(shape => shape.Style = style with { CornerRadius = 20 });

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The titles that a bidder can get at the end of an auction.</summary>
+/// <summary>The tags that a bidder can get at the end of an auction, such as "best profiter".</summary>
 public enum AuctionResultsTag
 {
     NONE = -1,
@@ -24,13 +24,13 @@ public class AuctionResultBidderData(int bidderIndex)
     public bool hasPositiveTag, hasDustmanTag, isBestProfiter;
 
     /// <summary>
-    /// Returns a score for the won car parts. The bidder with the highest score gets the title "automobile star". A car frame counts more than any number of
+    /// Returns a score for the won car parts. The bidder with the highest score gets the tag "automobile star". A car frame counts more than any number of
     /// other parts.
     /// </summary>
     public float GetAutomobileScore() => amountOfFrameItems * 1000 + amountOfPartsItems;
 }
 
-/// <summary>The panel that shows one bidder on the podium: the portrait, a title, the number of items, the profit and the experience.</summary>
+/// <summary>The panel that shows one bidder on the podium: the portrait, a tag, the number of items, the profit and the experience.</summary>
 public partial class AuctionResultDetails : Component
 {
     const string ITEMS_FORMAT = "<sprite=55>{0}", PROFIT_FORMAT = "<sprite=0>{0}", EXPERIENCE_FORMAT = "<sprite=7>{0}";
@@ -58,7 +58,8 @@ public partial class AuctionResultDetails : Component
     public SceneObject? playerPositiveCase, playerNegativeCase, playerDustmanGameObject;
     public bool isPlayer;
 
-    AddressableAsset<Picture>? ownPicture;
+    /// <summary>The asset with the player's picture. It is released when another one is loaded.</summary>
+    AddressableAsset<Picture>? portraitAsset;
 
     public int bidderIndex { get; private set; }
     public int profit { get; private set; }
@@ -66,13 +67,12 @@ public partial class AuctionResultDetails : Component
 
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
 
-    protected override void OnDestroyed() => ownPicture?.Release();
+    protected override void OnDestroyed() => portraitAsset?.Release();
 
-    /// <summary>Shows the result of a bidder, and counts what the bidders' titles depend on.</summary>
-    /// <param name="index">The index of the rival. Ignored on the player's panel.</param>
-    public void Fill(int index)
+    /// <summary>Shows the result of a bidder, and counts what the bidders' tags depend on.</summary>
+    public void Fill(int rivalIndex)
     {
-        bidderIndex = isPlayer ? Gameplay.GetPlayerIndex() : index;
+        bidderIndex = isPlayer ? Gameplay.GetPlayerIndex() : rivalIndex;
         bidderData = new(bidderIndex);
         nameText.Content = GetBidderName(bidderIndex);
 
@@ -83,12 +83,12 @@ public partial class AuctionResultDetails : Component
         var ownResult = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex);
         profit = ownResult?.profit ?? 0;
         SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
-        FillExperience(boughtUnits);
-        CountForTitles(boughtUnits);
+        ShowExperience(boughtUnits);
+        CountForTags(boughtUnits);
     }
 
-    /// <summary>Counts what the bidders are compared by when they get their titles.</summary>
-    void CountForTitles(List<GameplayUnitModel> boughtUnits)
+    /// <summary>Counts what the bidders are compared by when they get their tags.</summary>
+    void CountForTags(List<GameplayUnitModel> boughtUnits)
     {
         bidderData.profit = profit;
         bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
@@ -99,8 +99,8 @@ public partial class AuctionResultDetails : Component
             CountItem(itemView.itemData!);
     }
 
-    /// <summary>Calculates the experience for the bought storage units and the profit, and shows it.</summary>
-    void FillExperience(List<GameplayUnitModel> boughtUnits)
+    /// <summary>Shows the experience that the bidder gets. It depends on the bought storage units and the profit.</summary>
+    void ShowExperience(List<GameplayUnitModel> boughtUnits)
     {
         var itemsOfUnits = boughtUnits.Select(static unit => unit.itemsData.Select(static item => item.Definition));
         var usedPowerUpCount = isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0;
@@ -146,23 +146,23 @@ public partial class AuctionResultDetails : Component
     static void SetTexts(List<Text> texts, string format, string value) =>
         texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
 
-    /// <summary>Shows the bidder's title on the sign for positive or on the one for negative titles. Hides both signs if the bidder has no title.</summary>
+    /// <summary>Shows the bidder's tag on the sign for positive or on the one for negative tags. Hides both signs if the bidder has no tag.</summary>
     public void FillTag(AuctionResultsTag tag)
     {
         bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;
 
-        var hasTitle = tags.TryGetValue(tag, out var title);
-        var hasPositiveTitle = hasTitle && title.IsPositive;
-        var hasNegativeTitle = hasTitle && !title.IsPositive;
-        bidderData.hasPositiveTag = hasPositiveTitle;
-        positiveTags.ForEach(sign => sign.SetActive(hasPositiveTitle));
-        negativeTags.ForEach(sign => sign.SetActive(hasNegativeTitle));
-        if (!hasTitle)
+        var hasTag = tags.TryGetValue(tag, out var tagText);
+        var isPositive = hasTag && tagText.IsPositive;
+        var isNegative = hasTag && !tagText.IsPositive;
+        bidderData.hasPositiveTag = isPositive;
+        positiveTags.ForEach(sign => sign.SetActive(isPositive));
+        negativeTags.ForEach(sign => sign.SetActive(isNegative));
+        if (!hasTag)
             return;
 
-        var titleTexts = hasPositiveTitle ? positiveTagTexts : negativeTagTexts;
-        foreach (var text in titleTexts)
-            text.Content = StringTables.Get(TextTables.Auction, title.Key);
+        var signTexts = isPositive ? positiveTagTexts : negativeTagTexts;
+        foreach (var text in signTexts)
+            text.Content = StringTables.Get(TextTables.Auction, tagText.Key);
     }
 
     /// <summary>Shows the bidder's portrait. It looks happy only after a profit.</summary>
@@ -172,29 +172,28 @@ public partial class AuctionResultDetails : Component
         return isPlayer ? ShowPlayer(hasProfit) : ShowRival(hasProfit);
     }
 
+    /// <summary>Shows the player's portrait in a light whose colour depends on the result.</summary>
     async Task ShowPlayer(bool hasProfit)
     {
-        // these are spotlights of different colours
         playerPositiveCase?.SetActive(hasProfit);
         playerNegativeCase?.SetActive(!hasProfit);
-
         playerDustmanGameObject?.SetActive(bidderData.hasDustmanTag);
         if (playerPicture is null)
             return;
 
         var expression = hasProfit ? ExpressionType.HAPPY : ExpressionType.ANGRY;
-        ownPicture = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, ownPicture, expression);
+        portraitAsset = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, portraitAsset, expression);
     }
 
     async Task ShowRival(bool hasProfit)
     {
-        var character = Gameplay.characterData.ElementAtOrDefault(bidderIndex);
-        if (botCharacter is null || character is null)
+        var rival = Gameplay.characterData.ElementAtOrDefault(bidderIndex);
+        if (botCharacter is null || rival is null)
             return;
 
         var interaction = hasProfit ? CharacterInteractionType.BID_MADE_PROFIT : CharacterInteractionType.BID_MADE_LOSS;
         var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
         botCharacter.Object.SetActive(true);
-        await botCharacter.FillCharacter(character.characterType, expression);
+        await botCharacter.FillCharacter(rival.characterType, expression);
     }
 }

@@ -136,11 +136,12 @@ public class AuctionResultUpdatableValue : Component
 
     void ReplaceTiles(int tileCount, bool areDamaged)
     {
-        tiles.ForEach(tile => numberPrefab.Return(tile));
+        var tilePool = numberPrefab;
+        tiles.ForEach(tile => tilePool.Return(tile));
         tiles.Clear();
         for (var index = 0; index < tileCount; index++)
         {
-            var tile = numberPrefab.Take(content);
+            var tile = tilePool.Take(content);
             tile.SetDamaged(areDamaged);
             tiles.Add(tile);
         }

@@ -27,7 +27,7 @@ public partial class AuctionResultsBidderCell : Component
         var upArrow = HelperConvertAndFormat.GetTextIcon(EnumIcons.UP);
         experienceText.Content = $"{experience} {upArrow}";
 
-        // any position will do, because no kind of cell shows it
+        // no kind of cell shows the position
         FillView(position: 0, profit, maxProfit);
         return uiBidderThumb.LoadBidderIcon(User);
     }
@@ -43,26 +43,19 @@ public partial class AuctionResultsBidderCell : Component
 
     public virtual void FillView(int position, int profit, int maxProfit) => FillProfit(profit, maxProfit);
 
-    /// <summary>Shows a bidder's profit as a number and as a bar. A full bar is the highest profit of all bidders.</summary>
+    /// <summary>Shows a bidder's profit as a number and as a bar. A full bar is the highest profit of all bidders. A loss changes only the bar's colour.
+    /// </summary>
     protected void FillProfit(int profit, int maxProfit)
     {
-        if (profit == 0)
+        profitText.Content = profit == 0 ? StringTables.Get(TextTables.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);
+        if (profit > 0)
         {
-            profitText.Content = StringTables.Get(TextTables.Auction, BROKE_EVEN);
+            var shareOfHighestProfit = (float)profit / maxProfit;
+            barFillImage.SetTargetFillValue(MathF.Max(shareOfHighestProfit, MinBarFill));
+        }
+        else if (profit == 0)
             barFillImage.SetTargetFillValue(0);
-            return;
-        }
-
-        profitText.Content = HelperConvertAndFormat.FormatNumber(profit);
-        var isLoss = profit < 0;
-        if (isLoss)
-        {
-            // a loss has another colour, but no length
+        else
             barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, GradientBottomColour = negativeProfit02 };
-            return;
-        }
-
-        var shareOfHighestProfit = (float)profit / maxProfit;
-        barFillImage.SetTargetFillValue(MathF.Max(shareOfHighestProfit, MinBarFill));
     }
 }

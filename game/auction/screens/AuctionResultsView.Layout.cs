@@ -36,9 +36,9 @@ partial class AuctionResultsView
             view.openingSound = [.. resultSounds.Select(static sound => new PlayAudioData { audioClip = sound })];
             view.BuildBidders(root);
 
-            var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
+            var heading = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
                 Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
-            title.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
+            heading.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
 
             var continueLabel = new LocalizedText(TextTables.Auction, "go_on");
             var continueButton = root.AddActionButton(ButtonStyle.Accent, continueLabel, view.Continue, width: 240, name: "go on").PressOnEnterKey();
@@ -46,7 +46,7 @@ partial class AuctionResultsView
 
             view.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
 
-            view.AddTransitions(background, title.Object);
+            view.AddTransitions(background, heading.Object);
 
             // the button appears together with the page; FillView shows the other parts one after another
             var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPageNames.Results]);
@@ -71,21 +71,19 @@ partial class AuctionResultsView
     }
 
     /// <summary>Prepares the animations with which the parts of the page appear, and hides these parts.</summary>
-    void AddTransitions(SceneObject background, SceneObject title)
+    void AddTransitions(SceneObject background, SceneObject heading)
     {
-        // these parts appear first
-        var panelTransitions = bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition());
-        preTransitions = [background.AddFadeTransition(), title.AddScaleTransition(), .. panelTransitions];
+        var panels = bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition());
+        FirstParts = [background.AddFadeTransition(), heading.AddScaleTransition(), .. panels];
 
-        // the numbers and titles on the bidders' panels follow a moment later
-        var detailTransitions = new List<BaseTransition>();
+        var panelDetails = new List<BaseTransition>();
         foreach (var panel in bidderResultDetails)
         {
-            detailTransitions.Add(panel.numberGroup.AddFadeTransition());
-            detailTransitions.Add(panel.titleGroup.AddScaleTransition());
+            panelDetails.Add(panel.numberGroup.AddFadeTransition());
+            panelDetails.Add(panel.tagGroup.AddScaleTransition());
         }
 
-        transitions = [.. detailTransitions];
+        LaterParts = [.. panelDetails];
         SetTransitions(doEnable: false, instant: true);
     }
 
@@ -95,11 +93,12 @@ partial class AuctionResultsView
         AddSpotlight(background, side: -1);
         AddSpotlight(background, side: 1);
 
-        // the border of the floor is outside the screen, except for the one at the top
-        const float visibleHeight = 114, hiddenBorder = 6;
         var floor = background.AddChild("boards");
         floor.Add<BoxGraphic>(static shape => shape.Style = floorStyle);
         floor.FillParent();
+
+        // the floor covers the lower edge of the screen. Only its upper border is visible
+        const float visibleHeight = 114, hiddenBorder = 6;
         floor.Rect!.AnchorMax = Anchor.BottomRight;
         floor.Rect.OffsetMin = new(-hiddenBorder, -hiddenBorder);
         floor.Rect.OffsetMax = new(hiddenBorder, visibleHeight);

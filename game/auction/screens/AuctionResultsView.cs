@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page with the results of an auction: all bidders on a podium, each with a portrait, a title and the profit.</summary>
+/// <summary>The page with the results of an auction: all bidders on a podium, each with a portrait, a tag and the profit.</summary>
 public partial class AuctionResultsView : Component
 {
     const string DoTransitions = "DoTransitions";
@@ -8,7 +8,7 @@ public partial class AuctionResultsView : Component
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>The sounds for the player's result: one for a loss, one for each profit range, and a last one for a player with a positive title.</summary>
+    /// <summary>The sounds for the player's result: one for a loss, one for each profit range, and a last one for a player with a positive tag.</summary>
     public List<PlayAudioData> openingSound = [];
 
     /// <summary>The panels of the bidders: first the rivals by their index, then the player.</summary>
@@ -20,11 +20,13 @@ public partial class AuctionResultsView : Component
     public Confetti confetti = null!;
     public SceneObject continueButton = null!;
 
-    /// <summary>The parts that appear first: the background, the title and the bidders.</summary>
-    public BaseTransition[] preTransitions = [];
+    public BaseTransition[] preTransitions = [], transitions = [];
 
-    /// <summary>The transitions that show each bidder's profit and title. They start after the bidders' panels have appeared.</summary>
-    public BaseTransition[] transitions = [];
+    /// <summary>The parts that appear first: the background, the heading and the bidders.</summary>
+    BaseTransition[] FirstParts { get => preTransitions; set => preTransitions = value; }
+
+    /// <summary>The parts that appear a moment later: each bidder's numbers and tag.</summary>
+    BaseTransition[] LaterParts { get => transitions; set => transitions = value; }
 
     public bool finishedAnimations { get; private set; }
 
@@ -32,6 +34,9 @@ public partial class AuctionResultsView : Component
     bool hasLeftPage;
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
+
+    /// <summary>The player's own result. The player is the last bidder.</summary>
+    AuctionResultBidderData PlayerResult => bidderResultDetails[^1].bidderData;
 
     /// <summary>Calculates the results of all bidders and shows them. Leaves the page at once if the player has won a big-five auction.</summary>
     public async Task FillView()
@@ -46,7 +51,7 @@ public partial class AuctionResultsView : Component
         if (hasWonBigFiveItem)
         {
             // another page has already presented the won item and the gained experience
-            StartRoutine(DoTransitions, SkipPage());
+            StartRoutine(name: DoTransitions, steps: SkipPage());
             return;
         }
 
@@ -62,20 +67,16 @@ public partial class AuctionResultsView : Component
             return;
 
         PlayOpeningSound();
-        StartRoutine(DoTransitions, RevealResults());
+        StartRoutine(name: DoTransitions, steps: RevealResults());
     }
 
     /// <summary>Plays the sound for the player's own result.</summary>
     void PlayOpeningSound()
     {
-        var playerResult = bidderResultDetails[^1].bidderData;
-        var lastSound = openingSound.Count - 1;
-
-        // the first sound is for a loss, for which the profit range is -1
-        var profitSound = Math.Min(playerResult.profitIndex + 1, lastSound);
-
-        // the last sound is for a player with a positive title, whatever the profit is
-        var sound = playerResult.hasPositiveTag ? lastSound : profitSound;
+        // the order of the sounds: for a loss (profit range -1), for each profit range from 0 on, and for a positive tag
+        var soundForTag = openingSound.Count - 1;
+        var soundForProfit = Math.Min(PlayerResult.profitIndex + 1, soundForTag);
+        var sound = PlayerResult.hasPositiveTag ? soundForTag : soundForProfit;
         Send(new TriggerAudio(openingSound[sound]));
     }
 
@@ -91,22 +92,25 @@ public partial class AuctionResultsView : Component
     void ShowRivals(bool areShown)
     {
         botGroup.Alpha = areShown ? 1 : 0;
-        if (areShown)
-            return;
+        if (!areShown)
+            MovePlayerToMiddle();
+    }
 
-        // moves the player sideways, but neither up nor down
+    /// <summary>Moves the player's panel sideways to the middle of the screen. Its height stays the same.</summary>
+    void MovePlayerToMiddle()
+    {
         var middle = playerGroup.AnchorMin with { X = 0.5f };
         playerGroup.AnchorMin = middle;
         playerGroup.AnchorMax = middle;
         playerGroup.AnchoredPosition = playerGroup.AnchoredPosition with { X = 0 };
     }
 
-    /// <summary>Gives each title to the best bidder in its category. A bidder with several titles shows only the first one.</summary>
+    /// <summary>Gives each tag to the best bidder in its category. A bidder with several tags shows only the first one.</summary>
     void FillTags()
     {
-        // a title has no holder if no bidder has a score above 0 in its category
+        // a tag has no holder if no bidder has a score above 0 in its category
         var bestProfiter = FindBestBidder(static bidder => bidder.profit);
-        (AuctionResultsTag Tag, AuctionResultBidderData? Holder)[] titles =
+        (AuctionResultsTag Tag, AuctionResultBidderData? Holder)[] tagHolders =
         [
             (AuctionResultsTag.COLLECTION_HUNTER, FindBestBidder(static bidder => bidder.amountOfCollectionItems)),
             (AuctionResultsTag.BEST_PROFITER, bestProfiter),
@@ -120,8 +124,8 @@ public partial class AuctionResultsView : Component
             var bidder = panel.bidderData;
             bidder.isBestProfiter = bidder == bestProfiter;
 
-            var ownTitles = titles.Where(title => title.Holder == bidder).Select(static title => title.Tag);
-            panel.FillTag(ownTitles.FirstOrDefault(AuctionResultsTag.NONE));
+            var ownTags = tagHolders.Where(entry => entry.Holder == bidder).Select(static entry => entry.Tag);
+            panel.FillTag(ownTags.FirstOrDefault(AuctionResultsTag.NONE));
         }
     }
 
@@ -144,17 +148,14 @@ public partial class AuctionResultsView : Component
         return bestBidder;
     }
 
-    /// <summary>Shows the bidders, and a moment later their profits and titles.</summary>
+    /// <summary>Shows the bidders, and a moment later their profits and tags.</summary>
     IEnumerator RevealResults()
     {
-        // the background, the title and the bidders
-        Array.ForEach(preTransitions, static transition => transition.Show());
+        Array.ForEach(FirstParts, static part => part.Show());
         yield return new WaitSeconds(0.3f);
 
-        // the bidders' profits and titles
-        Array.ForEach(transitions, static transition => transition.Show());
-        var playerResult = bidderResultDetails[^1].bidderData;
-        if (playerResult.isBestProfiter)
+        Array.ForEach(LaterParts, static part => part.Show());
+        if (PlayerResult.isBestProfiter)
             confetti.Play();
 
         // until then, a tap on the button only ends the animation. Afterwards it leaves the page
@@ -200,13 +201,13 @@ public partial class AuctionResultsView : Component
     public void SetTransitions(bool doEnable, bool instant)
     {
         // the parts are hidden in the opposite order
-        var orderedTransitions = doEnable ? preTransitions.Concat(transitions) : transitions.Concat(preTransitions);
-        foreach (var transition in orderedTransitions)
+        var parts = doEnable ? FirstParts.Concat(LaterParts) : LaterParts.Concat(FirstParts);
+        foreach (var part in parts)
         {
             if (instant)
-                transition.SetState(doEnable);
+                part.SetState(doEnable);
             else
-                transition.DoTween(doEnable);
+                part.DoTween(doEnable);
         }
     }
 }

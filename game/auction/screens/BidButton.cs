@@ -39,6 +39,11 @@ public class BidButton : Component
     public BoxStyle leadingStyle = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
+    /// <summary>The sign below the button that explains automatic bidding.</summary>
+    public SceneObject HintSign { get => holderGroup; set => holderGroup = value; }
+
+    public Text HintText { get => holderText; set => holderText = value; }
+
     /// <summary>True while the player can tap nothing but this button, because a tutorial waits for the tap.</summary>
     bool isOtherInputLocked;
     bool isAutomatic, isHeld, isTooExpensive;
@@ -96,8 +101,8 @@ public class BidButton : Component
 
     void ShowHint()
     {
-        holderText.Localize(new(TextTables.Auction, GetHintKey()));
-        holderGroup.Get<BoxGraphic>()!.Style = isTooExpensive ? Theme.Badge : Theme.Pill;
+        HintText.Localize(new(TextTables.Auction, GetHintKey()));
+        HintSign.Get<BoxGraphic>()!.Style = isTooExpensive ? Theme.Badge : Theme.Pill;
     }
 
     string GetHintKey()
@@ -112,14 +117,19 @@ public class BidButton : Component
     /// <summary>Shows for a moment that automatic bidding has stopped.</summary>
     public void ShowAutoBidStopped()
     {
-        holderText.Localize(new(TextTables.Auction, AutoBidStoppedText));
+        HintText.Localize(new(TextTables.Auction, AutoBidStoppedText));
         CallLater(StoppedSeconds, ShowHint);
     }
 
+    /// <summary>Updates the button's label and style, if anything has changed. Called in each frame.</summary>
     /// <param name="isLeading">True if the player has the highest bid.</param>
     /// <param name="isNextBidWinning">True if a rival has the highest bid, but no rival is left to outbid the player.</param>
     public void SetBidStatus(bool isLeading, bool isNextBidWinning)
     {
+        var hasChanged = PlayerHasHighestBid != isLeading || IsNextBidWinning != isNextBidWinning;
+        if (!hasChanged)
+            return;
+
         PlayerHasHighestBid = isLeading;
         IsNextBidWinning = isNextBidWinning;
         UpdateLabelAndStyle();
@@ -154,7 +164,7 @@ public class BidButton : Component
             image.Style = leadingStyle;
     }
 
-    public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);
+    public void SetEnableAutoBid(bool enabled) => HintSign.SetActive(enabled);
 
     /// <summary>Lets a hand point at this button. Blocks all other input until the player has tapped the button, or the tutorial is over.</summary>
     public IEnumerator ForceClick(Func<bool> isTutorialActive)
@@ -168,7 +178,7 @@ public class BidButton : Component
         while (!shownHand.effectIsEnded && isTutorialActive())
             yield return null;
 
-        // when the hand disappears, "UnlockOtherInput" is called
+        // the end of this effect also unlocks the other input
         pointingHand.RemoveEffects();
     }
 

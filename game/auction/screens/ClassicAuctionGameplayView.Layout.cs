@@ -169,8 +169,8 @@ partial class ClassicAuctionGameplayView
             component.image = button.Object.Get<BoxGraphic>()!;
             component.button = button;
             component.labelText = label;
-            component.holderGroup = hint;
-            component.holderText = hintText;
+            component.HintSign = hint;
+            component.HintText = hintText;
             component.holdRing = holdRing;
             component.forceBidEffect = AddHandEffect(button.Object);
             SetBidButtonStyles(component);
@@ -318,15 +318,17 @@ partial class ClassicAuctionGameplayView
     {
         var banner = group.Object;
 
-        // the fall takes the first sixth of the time. It makes the banner smaller, from 2.2 times its size to its real size
+        // during the first sixth of the time, the banner falls. It shrinks from 2.2 times its size to its real size
         var fallProgress = MathF.Min(1, progress * 6);
-        var scale = 2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress);
-        var tremble = 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress);
-        banner.LocalScale = new(scale + tremble);
+        var fallScale = 2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress);
 
-        // the banner stays tilted a little after the fall
-        const float fallenAngle = -3, fallAngle = 9, lightAngle = 60;
-        banner.LocalEulerAngles = new(0, 0, fallAngle * (1 - fallProgress) + fallenAngle);
+        // it trembles less and less, until 60 % of the time have passed
+        var tremble = 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress);
+        banner.LocalScale = new(fallScale + tremble);
+
+        // it turns during the fall, and stays tilted a little afterwards
+        const float finalAngle = -3, fallAngle = 9, lightAngle = 60;
+        banner.LocalEulerAngles = new(0, 0, fallAngle * (1 - fallProgress) + finalAngle);
         light.LocalEulerAngles = new(0, 0, progress * lightAngle);
 
         // it appears during the first half of the fall, and fades during the last 15 % of the time

@@ -49,8 +49,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
     double bidButtonHoldStartTime, bidEnabledTime, priceRiseTime = double.MinValue;
     bool playerPassed, holdingBidButton, autoBidding, isTooExpensive, auctionClosed;
 
-    /// <summary>True once the countdown before the first price in a new player's first auction was shown.</summary>
     bool delayNextAnnounceBefore;
+
+    /// <summary>True once the countdown before the first price in a new player's first auction was shown.</summary>
+    bool HasShownFirstCountdown { get => delayNextAnnounceBefore; set => delayNextAnnounceBefore = value; }
 
     /// <summary>True while the auctioneer's last text disappears, before a countdown takes its place.</summary>
     bool isHiding;
@@ -63,7 +65,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     BidderPlayer? Player => Gameplay.bidderPlayer;
 
     /// <summary>True while the auctioneer's speech balloon shows a countdown instead of a text.</summary>
-    bool ShowsCountdown => currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
+    bool ShowsCountdown => currentAuctioneerExpression == UIAuctionDialogView.CountdownExpression;
 
     bool IsBot(int bidder) => bidder >= 0 && bidder < bidderThumbs.Length;
 
@@ -157,7 +159,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     protected virtual void OnAuctionOpened(OnAuctionOpened e)
     {
         auctionClosed = playerPassed = holdingBidButton = false;
-        bidEnabledTime = World.Time.ScaledSeconds + OpeningDelaySeconds;
+        DisableBidButtonFor(OpeningDelaySeconds);
         StopRoutine(DelayedHideAuctioneer);
         bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
         bidButtonComponent?.SetState(autoBidding: false);
@@ -171,34 +173,37 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
     {
-        // in the first auction, a countdown gives the player more time before the very first price
-        var hadCountdown = delayNextAnnounceBefore;
-        var needsCountdown = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) && !hadCountdown;
+        // a countdown gives a new player more time before the very first price
+        var needsCountdown = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) && !HasShownFirstCountdown;
         if (needsCountdown)
         {
-            delayNextAnnounceBefore = true;
-            StartRoutine(CountDownTutorial(e.value));
+            HasShownFirstCountdown = true;
+            StartRoutine(CountDownToFirstPrice(e.value));
         }
         else
-            NextBidAnnounced(e.value);
+            AnnouncePrice(e.value);
     }
 
     /// <summary>Counts down aloud until the bidding begins, then announces the first price.</summary>
-    IEnumerator CountDownTutorial(int value)
+    IEnumerator CountDownToFirstPrice(int price)
     {
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
 
         // this countdown goes on even while the auction is paused
-        var previousRemainingTime = -1;
+        var previousSeconds = -1;
         yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, DELAY_TIME_ANNOUNCE, ShowRemainingTime);
-        NextBidAnnounced(value);
+        AnnouncePrice(price);
 
-        void ShowRemainingTime(float secondsLeft)
-        {
-            UpdateCountdownTutorial(secondsLeft, DELAY_TIME_ANNOUNCE, previousRemainingTime);
-            previousRemainingTime = (int)MathF.Ceiling(secondsLeft);
-        }
+        void ShowRemainingTime(float secondsLeft) => previousSeconds = ShowCountdown(secondsLeft, DELAY_TIME_ANNOUNCE, previousSeconds);
+    }
+
+    /// <summary>Shows the remaining time of a countdown, and plays a sound when a new second begins. Called in each frame.</summary>
+    /// <returns>The remaining time in whole seconds, for the next call.</returns>
+    public int ShowCountdown(float remainingTime, float totalTime, int previousSeconds)
+    {
+        UpdateCountdownTutorial(remainingTime, totalTime, previousSeconds);
+        return (int)MathF.Ceiling(remainingTime);
     }
 
     public void UpdateCountdownTutorial(float remainingTime, float totalTime, int previousRemainingTime)
@@ -208,7 +213,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Plays a sound when a new second of a countdown begins. There are special sounds for 5 and 2 seconds, and none for 4, 3 and 1.</summary>
-    public static void PlayCountdownSound(int seconds, int previousSeconds)
+    static void PlayCountdownSound(int seconds, int previousSeconds)
     {
         if (seconds == previousSeconds)
             return;
@@ -221,20 +226,20 @@ public partial class ClassicAuctionGameplayView : GameplayView
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN_2);
     }
 
-    /// <summary>Lets the auctioneer name the next price. Enables the player's buttons, unless the player has passed.</summary>
+    void AnnouncePrice(int price) => NextBidAnnounced(price);
+
+    /// <summary>Lets the auctioneer name the next price, and shows it on the bid button. The buttons stay disabled if the player has passed.</summary>
     void NextBidAnnounced(int value)
     {
         HideVignette();
         UpdateAuctioneerBidValue(value);
         if (playerPassed)
-        {
-            // the disabled button still shows the price
             ShowPriceAndLabel();
-            return;
+        else
+        {
+            UpdateBidButton();
+            UpdatePassButton();
         }
-
-        UpdateBidButton();
-        UpdatePassButton();
     }
 
     /// <summary>Removes the colour from the edges of the screen. It only appears while the auctioneer says "going once" or "going twice".</summary>
@@ -247,15 +252,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         HideVignette();
 
-        // in most kinds of auctions, the price that the auctioneer has named is outdated now
-        var isAuctioneerTextOutdated = HideAuctioneerTextOnBid();
-        if (isAuctioneerTextOutdated)
-        {
-            auctioneerDialog.HideDialog();
-
-            // also cancels a text that is about to appear
-            lastAuctioneerMessage = "";
-        }
+        var isNamedPriceOutdated = HideAuctioneerTextOnBid();
+        if (isNamedPriceOutdated)
+            CancelAuctioneerText();
 
         ShowBidInBalloon(e.bidder.bidderIndex, e.value);
         HideOutbidBalloon(e.bidder);
@@ -277,15 +276,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Hides the speech balloon of the bidder who was outbid, unless it shows a comment instead of the bid.</summary>
     void HideOutbidBalloon(Bidder newBidder)
     {
-        var previousBidder = newBidder.auctionUnitModel!.secondToLastBidder;
-        var isFirstBid = previousBidder < 0;
-        if (isFirstBid || previousBidder == newBidder.bidderIndex)
+        var outbidBidder = newBidder.auctionUnitModel!.secondToLastBidder;
+        var isFirstBid = outbidBidder < 0;
+        if (isFirstBid || outbidBidder == newBidder.bidderIndex)
             return;
 
-        // only rivals make comments
-        var balloon = biddersDialog[previousBidder];
-        var showsBid = !IsBot(previousBidder) || balloon.LastDialogIsBid;
-        if (showsBid)
+        var balloon = biddersDialog[outbidBidder];
+        var isRivalsComment = IsBot(outbidBidder) && !balloon.LastDialogIsBid;
+        if (!isRivalsComment)
             balloon.HideDialog();
     }
 
@@ -297,11 +295,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (isPlayersBid && IsAboveEstimate(lastBid.value))
             isTooExpensive = true;
 
-        // the player can't bid if the last bid was the player's own
-        if (player.CanBid)
-            StartRoutine(BidAutomatically());
-        else if (!player.HasMoneyToBid)
+        // this is false after the player's own bid
+        var canOutbidRival = player.CanBid;
+        if (!player.HasMoneyToBid)
             SetAutoBidding(value: false, announce: true);
+        else if (canOutbidRival)
+            StartRoutine(BidAutomatically());
     }
 
     /// <summary>Checks whether a price is above the highest estimate that the player has seen. Returns false if the player has seen none.</summary>
@@ -320,6 +319,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             MakeBid();
     }
 
+    /// <summary>Returns true if each bid makes the price outdated that the auctioneer has named last.</summary>
     protected virtual bool HideAuctioneerTextOnBid() => true;
 
     void AnnounceGoingOnce(OnAuctionGoingOnce e) =>
@@ -403,7 +403,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     async Task UpdateAuctioneerDialog(ExpressionAuctioneer expression, string text, bool ignoreExtraAnimation)
     {
         currentAuctioneerExpression = expression;
-        if (text != lastAuctioneerMessage)
+        var isNewText = text != lastAuctioneerMessage;
+        if (isNewText)
         {
             auctioneerDialog.HideDialog();
             lastAuctioneerMessage = text;
@@ -418,16 +419,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
     }
 
-    /// <summary>Shows the remaining seconds of a countdown in the auctioneer's speech balloon. Called in each frame.</summary>
+    /// <summary>Shows the remaining seconds of a countdown in the auctioneer's speech balloon, after the balloon with the last text has disappeared.</summary>
     public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
     {
-        // the balloon with the last text is still disappearing
-        if (isHiding)
+        var isLastTextDisappearing = isHiding;
+        if (isLastTextDisappearing)
             return;
 
         if (!ShowsCountdown)
         {
-            HideTextBeforeCountdown().Forget();
+            SwitchFromTextToCountdown().Forget();
             return;
         }
 
@@ -435,19 +436,22 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
     }
 
-    /// <summary>Hides the auctioneer's last text. When the speech balloon has disappeared, the countdown takes its place.</summary>
-    async Task HideTextBeforeCountdown()
+    /// <summary>Hides the auctioneer's last text. The countdown takes its place when the speech balloon has disappeared.</summary>
+    async Task SwitchFromTextToCountdown()
     {
-        auctioneerDialog.HideDialog();
-        lastAuctioneerMessage = "";
+        CancelAuctioneerText();
+        currentAuctioneerExpression = UIAuctionDialogView.CountdownExpression;
 
-        // this expression stands for a countdown
-        currentAuctioneerExpression = ExpressionAuctioneer.INSPECT;
-
-        // "UpdateAuctioneerTimer" doesn't show the countdown during this time
         isHiding = true;
         await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
         isHiding = false;
+    }
+
+    /// <summary>Hides the auctioneer's speech balloon. A text that is about to appear won't be shown either.</summary>
+    void CancelAuctioneerText()
+    {
+        auctioneerDialog.HideDialog();
+        lastAuctioneerMessage = "";
     }
 
     /// <summary>Returns the key of the text for one of the auctioneer's calls, such as "going once".</summary>
@@ -493,15 +497,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
         // during automatic bidding, a tap on the button stops it
         var hasFunction = player.BidIsAvailable || autoBidding;
-        var isEnabled = hasFunction && !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp;
+        var isBiddingRunning = !auctionClosed && !Gameplay.isUsingPowerUp;
+        var isEnabled = hasFunction && isBiddingRunning && CanReactToPrice;
         if (isEnabled != bidButton.button.IsInteractable)
             bidButton.SetEnabled(isEnabled);
     }
 
-    /// <summary>
-    /// Updates the texts on the bid button. The price is that of the next bid, or the player's own bid if it is the highest. It changes with each bid, before
-    /// the auctioneer announces it.
-    /// </summary>
+    /// <summary>Updates the texts on the bid button. The price is that of the next bid, or the player's own bid if it is the highest.</summary>
     void ShowPriceAndLabel()
     {
         if (Player?.auctionUnitModel is not { } unit)
@@ -509,9 +511,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
         UpdateBidButtonLabel(unit);
         var price = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
-        if (price == shownPrice)
-            return;
+        if (price != shownPrice)
+            ShowPrice(price);
+    }
 
+    void ShowPrice(int price)
+    {
         // for a moment after a rise, taps make no bid, because the player may not have seen the new price yet
         if (price > shownPrice)
             priceRiseTime = World.Time.ScaledSeconds;
@@ -523,16 +528,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Lets the button say whether the player has the highest bid, and whether the next bid wins the storage unit.</summary>
     void UpdateBidButtonLabel(ClassicAuctionUnitModel unit)
     {
-        if (bidButtonComponent is not { } component)
-            return;
-
         // the next bid wins if a rival has the highest bid, but all rivals have left
         var haveAllRivalsLeft = Array.TrueForAll(bidderThumbs, static thumb => thumb.HasLeft);
         var isNextBidWinning = IsBot(unit.lastBidder) && haveAllRivalsLeft;
-
-        var hasChanged = component.PlayerHasHighestBid != unit.lastBidderIsPlayer || component.IsNextBidWinning != isNextBidWinning;
-        if (hasChanged)
-            component.SetBidStatus(isLeading: unit.lastBidderIsPlayer, isNextBidWinning);
+        bidButtonComponent?.SetBidStatus(isLeading: unit.lastBidderIsPlayer, isNextBidWinning);
     }
 
     protected override void OnStep()
@@ -541,8 +540,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (autoBidding)
             bidButtonComponent?.UpdateAutoBidHint(isHeld: bidButton.button.State == ControlState.Pressed, isTooExpensive);
+        UpdateLongPress();
+    }
 
-        // a long press starts automatic bidding
+    /// <summary>Shows how long the player has held the bid button. A long press starts automatic bidding with a first bid.</summary>
+    void UpdateLongPress()
+    {
         holdingBidButton = holdingBidButton && CanHoldBidButton();
         var holdProgress = GetHoldProgress();
         bidButtonComponent?.ShowHoldProgress(holdProgress);
@@ -617,6 +620,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         var isEndOfLongPress = !hadAutoBidOnPress;
         if (isEndOfLongPress)
         {
+            // the Enter key stops automatic bidding without a new press
             hadAutoBidOnPress = true;
             return;
         }
@@ -646,10 +650,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <param name="announce">True to tell the bidders about the change.</param>
     void SetAutoBidding(bool value, bool announce)
     {
-        // disables the bid button for a moment. Otherwise a tap that should stop automatic bidding could come too late and make a bid
+        // a tap that should stop automatic bidding may come too late, and must not make a bid then
         var isStopping = autoBidding && !value;
         if (isStopping)
-            bidEnabledTime = World.Time.ScaledSeconds + AutoBidStopDelaySeconds;
+            DisableBidButtonFor(AutoBidStopDelaySeconds);
 
         autoBidding = value;
         isTooExpensive = false;
@@ -661,6 +665,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (announce)
             Send(new OnAuctionPlayerPassed(passed: value, autoBidding: value));
     }
+
+    void DisableBidButtonFor(float seconds) => bidEnabledTime = World.Time.ScaledSeconds + seconds;
 
     public void Pass()
     {

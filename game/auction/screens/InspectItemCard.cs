@@ -5,7 +5,8 @@ public class InspectItemCard : Component
 {
     const float LandedScale = 0.2f;
 
-    static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
+    /// <summary>The rules that have an icon. The first one that applies to the item decides which icon the card shows.</summary>
+    static readonly InspectRuleType[] rulesWithIcon = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
     public CanvasGroup canvasGroup = null!;
@@ -43,13 +44,12 @@ public class InspectItemCard : Component
             cardBg.Style = style;
         cardText.Content = GetTextString();
 
-        // the first of these rules that applies to the item decides the icon. If none applies, the result is BOX, which has no icon
-        var iconRule = Array.Find(iconRules, rule => DoesRuleApply(rule));
-        var icon = ruleIcon.GetValueOrDefault(iconRule);
+        var appliedRule = Array.Find(rulesWithIcon, rule => DoesRuleApply(rule));
+        var icon = ruleIcon.GetValueOrDefault(appliedRule);
         ruleImage.Picture = icon;
         ruleImage.Object.Parent!.SetActive(icon is not null);
 
-        collectionNotification.SetActive(iconRule == InspectRuleType.COLLECTION);
+        collectionNotification.SetActive(appliedRule == InspectRuleType.COLLECTION);
         collectionNotification.Get<CollectionStatusIcon>()!.ShowItemStatus(data);
     }
 
@@ -63,21 +63,28 @@ public class InspectItemCard : Component
         var itemCentre = item.GetCollider()?.WorldBounds.Centre ?? item.Object.Position;
         var screenPosition = World.Cameras.WorldToScreen(itemCentre);
         var wantedPosition = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), allowedArea.Min, allowedArea.Max);
-
-        // looks for free space above and below the item. If there is none, the offset is 0, and the card covers another one
-        var otherCards = Object.Parent.GetAllInBranch<InspectItemCard>();
-        var freeOffset = Array.Find(offsetsToTry, offset => IsFree(GetPosition(offset)));
-        cardPosition = GetPosition(freeOffset);
+        cardPosition = FindFreePosition(wantedPosition, allowedArea, size);
         Object.Position = new(cardPosition, 0);
-
-        Vector2 GetPosition(int offset) => wantedPosition + new Vector2(0, offset * size.Y);
-
-        bool IsFree(Vector2 position) =>
-            allowedArea.Contains(position) && !otherCards.Exists(card => card != this && IsTouching(card.cardPosition, position));
-
-        // tolerates a small overlap, because rounding can make the distance of two neighbouring cards smaller than their height
-        bool IsTouching(Vector2 first, Vector2 second) => MathF.Abs(first.X - second.X) < size.X && MathF.Abs(first.Y - second.Y) < size.Y * 0.95f;
     }
+
+    /// <summary>Looks for a position above or below the wanted one where no other card is. If there is none, returns the wanted one.</summary>
+    Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size)
+    {
+        var allCards = Object.Parent!.GetAllInBranch<InspectItemCard>();
+        foreach (var offset in offsetsToTry)
+        {
+            var position = wantedPosition + new Vector2(0, offset * size.Y);
+            var isOccupied = allCards.Exists(card => card != this && IsTouching(card.cardPosition, position, size));
+            if (!isOccupied && allowedArea.Contains(position))
+                return position;
+        }
+
+        return wantedPosition;
+    }
+
+    /// <summary>Checks whether two cards of the same size cover each other. Tolerates a small overlap, because positions are rounded.</summary>
+    static bool IsTouching(Vector2 first, Vector2 second, Vector2 size) =>
+        MathF.Abs(first.X - second.X) < size.X && MathF.Abs(first.Y - second.Y) < size.Y * 0.95f;
 
     /// <summary>Returns the text of the card: the item's estimated price, and a remark if a rule has one for such items.</summary>
     protected virtual string GetTextString()
@@ -141,9 +148,10 @@ public class InspectItemCard : Component
     /// <summary>Lets the card rise, then moves it to the position where its value is added to the total.</summary>
     public async Task AnimateToPosition(Vector3 position, Action? onComplete)
     {
-        const float pauseSeconds = 0.5f, landingSeconds = 0.1f;
+        // the card rises during the first half of the time. After a pause, it flies during the rest
+        const float pauseSeconds = 0.5f, landingSeconds = 0.1f, minFlightSeconds = 0.15f;
         var riseSeconds = animationDuration * 0.5f;
-        var flightSeconds = MathF.Max(0.15f, animationDuration - riseSeconds - pauseSeconds);
+        var flightSeconds = MathF.Max(minFlightSeconds, animationDuration - riseSeconds - pauseSeconds);
 
         Object.SetAsLastSibling();
         await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerLayoutUnit, 0), riseSeconds, Ease.Linear);

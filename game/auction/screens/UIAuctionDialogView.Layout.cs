@@ -120,8 +120,8 @@ partial class UIAuctionDialogView
         timer.FillParent(3);
         timer.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
 
-        // the colours of the ring, each with the fraction of the time after which it appears
-        timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
+        // the ring changes from green to orange and red, and stays red during the last fifth of the time
+        timerColor = [(At: 0, Theme.GreenBottom), (At: 0.55f, Theme.Orange), (At: 0.8f, Theme.Red), (At: 1, Theme.Red)];
         return countdown;
     }
 

@@ -25,6 +25,9 @@ public partial class UIAuctionDialogView : Component
     const string BALLOON_SHOWING = "showing", BALLOON_SHOW_NORMAL = "normal", BALLOON_SHOW_HAMMER = "hammer",
         BALLOON_SHOW_EXCLAMATION = "exclamation", BALLOON_ELASTIC = "elastic";
 
+    /// <summary>The expression for a countdown, which takes the place of the auctioneer's words.</summary>
+    internal const ExpressionAuctioneer CountdownExpression = ExpressionAuctioneer.INSPECT;
+
     const int ElasticMilliseconds = 200;
 
     /// <summary>The indices of the styles in <see cref="botsDialogs"/>.</summary>
@@ -49,7 +52,7 @@ public partial class UIAuctionDialogView : Component
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
     /// <summary>True while the balloon shows a countdown instead of the auctioneer's words.</summary>
-    bool ShowsCountdown => currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
+    bool ShowsCountdown => currentAuctioneerExpression == CountdownExpression;
 
     /// <summary>True if the balloon shows a rival's bid, false if it shows another comment or is hidden. Always false for the player's balloon.</summary>
     public bool LastDialogIsBid { get; private set; }
@@ -98,16 +101,16 @@ public partial class UIAuctionDialogView : Component
     public void ShowAuctioneerDialog(ExpressionAuctioneer expression, string message, bool ignoreExtraAnimation)
     {
         currentAuctioneerExpression = expression;
-        var extraAnimation = expression switch
+        var animation = expression switch
         {
-            ExpressionAuctioneer.URGENT => BALLOON_SHOW_EXCLAMATION,
-            ExpressionAuctioneer.SOLD => BALLOON_SHOW_HAMMER,
+            ExpressionAuctioneer.URGENT when !ignoreExtraAnimation => BALLOON_SHOW_EXCLAMATION,
+            ExpressionAuctioneer.SOLD when !ignoreExtraAnimation => BALLOON_SHOW_HAMMER,
             _ => BALLOON_SHOW_NORMAL,
         };
 
-        // the balloons have the order of the expressions. NONE, which is -1, uses the first balloon
-        var balloon = auctioneerDialogs[Math.Max(0, (int)expression)];
-        ShowBalloon(balloon, message, ignoreExtraAnimation ? BALLOON_SHOW_NORMAL : extraAnimation);
+        // the balloons have the order of the expressions
+        var balloonIndex = expression == ExpressionAuctioneer.NONE ? 0 : (int)expression;
+        ShowBalloon(auctioneerDialogs[balloonIndex], message, animation);
     }
 
     /// <summary>Updates the countdown. Called in each frame, but the number only changes once a second.</summary>
@@ -117,7 +120,7 @@ public partial class UIAuctionDialogView : Component
         var seconds = (int)MathF.Ceiling(remainingTime);
         var isAlmostOver = seconds is 1 or 2 or 3;
         if (!ShowsCountdown)
-            ShowAuctioneerDialog(ExpressionAuctioneer.INSPECT, $"{seconds}", ignoreExtraAnimation: true);
+            ShowAuctioneerDialog(CountdownExpression, $"{seconds}", ignoreExtraAnimation: true);
         else if (seconds != currentRemainingTimeRoundedUp)
             UpdateAuctioneerTimerText($"{seconds}", elastic: isAlmostOver).Forget();
         currentRemainingTimeRoundedUp = seconds;
@@ -157,6 +160,6 @@ public partial class UIAuctionDialogView : Component
 
         // the auctioneer may have said something else during the delay
         if (!IsDestroyed && ShowsCountdown)
-            auctioneerDialogs[(int)ExpressionAuctioneer.INSPECT].SetBalloon(text);
+            auctioneerDialogs[(int)CountdownExpression].SetBalloon(text);
     }
 }

@@ -66,7 +66,7 @@ partial class UIBidderThumb
     {
         foreach (var image in (ReadOnlySpan<Image>)[bidderIcon, bidderShadowIcon, bidderOutlineIcon])
             image.Picture = face;
-        ShowFace(true);
+        ShowFace(isShown: true);
     }
 
     void ShowFace(bool isShown) => bidderIcon.Enabled = bidderShadowIcon.Enabled = isShown;
@@ -98,9 +98,8 @@ partial class UIBidderThumb
 
     void SetNeutralExpression()
     {
-        // a bidder who was kicked out has no face, only an empty chair
         var face = Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult();
-        if (face is not null && !isKicked)
+        if (face is not null && !IsChairEmpty)
             SetBidderSprite(face);
         SetExpressionBgColor(ExpressionType.NEUTRAL);
     }

@@ -43,7 +43,7 @@ partial class UIBidderThumb
     void OnKicked()
     {
         // the page where the player chooses whom to kick out has an animation of its own
-        if (isKickPage)
+        if (IsOnlyPicture)
             return;
 
         SetKickedVisual(stopLeave: true);
@@ -55,10 +55,10 @@ partial class UIBidderThumb
     void ShowEmptyChair()
     {
         StopEndWithDelayAndHideDialog();
-        isKicked = true;
+        IsChairEmpty = true;
         kickedGroup.SetActive(true);
         walletGroup.SetActive(false);
-        ShowFace(false);
+        ShowFace(isShown: false);
         SetExpressionBgColor(ExpressionType.ANGRY);
     }
 
@@ -67,11 +67,11 @@ partial class UIBidderThumb
     void SetKickedVisual(bool stopLeave)
     {
         ShowEmptyChair();
-        if (!stopLeave)
-            return;
-
-        isLeaving = false;
-        StopRoutine(Leave);
+        if (stopLeave)
+        {
+            isLeaving = false;
+            StopRoutine(Leave);
+        }
     }
 
     public void SetWalletGroup(bool isShown) => walletGroup.SetActive(isShown);

@@ -60,8 +60,7 @@ partial class UIBidderThumb
             thumb.BuildOverlays(body);
             thumb.BuildWallet(body);
             thumb.BuildKickBar(body);
-            thumb.reactionView = BuildReactions(body, exitDirection);
-            thumb.bidderReactions = usualReactions;
+            thumb.reactionView = BuildReactionSigns(body, exitDirection);
             thumb.bidderAnimations = AddBidAnimation(body);
             thumb.moveTransition = body.Add<CustomMoveTransition>(move =>
             {
@@ -105,11 +104,12 @@ partial class UIBidderThumb
         highestBidMark.SetActive(false);
 
         // an empty chair for a bidder who has left or was kicked out
-        kickedGroup = AddOverlay(body, "left", emptyChairStyle, margin: 0);
-        kickedGroup.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14));
-        kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
+        var emptyChair = AddOverlay(body, "left", emptyChairStyle, margin: 0);
+        emptyChair.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14));
+        emptyChair.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
             .PinAt(Anchor.Bottom, size: new(PortraitSize - 16, 26), offset: new(0, 8));
-        kickedGroup.SetActive(false);
+        emptyChair.SetActive(false);
+        kickedGroup = emptyChair;
 
         // a red frame for the rival whom the player chooses to kick out
         kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, margin: -5);
@@ -174,7 +174,7 @@ partial class UIBidderThumb
     }
 
     /// <summary>Builds the signs for the bidder's reactions, on the upper corner that is nearer to the middle of the screen.</summary>
-    static ReactionsView BuildReactions(SceneObject body, float exitDirection)
+    static ReactionsView BuildReactionSigns(SceneObject body, float exitDirection)
     {
         // a bidder on the left side of the screen also leaves to the left
         var isOnLeftSide = exitDirection < 0;

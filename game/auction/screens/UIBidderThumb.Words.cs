@@ -17,7 +17,7 @@ partial class UIBidderThumb
     bool CanChangePersonalityDialog(CharacterInteractionType interaction)
     {
         var isRival = bidderIndex >= 0 && !IsPlayer;
-        if (!isRival || isKickPage || isKicked || preparingDialog)
+        if (!isRival || IsOnlyPicture || IsChairEmpty || preparingDialog)
             return false;
 
         return !preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT;
@@ -60,7 +60,7 @@ partial class UIBidderThumb
         if (comment is not null && !SpeechState.IsBidderSpeaking)
         {
             SetAudio(interaction);
-            await ShowBalloonAndWait(new(bidderIndex, doShow: true, comment, GetExpression(interaction)), autoHide);
+            await SendAndWait(new(bidderIndex, doShow: true, comment, GetExpression(interaction)), autoHide);
         }
 
         preparingDialog = false;
@@ -82,12 +82,12 @@ partial class UIBidderThumb
 
     /// <summary>Shows or hides a comment of any bidder, unless another bidder is speaking.</summary>
     public Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression) =>
-        ShowBalloonAndWait(new(index, doShow, text, expression), autoHide);
+        SendAndWait(new(index, doShow, text, expression), autoHide);
 
     /// <summary>
-    /// Shows or hides a speech balloon, and waits until other bidders can speak again. Does nothing while another bidder is speaking.
+    /// Lets the auction's screen show or hide a speech balloon, and waits until other bidders can speak. Does nothing while another bidder is speaking.
     /// </summary>
-    async Task ShowBalloonAndWait(TriggerBidderDialogue balloon, bool autoHide)
+    async Task SendAndWait(TriggerBidderDialogue balloonEvent, bool autoHide)
     {
         var speechState = SpeechState;
         if (speechState.IsBidderSpeaking)
@@ -95,9 +95,7 @@ partial class UIBidderThumb
 
         speechState.IsBidderSpeaking = true;
         StopRoutine(EndDialogWithDelay);
-
-        // the screen of the auction shows or hides the balloon when it gets this event
-        Send(balloon);
+        Send(balloonEvent);
         if (autoHide)
             StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
 
@@ -114,17 +112,20 @@ partial class UIBidderThumb
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
     }
 
-    /// <summary>Lets this bidder look thoughtful. Called for all bidders, but only one of them also says something.</summary>
+    /// <summary>Lets this bidder look thoughtful. One of the bidders also says a thought.</summary>
     /// <param name="index">The index of the bidder who speaks.</param>
     public void SetBidderAuctionThoughtText(int index)
     {
         SetExpression(ExpressionType.THOUGHTFUL, autoHide: false);
         var isSpeaker = index == bidderIndex;
-        if (!isSpeaker)
-            return;
+        if (isSpeaker)
+            SayThought();
+    }
 
+    void SayThought()
+    {
         var thought = HelperCharacter.GetBidderAuctionThoughtText(settingsCharacters.Value);
-        ShowBalloonAndWait(new(bidderIndex, doShow: true, thought, ExpressionType.THOUGHTFUL), autoHide: true).Forget();
+        SendAndWait(new(bidderIndex, doShow: true, thought, ExpressionType.THOUGHTFUL), autoHide: true).Forget();
     }
 
     void StopEndWithDelayAndHideDialog()

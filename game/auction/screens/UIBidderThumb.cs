@@ -18,7 +18,9 @@ public partial class UIBidderThumb : Component
     public Animator bidderAnimations = null!;
     public Graphic bidderBgGlow = null!;
     public BoxGraphic backgroundGradient = null!;
-    public Dictionary<BidderReactionTrigger, List<ExpressionType>> bidderReactions = [];
+
+    /// <summary>The expressions of the signs that can appear beside the portrait after each trigger.</summary>
+    public Dictionary<BidderReactionTrigger, List<ExpressionType>> bidderReactions = usualReactions;
     public int minBidsToReact = 3;
     public float reactionDurationInSeconds = 1.3f, shakeDurationInSeconds = 0.4f, shakeIntensity = 8;
     public List<UpdatableValue> walletUpdatableValues = [];
@@ -27,11 +29,12 @@ public partial class UIBidderThumb : Component
     public BaseTransition? moveTransition, moveTransition2;
     public PlayAudioData leavingSound = new() { audioClip = AudioList.CHARACTER_SWIPE_VAR3 };
 
-    /// <summary>
-    /// True if the portrait is on a page that only shows the bidder, such as the one where the player chooses a rival to kick out of the bidding. It then
-    /// neither reacts nor speaks.
-    /// </summary>
     public bool isKickPage;
+
+    /// <summary>
+    /// True if the portrait only shows the bidder, for example on the page where the player chooses a rival to kick out. It then neither reacts nor speaks.
+    /// </summary>
+    public bool IsOnlyPicture { get => isKickPage; set => isKickPage = value; }
 
     /// <summary>The mark that is shown while this bidder has the highest bid.</summary>
     public SceneObject? highestBidMark;
@@ -51,6 +54,12 @@ public partial class UIBidderThumb : Component
     CharacterData? Character => bidderIndex < 0 ? null : Gameplay.characterData.ElementAtOrDefault(bidderIndex);
 
     bool IsPlayer => bidderIndex == Gameplay.GetPlayerIndex() && Gameplay.bidderPlayer is not null;
+
+    /// <summary>True while the player takes part in the bidding. During automatic bidding, the game makes the player's bids.</summary>
+    bool IsPlayerBidding => !playerPassed || autoBidding;
+
+    /// <summary>True while the portrait shows an empty chair, because the bidder has left or was kicked out.</summary>
+    bool IsChairEmpty { get => isKicked; set => isKicked = value; }
 
     protected override void OnCreated() => gameplayType = Gameplay.selectedAuction.gameplayType;
 
@@ -116,8 +125,7 @@ public partial class UIBidderThumb : Component
         autoBidding = e.autoBidding;
 
         // a rival doesn't kick out a player who no longer bids
-        var hasStoppedBidding = e.passed && !e.autoBidding;
-        if (hasStoppedBidding)
+        if (!IsPlayerBidding)
             StopKickThinking();
     }
 
@@ -137,7 +145,7 @@ public partial class UIBidderThumb : Component
         highestBidMark?.SetActive(isOwnBid);
 
         var bot = bidderBot;
-        if (isKickPage || IsPlayer || bot?.auctionUnitModel is not { } unit)
+        if (IsOnlyPicture || IsPlayer || bot?.auctionUnitModel is not { } unit)
             return;
 
         if (isOwnBid)
@@ -176,7 +184,7 @@ public partial class UIBidderThumb : Component
     /// <summary>Checks whether the price is too high for the rival. A rival who is going to kick out the player stays in spite of the price.</summary>
     bool CanLeaveBecauseOfPrice(BidderBot bot)
     {
-        var canLeave = moveTransition is not null && !isLeaving && !isKicked;
+        var canLeave = moveTransition is not null && !isLeaving && !IsChairEmpty;
         var isGoingToKick = preparingKick || bot.WillUseKickOnThisUnit;
         return canLeave && !isGoingToKick && !bot.HasMoneyToBid;
     }
@@ -186,14 +194,14 @@ public partial class UIBidderThumb : Component
     {
         var wasOutbid = unit.secondToLastBidder == bidderIndex && unit.lastBidder != bidderIndex;
         if (wasOutbid)
-            OnOutbid(unit);
+            ReactToBeingOutbid(unit);
         else if (lastBidder is BidderBot && unit is { bidsByPlayer: 0, bidsWithoutPlayer: BIDS_WITHOUT_PLAYER_TO_COMMENT })
             SayComment(CharacterInteractionType.BID_PLAYER_NOT_BID);
         else if (lastBidder is BidderPlayer && unit.bidsByPlayer == BIDS_BY_PLAYER_TO_COMMENT)
             SayComment(CharacterInteractionType.BID_PLAYER_LOT_BID);
     }
 
-    void OnOutbid(ClassicAuctionUnitModel unit)
+    void ReactToBeingOutbid(ClassicAuctionUnitModel unit)
     {
         if (!isHavingBidReaction && unit.totalBids >= minBidsToReact)
             TriggerReaction(BidderReactionTrigger.BID_OVER_BID);
@@ -207,7 +215,7 @@ public partial class UIBidderThumb : Component
         hadGoingOnce = false;
     }
 
-    /// <summary>Lets the last rival that is still bidding say something about that.</summary>
+    /// <summary>Lets this rival say something if all other rivals have left the bidding.</summary>
     void OnAuctionBidderLeft(OnAuctionBidderLeft e)
     {
         if (e.bidderIndex == bidderIndex)
@@ -215,23 +223,19 @@ public partial class UIBidderThumb : Component
 
         otherBotsThatLeft++;
         var otherRivalCount = Gameplay.bidderBots.Length - 1;
-        var isLastRival = otherBotsThatLeft == otherRivalCount;
-        if (isLastRival && !isLeaving)
+        var haveAllOthersLeft = otherBotsThatLeft == otherRivalCount;
+        if (haveAllOthersLeft && !isLeaving)
             SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
 
     /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the chair appears at once.</summary>
     IEnumerator LeaveAuction()
     {
-        var isPlayerBidding = !playerPassed || autoBidding;
-        if (isPlayerBidding)
+        var isAnimated = IsPlayerBidding;
+        if (isAnimated)
         {
             yield return new WaitSeconds(World.Random.NextSingle());
-
-            // shows a thoughtful face instead of that of an earlier reaction
-            SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
-            var goodbyeKey = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
-            Send(new TriggerBidderDialogue(bidderIndex, doShow: true, StringTables.GetNextWording(TextTables.Auction, goodbyeKey)));
+            SayGoodbye();
             yield return RunAfterDelay(HideDialog);
 
             // the portrait moves off the screen
@@ -243,9 +247,17 @@ public partial class UIBidderThumb : Component
         ShowEmptyChair();
 
         // the portrait returns, now with the empty chair
-        if (isPlayerBidding)
+        if (isAnimated)
             moveTransition!.Show();
         Send(new OnAuctionBidderLeft(bidderIndex));
+    }
+
+    void SayGoodbye()
+    {
+        // shows a thoughtful face instead of that of an earlier reaction
+        SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
+        var goodbyeKey = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
+        Send(new TriggerBidderDialogue(bidderIndex, doShow: true, StringTables.GetNextWording(TextTables.Auction, goodbyeKey)));
     }
 
     /// <summary>Lets the winner speak, then prepares the portrait for the next storage unit.</summary>
@@ -268,23 +280,31 @@ public partial class UIBidderThumb : Component
     /// <summary>Ends all reactions and comments, lets a bidder who has left return, and forgets what has happened during the bidding.</summary>
     void PrepareForNextUnit()
     {
+        StopReactionsAndComments();
+        ReturnToScreen();
+        highestBidMark?.SetActive(false);
+        walletGroup.SetActive(false);
+        walletUpdatableValues.ForEach(static value => value.SetValue(0));
+        ForgetBidding();
+    }
+
+    void StopReactionsAndComments()
+    {
         StopRoutine(Reaction);
         StopRoutine(EndDialogWithDelay);
         StopKickThinking();
         reactionView.DisableReactions();
         HideDialog();
+    }
 
-        // shows the face instead of an empty chair
+    /// <summary>Shows the bidder's face again. Also cancels the animation of a bidder who is just leaving.</summary>
+    void ReturnToScreen()
+    {
         StopRoutine(Leave);
         moveTransition?.Show();
-        ShowFace(true);
-        if (isKicked)
-            ReturnAfterKick();
-
-        highestBidMark?.SetActive(false);
-        walletGroup.SetActive(false);
-        walletUpdatableValues.ForEach(static value => value.SetValue(0));
-        ForgetBidding();
+        ShowFace(isShown: true);
+        if (IsChairEmpty)
+            RemoveEmptyChair();
     }
 
     void ForgetBidding()
@@ -301,9 +321,9 @@ public partial class UIBidderThumb : Component
         SpeechState.IsBidderSpeaking = false;
     }
 
-    void ReturnAfterKick()
+    void RemoveEmptyChair()
     {
-        isKicked = false;
+        IsChairEmpty = false;
         if (Character is { } character)
             LoadBidderIcon(character).Forget();
         kickedGroup.SetActive(false);
@@ -331,7 +351,7 @@ public partial class UIBidderThumb : Component
     /// <summary>Shakes the portrait, and shows a sign beside it for a moment.</summary>
     IEnumerator PlayReaction(BidderReactionTrigger trigger)
     {
-        if (isKicked)
+        if (IsChairEmpty)
             yield break;
 
         // a rival who is outbid again during this reaction doesn't begin another one
@@ -364,9 +384,9 @@ public partial class UIBidderThumb : Component
         if (e.doShake)
             Shake();
 
-        // in a Dutch auction, the trigger says how eager the rival is to bid. The face then shows the same expression as the sign
-        var isDutchTrigger = e.trigger >= BidderReactionTrigger.DUTCH_0;
-        if (isDutchTrigger)
+        // in a Dutch auction, the reaction shows how eager the rival is to bid. The face then has the same expression as the sign
+        var showsEagerness = e.trigger >= BidderReactionTrigger.DUTCH_0;
+        if (showsEagerness)
             SetExpression(bidderReactions[e.trigger].Single(), autoHide: false);
     }
 }

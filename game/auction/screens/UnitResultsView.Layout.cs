@@ -6,7 +6,8 @@ partial class UnitResultsView
 
     static readonly Vector2 boardSize = new(800, 424);
 
-    static readonly (string Key, AudioList Sound)[] profitResults =
+    /// <summary>The text and the sound for each result: first for a loss, then for each profit range.</summary>
+    static readonly (string TextKey, AudioList Sound)[] resultTextsAndSounds =
     [
         ("profit_none", AudioList.AUCTION_RESULTS_LOSS), ("profit_little", AudioList.AUCTION_RESULTS_WINNER),
         ("profit_small", AudioList.AUCTION_RESULTS_WINNER), ("profit_good", AudioList.AUCTION_RESULTS_WINNER),
@@ -64,7 +65,7 @@ partial class UnitResultsView
         });
     }
 
-    /// <summary>Builds the board. It shows the buyer and the result, below them the profit, the cost, and pictures of the items.</summary>
+    /// <summary>Builds the board, from top to bottom: the result, the buyer, the profit, the cost and the worth, and pictures of the items.</summary>
     void BuildBoard(SceneObject board)
     {
         board.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
@@ -86,13 +87,11 @@ partial class UnitResultsView
     /// <summary>Builds a text for each result of the player, and one for the result of a rival. Only one of them is visible at a time.</summary>
     void BuildResultTexts(SceneObject board)
     {
-        foreach (var (textKey, sound) in profitResults)
+        foreach (var (textKey, sound) in resultTextsAndSounds)
         {
             var text = AddBoardText(board, resultTextStyle, ResultTextY, ResultTextHeight);
             text.Localize(new(TextTables.Auction, textKey));
-            profitGameObjects.Add(text.Object);
-
-            // the sound has the same index as the text
+            PlayerResultTexts.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }
 

@@ -11,7 +11,6 @@ public partial class UnitResultsView : Component
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfo = new();
 
-    /// <summary>The texts about the player's result: one for a loss, then one for each profit range.</summary>
     public List<SceneObject> profitGameObjects = [];
 
     /// <summary>The sounds for the result: one for a loss, then one for each profit range.</summary>
@@ -39,10 +38,14 @@ public partial class UnitResultsView : Component
     public SceneObject commentBalloon = null!;
     public ItemPictureRow itemPictures = null!;
 
-    AddressableAsset<Picture>? playerPortrait;
+    /// <summary>The asset with the player's picture. It is released when another one is loaded.</summary>
+    AddressableAsset<Picture>? portraitAsset;
     bool isOwnedByPlayer = true;
 
-    protected override void OnDestroyed() => playerPortrait?.Release();
+    /// <summary>The texts about the player's result: one for a loss, then one for each profit range.</summary>
+    List<SceneObject> PlayerResultTexts => profitGameObjects;
+
+    protected override void OnDestroyed() => portraitAsset?.Release();
 
     /// <summary>Opens the page and shows the buyer's profit. Call <see cref="ShowBuyer"/> first, because the texts depend on who the buyer is.</summary>
     public void FillAndOpen(int profitValue)
@@ -55,7 +58,7 @@ public partial class UnitResultsView : Component
         profitUpdatableValue.SetValue(profitValue);
         Send(new TriggerAudio(profitSounds[GetResultIndex(profitValue)]));
 
-        // the light behind the board has one colour for a profit and another one for a loss. Only a profit has a second sound
+        // the light behind the board has another colour for a loss
         var hasProfit = profitValue > 0;
         lightBoxShadow.Tint = hasProfit ? defaultShadowColor : lossShadowColor;
         if (hasProfit)
@@ -67,15 +70,15 @@ public partial class UnitResultsView : Component
     {
         // -1 for a loss
         var profitRange = auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profit).Index;
-        return Math.Min(profitRange + 1, profitResults.Length - 1);
+        return Math.Min(profitRange + 1, resultTextsAndSounds.Length - 1);
     }
 
     /// <summary>Shows the text for the player's result, or the one for a rival's result. Hides all others.</summary>
     void ShowResultText(int profit)
     {
         var playerTextIndex = GetResultIndex(profit);
-        foreach (var (index, textObject) in profitGameObjects.Index())
-            textObject.SetActive(isOwnedByPlayer && index == playerTextIndex);
+        foreach (var (index, text) in PlayerResultTexts.Index())
+            text.SetActive(isOwnedByPlayer && index == playerTextIndex);
 
         var rivalText = GetText(profit > 0 ? "rival_won" : "rival_lost");
         rivalResultText.Content = isOwnedByPlayer ? "" : rivalText;
@@ -90,7 +93,7 @@ public partial class UnitResultsView : Component
         ShowTexts(unit, hasProfit);
         itemPictures.ShowItems(unit.itemsData);
 
-        // the page has a picture for the player, and another one for rivals. Only rivals make comments
+        // only rivals make comments
         playerPicture.Object.SetActive(isOwnedByPlayer);
         rivalPicture.Object.SetActive(!isOwnedByPlayer);
         commentBalloon.SetActive(!isOwnedByPlayer && comment is not null);
@@ -98,7 +101,7 @@ public partial class UnitResultsView : Component
 
         var mood = hasProfit ? ExpressionType.HAPPY : ExpressionType.ANGRY;
         if (isOwnedByPlayer)
-            playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, playerPortrait, mood);
+            portraitAsset = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, portraitAsset, mood);
         else if (runtimeGameplay.Value.Data.characterData.ElementAtOrDefault(unit.GetBuyer()) is { } character)
             await rivalPicture.FillCharacter(character.characterType, mood);
     }

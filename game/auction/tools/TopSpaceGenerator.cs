@@ -7,7 +7,9 @@ public class TopSpaceGenerator : Component
 {
     const float minArea = 0.05f, minUpwardNormal = 0.99f;
 
-    /// <summary>The distance from the centre of a rectangle to the edge of the tested area, as a fraction of the rectangle's length.</summary>
+    /// <summary>
+    /// The distance from the centre of a rectangle to the edge of the tested area, as a fraction of the rectangle's length. 0.5 would test the whole rectangle.
+    /// </summary>
     const float testedFraction = 0.45f;
     const string handMadeSpaceName = "TopSpace";
 
@@ -43,20 +45,22 @@ public class TopSpaceGenerator : Component
         var bestSpace = ChooseBestRectangle(rectangles, view.WorldBounds);
         if (drawLines)
         {
-            DrawHandMadeSpace(item);
+            DrawSpaceMarkedByDesigner(item);
             DrawResult(item, bestSpace, rectangles);
         }
 
-        if (bestSpace is not { } space)
-            return null;
+        return bestSpace is { } space ? GetCorners(space) : null;
+    }
 
-        // the four corners, one after another around the area
-        var (min, max) = space;
+    /// <summary>Returns the corners of a level area, one after another around it.</summary>
+    static Vector3[] GetCorners(Box3 area)
+    {
+        var (min, max) = area;
         return [new(min.X, min.Y, max.Z), new(max.X, min.Y, max.Z), new(max.X, min.Y, min.Z), min];
     }
 
     /// <summary>Draws the area that a designer has marked in the item's model, if there is one.</summary>
-    static void DrawHandMadeSpace(SceneObject item)
+    static void DrawSpaceMarkedByDesigner(SceneObject item)
     {
         var space = item.Find(handMadeSpaceName);
         if (space is { IsActiveSelf: true } && space.Get<BoxCollider>() is { } box)
@@ -79,8 +83,8 @@ public class TopSpaceGenerator : Component
     /// <summary>Returns the horizontal rectangles of a mesh with nothing above them. Each consists of two triangles that share their longest side.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
-        // the first triangle of each rectangle: its longest side, and the corner opposite to it
-        var firstTriangles = new Dictionary<(int Start, int End), int>();
+        // for each longest side of a triangle so far, the corner opposite to it
+        var oppositeCorners = new Dictionary<(int Start, int End), int>();
         var rectangles = new List<TopSpaceRectangle>();
         for (var index = 0; index < indices.Length; index += 3)
         {
@@ -88,17 +92,16 @@ public class TopSpaceGenerator : Component
             if (!IsFacedUp(corners[first], corners[second], corners[third]))
                 continue;
 
-            // the second triangle of a rectangle has the same longest side, but another opposite corner
             var (longestSide, oppositeCorner) = FindLongestSide(first, second, third, corners);
-            var isFirstTriangle = !firstTriangles.TryGetValue(longestSide, out var otherOppositeCorner);
-            if (isFirstTriangle)
+            var isSecondTriangle = oppositeCorners.TryGetValue(longestSide, out var cornerOfFirstTriangle);
+            if (!isSecondTriangle)
             {
-                firstTriangles[longestSide] = oppositeCorner;
+                oppositeCorners[longestSide] = oppositeCorner;
                 continue;
             }
 
             var (start, end) = longestSide;
-            var rectangle = new TopSpaceRectangle([corners[start], corners[oppositeCorner], corners[end], corners[otherOppositeCorner]]);
+            var rectangle = new TopSpaceRectangle([corners[start], corners[oppositeCorner], corners[end], corners[cornerOfFirstTriangle]]);
             if (!HasAnythingAbove(rectangle.vertices, indices, corners))
                 rectangles.Add(rectangle);
         }
@@ -130,17 +133,10 @@ public class TopSpaceGenerator : Component
         return length > 1e-5f && normal.Y / length >= minUpwardNormal;
     }
 
-    /// <summary>
-    /// Checks whether any triangle of a 3D model covers the middle of a rectangle from above. The indices say which three corners form a triangle.
-    /// </summary>
+    /// <summary>Checks whether any triangle of a 3D model covers the middle of a rectangle from above. The indices say which corners form a triangle.</summary>
     static bool HasAnythingAbove(List<Vector3> rectangle, ushort[] indices, Vector3[] corners)
     {
-        // the tested area, seen from above
-        var sortedX = rectangle.Select(static corner => corner.X).Order().ToArray();
-        var sortedZ = rectangle.Select(static corner => corner.Z).Order().ToArray();
-        var centre = new Vector2(sortedX.Average(), sortedZ.Average());
-        var halfSize = testedFraction * new Vector2(GetSideLength(sortedX), GetSideLength(sortedZ));
-        var (min, max) = (centre - halfSize, centre + halfSize);
+        var (min, max) = GetTestedArea(rectangle);
 
         // ignores tiny differences in height
         var rectangleHeight = rectangle.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
@@ -153,6 +149,16 @@ public class TopSpaceGenerator : Component
         }
 
         return false;
+    }
+
+    /// <summary>Returns the middle part of a rectangle, seen from above.</summary>
+    static (Vector2 Min, Vector2 Max) GetTestedArea(List<Vector3> rectangle)
+    {
+        var sortedX = rectangle.Select(static corner => corner.X).Order().ToArray();
+        var sortedZ = rectangle.Select(static corner => corner.Z).Order().ToArray();
+        var centre = new Vector2(sortedX.Average(), sortedZ.Average());
+        var distanceToEdge = testedFraction * new Vector2(GetSideLength(sortedX), GetSideLength(sortedZ));
+        return (centre - distanceToEdge, centre + distanceToEdge);
     }
 
     /// <summary>Returns the length of a rectangle along one axis, from the sorted coordinates of its four corners.</summary>
@@ -189,7 +195,7 @@ public class TopSpaceGenerator : Component
     static Box3? ChooseBestRectangle(List<TopSpaceRectangle> rectangles, Box3 itemBounds)
     {
         Box3? bestPart = null;
-        var bestArea = minArea;
+        var bestArea = 0f;
         foreach (var rectangle in rectangles)
         {
             var part = CutOffOverhang(TopSpaceHelper.GetRectangleBounds(rectangle.vertices), itemBounds);

@@ -30,16 +30,21 @@ public class AuctionTarget : TargetObject
     /// <summary>Returns the object of the chosen item. The target doesn't change as long as this item exists.</summary>
     public override SceneObject? GetTarget()
     {
-        // if the storage unit doesn't contain the wanted item, chooses the first one instead
         var itemViews = FindPossibleItems();
         var isChoiceValid = chosenItem is not null && itemViews.Contains(chosenItem);
         if (!isChoiceValid)
             chosenItem = ChooseItem(itemViews) ?? itemViews.FirstOrDefault();
 
-        // from now on, the player can tap no other item. "Release" allows it again
-        if (onlyClickThisItem && chosenItem?.itemData is { } item)
-            Send(new TriggerOnlyAuctionItemClick([item.itemConfigId]));
+        if (onlyClickThisItem)
+            PreventTapsOnOtherItems();
         return chosenItem?.Object;
+    }
+
+    /// <summary>Lets the player tap no other item until <see cref="Release"/> is called.</summary>
+    void PreventTapsOnOtherItems()
+    {
+        if (chosenItem?.itemData is { } item)
+            Send(new TriggerOnlyAuctionItemClick([item.itemConfigId]));
     }
 
     /// <summary>Returns the item that the settings of this target describe, or null if the storage unit doesn't contain it.</summary>
@@ -61,8 +66,9 @@ public class AuctionTarget : TargetObject
         var allowsUnmarkedItems = !getFTUEItem;
         var candidates = itemViews.FindAll(view =>
         {
+            var isMarked = view.ftueItem;
             var isUsualItem = view.itemData is { isBox: false, isTrash: false };
-            return view.ftueItem || (allowsUnmarkedItems && isUsualItem);
+            return isMarked || (allowsUnmarkedItems && isUsualItem);
         });
         return candidates.Count > 0 ? RandomUtils.GetRandomFromList(candidates) : null;
     }

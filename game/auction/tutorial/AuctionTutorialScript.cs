@@ -80,16 +80,15 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <returns>The id of that auction.</returns>
     public static string UnlockBig5AuctionAndGetId(PlayerData player)
     {
-        // an auction opens when all tasks of its set are done. A player who hasn't progressed far enough has no tasks, which throws an exception
+        // each set of tasks unlocks one auction. New players have no tasks yet
         var firstTaskSet = player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0);
         var taskSet = PageRoute.GetOrThrowIfNull(firstTaskSet);
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
 
-        // there are several auctions at each place of the map
-        var place = GameData.MapPinSettings.GetGameplayPinDataById(taskSet.gameplayPinId)!;
-        var auction = place.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!;
-        return auction.auctionId;
+        var mapPin = GameData.MapPinSettings.GetGameplayPinDataById(taskSet.gameplayPinId)!;
+        var unlockedAuction = mapPin.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!;
+        return unlockedAuction.auctionId;
     }
 
     /// <summary>Creates the tutorial that explains a kind of auction. It is shown while the first storage unit of such an auction is sold.</summary>
@@ -111,30 +110,27 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
     static ObjectEffectTutorialState CreateLastChanceStep()
     {
-        // the auction's controller sets this target as soon as a rival is about to bid
+        // the auction's controller sets the target of this step as soon as a rival is about to bid
         var rival = new LocalTarget { waitReference = true };
-        var isRivalKnown = () => rival.target.NullIfDestroyed() is not null;
-
-        var bidButton = new TargetObjectSettingsData
-        {
-            target = LocalTarget.ForObjectNamed("bid"),
-            effectSettings = [new HandEffectSettings()],
-
-            // the player can tap other buttons while the tutorial searches for the bid button
-            setLoadingReference = false,
-
-            // a tap anywhere ends the effects of this step
-            hasTrigger = true,
-            triggersSettings = [new AnyClickTriggerSettings()],
-        };
-
         return new()
         {
             tutorialName = DutchGameplayController.FocusRivalStepName,
-            isTargetExpected = isRivalKnown,
-            targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(rival), bidButton] },
+            isTargetExpected = () => rival.target.NullIfDestroyed() is not null,
+            targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(rival), CreateHandAtBidButton()] },
         };
     }
+
+    /// <summary>Creates a hand that points at the bid button until the player taps anywhere.</summary>
+    static TargetObjectSettingsData CreateHandAtBidButton() => new()
+    {
+        target = LocalTarget.ForObjectNamed("bid"),
+        effectSettings = [new HandEffectSettings()],
+        hasTrigger = true,
+        triggersSettings = [new AnyClickTriggerSettings()],
+
+        // the player can tap other buttons while the tutorial searches for the bid button
+        setLoadingReference = false,
+    };
 
     /// <summary>
     /// Creates the tutorial that explains a power-up. During the tutorial, this power-up is free, and no other power-up appears. The tutorial must start before
@@ -160,16 +156,15 @@ public sealed class AuctionTutorialScript : TutorialScript
         return powerUp?.showingThisPowerUp == true ? powerUp : null;
     }
 
-    /// <summary>Creates the stage of a tutorial. Adds the conditions that all tutorials of this class share: there is only one in each auction, and it waits
-    /// while a popup is open.</summary>
+    /// <summary>
+    /// Creates the stage of a tutorial. All tutorials of this class have no time limit, and wait while a popup is open. Each auction has at most one of them.
+    /// </summary>
     TutorialStage CreateStage(OptionalTutorial tutorial)
     {
-        var isPlayerOnPage = tutorial.IsPlayerOnTutorialPage;
-        var isTargetExpected = tutorial.IsTargetExpected ?? (static () => true);
         var tutorialWithSharedConditions = tutorial with
         {
-            IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && isPlayerOnPage(),
-            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && isTargetExpected(),
+            IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && tutorial.IsPlayerOnTutorialPage(),
+            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && tutorial.IsTargetExpected?.Invoke() is not false,
             HasNoTimeLimit = true,
         };
 
@@ -181,12 +176,14 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <summary>Checks whether the player is in an auction in which no other tutorial was shown.</summary>
     bool CanShowTutorial(TutorialStageType tutorial)
     {
-        // forgets the tutorial of the last auction, so that the next one can have another
         var isInAuction = GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;
         if (!isInAuction)
+        {
+            // the next auction can have another tutorial
             shownTutorial = TutorialStageType.None;
+            return false;
+        }
 
-        var wasOtherTutorialShown = shownTutorial != TutorialStageType.None && shownTutorial != tutorial;
-        return isInAuction && !wasOtherTutorialShown;
+        return shownTutorial == TutorialStageType.None || shownTutorial == tutorial;
     }
 }

@@ -21,11 +21,11 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
         // the player may have finished the auction last time, while its result could not be sent to the server
         await WaitForUnsentReport();
         await HelperCore.WaitUntil(static () => GameData.City.isCityLoaded);
-        var canStart = IsFirstAuctionUnfinished && !AuctionReportSender.HasUnsentReport;
+        var isStillUnfinished = IsFirstAuctionUnfinished && !AuctionReportSender.HasUnsentReport;
 
         var firstAuctionId = GameData.TutorialSettings.tutorialValues.firstAuctionFtue;
         var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(firstAuctionId);
-        if (auction is null || !canStart)
+        if (auction is null || !isStillUnfinished)
         {
             Tutorials.currentTutorial = TutorialStageType.None;
             return false;

@@ -47,9 +47,10 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
     static PointingTutorialState CreateGuitarStep()
     {
         // the step ends with a tap on the guitar, or when the time for the inspection is over
-        var guitar = new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM };
-        var guitarTap = new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM };
-        return new("SecondGameplayMessage", guitar, isDone: static () => HasInspected, CharacterType.JARROD, "first_look", endTriggers: guitarTap)
+        const ItemTargetType guitar = ItemTargetType.FIRST_AUCTION_ITEM;
+        var target = new AuctionTarget { itemTargetType = guitar };
+        var tapOnGuitar = new ItemClickTriggerSettings { itemTargetType = guitar };
+        return new("SecondGameplayMessage", target, isDone: static () => HasInspected, CharacterType.JARROD, "first_look", endTriggers: tapOnGuitar)
         {
             isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Inspect,
         };

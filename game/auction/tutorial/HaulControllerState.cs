@@ -11,13 +11,12 @@ public class HaulControllerState : ImmediatelyEndingTutorialState
     {
         List<string> fixedItemIds = itemTargetType switch
         {
-            // the items that this step lists itself
             ItemTargetType.LOCAL_ITEM => [.. itemsCannotBeRemovedList],
 
-            // no restriction
+            // the player can take all items off the car again
             ItemTargetType.ANY_ITEM => [],
 
-            // the item that the settings name for a certain tutorial
+            // each other type stands for the item of a certain tutorial
             _ => [GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)],
         };
 

@@ -9,12 +9,8 @@ public sealed class HaulNextStepTip : INextStepTip
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
         var isLoadingCar = GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false };
-        if (!isLoadingCar)
-            return null;
-
-        // this is only known on the page where the player loads the car
-        var hasSpace = GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
-        if (!hasSpace)
+        var canLoadAnotherItem = isLoadingCar && GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
+        if (!canLoadAnotherItem)
             return null;
 
         var cell = FindCellOfLooseItem();

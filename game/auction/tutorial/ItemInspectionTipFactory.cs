@@ -67,7 +67,7 @@ public class InspectItemsTip : PointingTip
         var itemViews = FindInterestingItems();
         for (var index = 0; index < amountItems; index++)
         {
-            // the player may have inspected some of the items meanwhile
+            // this also removes the item that the player has just tapped, so the hand skips the one after it
             itemViews.RemoveAll(view => view.IsDestroyed || (removeInspectedItems && view.alreadyInspected));
             if (index >= itemViews.Count)
                 yield break;
@@ -87,10 +87,9 @@ public class InspectItemsTip : PointingTip
             .OrderByDescending(static view => view.ftueItem)
             .ThenBy(static view => MathF.Abs(view.Object.LocalPosition.X) + view.Object.Position.Z)];
 
-    /// <summary>Creates the hand that points at an item until the player taps this item.</summary>
+    /// <summary>Creates the hand that points at an item until the player taps this item. It stays if the player taps another item.</summary>
     static TargetObjectSettingsData CreateHand(ItemView itemView)
     {
-        // the hand disappears with a tap on this item. The player can also tap other items, but then the hand stays
         var tapOnItem = new ItemClickTriggerSettings
         {
             itemTargetType = ItemTargetType.LOCAL_ITEM,
@@ -116,14 +115,15 @@ static class ItemInspectionTipFactory
     /// <param name="hint">The object with the text of the first tip.</param>
     public static void AddTips(SceneObject page, SceneObject hint)
     {
-        // appears as soon as the page is shown
         var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hint);
         hint.SetActive(false);
-        AddTrigger(textTip).checkOnEnable = true;
+        var textTrigger = AddTrigger(textTip);
+        textTrigger.checkOnEnable = true;
 
-        // appears only while the text is visible, because it belongs to the same object
+        // the hand only appears while the text is visible, because it belongs to the same object
         var pointingTip = hint.AddChild("finds").Add<InspectItemsTip>();
-        AddTrigger(pointingTip).checkIdleTime = true;
+        var pointingTrigger = AddTrigger(pointingTip);
+        pointingTrigger.checkIdleTime = true;
     }
 
     /// <summary>Adds the component that shows a tip. The caller chooses the moment at which it does so.</summary>

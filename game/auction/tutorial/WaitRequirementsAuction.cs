@@ -17,7 +17,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         if (!gameplay.hasEntered || units is null)
             return false;
 
-        // the condition can only be fulfilled just after the player has entered the auction, so later checks return false
+        // each auction is checked only once, just after the player has entered it
         var isAlreadyChecked = auction == checkedAuction && units == checkedUnits;
         if (isAlreadyChecked)
             return false;

@@ -5,6 +5,7 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
 {
     GameplayUnitModel? checkedUnit;
 
+    /// <summary>If this is false, the condition is never fulfilled.</summary>
     public bool checkHasFTUEItem = true;
 
     protected override bool CheckRequirementIsComplete()
@@ -12,13 +13,13 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
         if (GameData.Gameplay.auctionUnitModels.Count == 0)
             return false;
 
-        // this method is called again and again, but each storage unit counts only the first time
         var unit = GameData.Gameplay.GetCurrentUnit();
-        if (unit.itemsData.Count == 0 || unit == checkedUnit)
+        var isAlreadyChecked = unit == checkedUnit;
+        if (unit.itemsData.Count == 0 || isAlreadyChecked)
             return false;
 
         checkedUnit = unit;
-        var hasTutorialItem = unit.itemsData.Exists(static item => item.ftueItem);
-        return checkHasFTUEItem && hasTutorialItem;
+        var isEnabled = checkHasFTUEItem;
+        return isEnabled && unit.itemsData.Exists(static item => item.ftueItem);
     }
 }

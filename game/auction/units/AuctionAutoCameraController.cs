@@ -13,10 +13,11 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
     {
         initialCamera?.SetActive(false);
 
-        // leaves the previous storage unit first, unless both are in the same room
+        // the camera leaves the room of the previous storage unit, unless the next one is in the same room
         var unit = auctionUnitModels[unitIndex];
         var previousUnit = lastFocusedUnit < 0 ? null : auctionUnitModels[lastFocusedUnit];
-        if (previousUnit?.unitView is { } previousRoom && previousUnit.spaceIndex != unit.spaceIndex)
+        var isInSameRoom = previousUnit?.spaceIndex == unit.spaceIndex;
+        if (!isInSameRoom && previousUnit?.unitView is { } previousRoom)
             yield return previousRoom.MoveCameraOutside();
 
         // each room has a camera of its own

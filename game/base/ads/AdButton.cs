@@ -30,7 +30,7 @@ public class AdButton : ButtonUIBase
     Func<IEnumerator>? createWaitRoutine;
 
     /// <summary>True if this button's ad has appeared since the last call of <see cref="WatchAd"/>.</summary>
-    bool hasAdStarted;
+    bool hasOwnAdStarted;
 
     /// <summary>True if the button was hidden because the ad couldn't save any more time.</summary>
     bool isWaitOver;
@@ -100,30 +100,35 @@ public class AdButton : ButtonUIBase
         if (!Ads.CanWatchAd(adLocation))
             return;
 
-        // waits for the start and the end of the new ad. An earlier ad may have failed without an end
-        hasAdStarted = false;
-        listeners.RemoveAll();
-        listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
-
+        WaitForOwnAd();
         var isRewardedByServer = Ads.IsUsingLegacyBackendControl(adLocation);
         var isRewardStoreItem = Ads.IsUsingStoreItemRewards(adLocation);
         Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: isRewardedByServer, useStoreItemRewards: isRewardStoreItem));
     }
 
-    /// <summary>Called when any ad starts. If it isn't this button's ad, that one has failed, so the button no longer waits for its end.</summary>
+    /// <summary>Waits for the start and the end of a new ad. No longer waits for an earlier one, which may have failed without an end.</summary>
+    void WaitForOwnAd()
+    {
+        hasOwnAdStarted = false;
+        listeners.RemoveAll();
+        listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
+    }
+
+    /// <summary>Called when any ad starts. If it belongs to another button, this button's ad has failed, and the button no longer waits for its end.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
             return;
 
-        // several buttons can offer ads at the same place, but the first ad there is the one that this button has asked for
-        var isOwnAd = start.adLocation == adLocation && !hasAdStarted;
-        if (!isOwnAd)
+        // other buttons can offer ads at the same place, but this button's ad comes first
+        var isOwnAd = start.adLocation == adLocation && !hasOwnAdStarted;
+        if (isOwnAd)
+            hasOwnAdStarted = true;
+        else
             listeners.RemoveAll();
-        hasAdStarted = true;
     }
 
-    /// <summary>Called when any ad ends. Gives the player the reward if it was this button's ad, and the player has watched it to its end.</summary>
+    /// <summary>Called when any ad ends. Calls the callbacks, which give the reward, if the player has watched this button's ad to its end.</summary>
     void OnShowAdEnd(OnShowAdEnd end)
     {
         var isOwnAd = end.adType == AdType.VIDEO && end.adLocation == adLocation;
@@ -156,11 +161,7 @@ public class AdButton : ButtonUIBase
     /// <param name="hurryReductionMinutes">How many minutes the ad saves. 0 if it ends the waiting time, however long this is.</param>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
-        // shows the button again if it was hidden at the end of the previous waiting time
-        if (isWaitOver)
-            Object.SetActive(IsAdActive());
-        isWaitOver = false;
-
+        ReturnAfterPreviousWait();
         var savesTooLittle = hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSecondsSaved;
         if (savesTooLittle || IsNearlyOver(endTime))
         {
@@ -172,8 +173,21 @@ public class AdButton : ButtonUIBase
             ShowThatAdEndsWait();
         else if (Object.IsActiveInHierarchy)
             ShowSavedTime(hurryReductionMinutes);
+        StartUpdatingDuringWait(hurryReductionMinutes, endTime);
+    }
 
-        // this routine changes the label later. If the button is inactive now, "OnEnabled" starts it
+    /// <summary>Shows the button again if it was hidden at the end of the previous waiting time.</summary>
+    void ReturnAfterPreviousWait()
+    {
+        if (isWaitOver)
+            Object.SetActive(IsAdActive());
+        isWaitOver = false;
+    }
+
+    /// <summary>Starts the routine that updates the button during the waiting time. <see cref="OnEnabled"/> starts it later if the button is inactive.
+    /// </summary>
+    void StartUpdatingDuringWait(float hurryReductionMinutes, DateTime endTime)
+    {
         createWaitRoutine = () => UpdateDuringWait(hurryReductionMinutes, endTime);
         if (Object.IsActiveInHierarchy)
             StartRoutine(WaitRoutineName, createWaitRoutine());

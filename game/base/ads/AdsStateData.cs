@@ -26,7 +26,9 @@ public class AdsStateData
     public bool IsRewardedAdActive(string adLocation) => hasRewardedAdAvailable && GetRewardedAdState(adLocation)?.IsActive is not false;
 
     /// <summary>Returns whether the player can watch a rewarded ad at this place now.</summary>
-    public bool CanWatchAd(string adLocation) => IsRewardedAdAvailable(adLocation).isAvailable;
+    public bool CanWatchAd(string adLocation) => GetAvailability(adLocation).isAvailable;
+
+    public AdAvailableMotive GetAvailability(string adLocation) => IsRewardedAdAvailable(adLocation);
 
     /// <summary>Returns whether the player can watch a rewarded ad at this place now, and the reason. A place without limits has no state.</summary>
     public AdAvailableMotive IsRewardedAdAvailable(string adLocation)
@@ -54,9 +56,9 @@ public class AdsStateData
         if (isNextAdToday)
             return AvailableMotive.COOLDOWN_SHORT;
 
-        // if an ad is ready, but the player can't watch it, only the limit for this day can be the reason
-        var isDailyLimitReached = hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay;
-        return isDailyLimitReached ? AvailableMotive.COOLDOWN_NEXT_DAY : AvailableMotive.MEDIATION_NONE;
+        var isDailyLimitReached = state.dailyAmountUsed >= state.config?.maxPerDay;
+        var isOnlyAdMissing = !hasRewardedAdAvailable && !isDailyLimitReached;
+        return isOnlyAdMissing ? AvailableMotive.MEDIATION_NONE : AvailableMotive.COOLDOWN_NEXT_DAY;
     }
 
     /// <summary>Returns whether the server gives the reward for an ad at this place.</summary>

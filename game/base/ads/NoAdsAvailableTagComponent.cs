@@ -13,12 +13,15 @@ public class NoAdsAvailableTagComponent : Component
     public Text txtCooldown = null!;
 
     /// <summary>The number of frames for which the button has shown the time until the next ad.</summary>
-    int framesSinceChange;
+    int framesWithClock;
 
     /// <summary>Whether the ad could be watched in the previous frame. Null before the first frame after the button was shown.</summary>
     bool? wasAvailable;
 
     public AdsStateData.AdAvailableMotive availableData { get; private set; }
+
+    /// <summary>The clock with the time until the next ad. It takes the place of the label.</summary>
+    SceneObject Clock { get => clockAvailableTag; set => clockAvailableTag = value; }
 
     /// <summary>Adds this component to an ad button, with the clock that replaces the button's label while the player must wait.</summary>
     /// <param name="buttonFace">The part of the button that contains its label.</param>
@@ -26,16 +29,15 @@ public class NoAdsAvailableTagComponent : Component
     {
         var tagObject = buttonFace.AddChild("no ad").FillParent();
 
-        // a clock and the time until the next ad
-        var clockRow = tagObject.AddRow(spacing: Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
-        clockRow.AddIcon("clock", 22);
-        var cooldownText = clockRow.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
-        clockRow.SetActive(false);
+        var clock = tagObject.AddRow(spacing: Theme.SpacingXS / 2).AlignChildren(Anchor.Centre).FillParent(Theme.SpacingXS);
+        clock.AddIcon("clock", 22);
+        var cooldownText = clock.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
+        clock.SetActive(false);
 
         return tagObject.Add<NoAdsAvailableTagComponent>(tag =>
         {
             tag.label = label;
-            tag.clockAvailableTag = clockRow;
+            tag.Clock = clock;
             tag.txtCooldown = cooldownText;
         });
     }
@@ -46,17 +48,19 @@ public class NoAdsAvailableTagComponent : Component
 
     protected override void OnStep()
     {
-        availableData = GameData.AdsState.IsRewardedAdAvailable(button.GetAdLocation());
+        availableData = GameData.AdsState.GetAvailability(button.GetAdLocation());
         if (availableData.isAvailable != wasAvailable)
             UpdateButton(availableData.isAvailable);
 
-        var showsRemainingTime = clockAvailableTag.IsActiveSelf;
-        if (!showsRemainingTime)
-            return;
+        if (Clock.IsActiveSelf)
+            UpdateClock();
+    }
 
-        // updates the time at once, and then several times a second
-        var mustUpdateTime = framesSinceChange % FramesBetweenTextUpdates == 0;
-        framesSinceChange++;
+    /// <summary>Updates the time until the next ad: immediately when the clock appears, and then several times a second.</summary>
+    void UpdateClock()
+    {
+        var mustUpdateTime = framesWithClock % FramesBetweenTextUpdates == 0;
+        framesWithClock++;
         if (mustUpdateTime)
             ShowTimeUntilNextAd();
     }
@@ -70,10 +74,8 @@ public class NoAdsAvailableTagComponent : Component
         // there can be other reasons as well, for example that no ad is ready
         var mustPlayerWait = availableData.motive is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY;
         label.SetActive(!mustPlayerWait);
-        clockAvailableTag.SetActive(mustPlayerWait);
-
-        // lets "OnStep" show the remaining time at once
-        framesSinceChange = 0;
+        Clock.SetActive(mustPlayerWait);
+        framesWithClock = 0;
     }
 
     void ShowTimeUntilNextAd()

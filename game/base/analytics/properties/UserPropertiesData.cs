@@ -34,7 +34,7 @@ public class UserPropertiesData
 
     public void SetValue(UserPropertiesTypes type, string value) => FindProperty(type)?.value = value;
 
-    /// <summary>Sets the value of a property. Does nothing if the property already has this value.</summary>
+    /// <summary>Sets a number or a flag. These values are set very often, so an unchanged one isn't stored as a new object.</summary>
     public void SetValue<T>(UserPropertiesTypes type, T value) where T : struct, IEquatable<T>
     {
         var property = FindProperty(type);

@@ -26,14 +26,13 @@ public class RuntimePreloadScriptableData
     public readonly List<PreloadEndpointData> preloadEndpointsData = [];
     public FeatureDependencies[] featureDependencies = [];
 
-    public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "") =>
-        FindFinishedBuilding(type, keySpecificTypeBuildingPath);
-
     /// <summary>Returns the player's finished building of a type, or null if there is none.</summary>
-    /// <param name="key">Says which building is meant if there are several kinds of buildings of this type. An empty key allows all.</param>
-    public static BuildingSaveData? FindFinishedBuilding(BuildingType type, string key = "")
+    /// <param name="keySpecificTypeBuildingPath">Says which building is meant if there are several kinds of buildings of this type. An empty key allows all.
+    /// </param>
+    public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
     {
-        var wantedConfigId = key.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, key) : null;
+        var isAnyKindAllowed = keySpecificTypeBuildingPath.Length == 0;
+        var wantedConfigId = isAnyKindAllowed ? null : DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath);
         return GameData.Player.playerCity.buildingsData.Find(building =>
             building.buildingType == type
             && building.cityBuildingStatus == BuildingStatus.NORMAL
