@@ -96,7 +96,7 @@ public class PawnshopSlotsTip : PointingTip
     TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects)
     {
         var settings = new TargetObjectSettingsData { target = target, effectSettings = effects, delayEnter = DelaySeconds };
-        settings.ShowEffectsIn(contentEffects);
+        settings.SetEffectParent(contentEffects);
 
         // the player can tap everything before the object is found
         settings.setLoadingReference = false;
