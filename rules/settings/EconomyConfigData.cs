@@ -51,7 +51,7 @@ public class EconomyConfigData : BaseData
         var firstEntry = sortedCosts[0];
         var lastEntry = sortedCosts[^1];
 
-        // because of the rounding, the first and the last price also apply if the time differs by less than a minute
+        // the first and the last price also apply if their time is less than a minute away
         var remainingMinutes = (float)(dateTime.Value - now).TotalMinutes;
         if (MathF.Ceiling(remainingMinutes) >= lastEntry.minutes)
             return lastEntry.value;

@@ -58,7 +58,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         pieces[CurrencyType.BRICK] = FindPieces(CurrencyType.BRICK);
     }
 
-    /// <summary>Returns the pieces of a material in the crate. They belong to the model of the machine's hood, and are called "tool1", "tool2" and so on.</summary>
+    /// <summary>Returns the pieces of a material in the crate, such as "tool1" and "tool2". The crate is a part of the hood's model.</summary>
     (SceneObject Piece, Vector3 RestPosition)[] FindPieces(CurrencyType material)
     {
         var materialPieces = new (SceneObject Piece, Vector3 RestPosition)[PiecesPerMaterial];
