@@ -39,7 +39,7 @@ public class RuntimeDismantleData
     static void LinkItemToSettings(RuntimeItemData? item, DatabaseItemsScriptable items)
     {
         if (item is not null)
-            items.AdjustItemReference(item);
+            items.LinkItemToSettings(item);
     }
 
     /// <summary>Sorts the parts of a vehicle into the order in which they come off.</summary>
