@@ -149,12 +149,13 @@ public class BuildingSaveData
         var elapsedMinutes = (now - collectDataStartTime.Value).TotalMinutes;
         var hasReachedMaximum = elapsedMinutes >= income.timeCapMin;
         if (hasReachedMaximum)
-            collectDataStartTime = now;
-        else
         {
-            var completePeriods = Math.Floor(elapsedMinutes / income.timeMin);
-            collectDataStartTime = collectDataStartTime.Value.AddMinutes(completePeriods * income.timeMin);
+            collectDataStartTime = now;
+            return;
         }
+
+        var paidPeriods = Math.Floor(elapsedMinutes / income.timeMin);
+        collectDataStartTime = collectDataStartTime.Value.AddMinutes(paidPeriods * income.timeMin);
     }
 
     public int? GetCapCollectValue(BuildingData? buildingData = null, int? minorLevel = null) =>

@@ -80,6 +80,8 @@ public class DatabaseBuildingsScriptable()
         // an id such as "assemble_aircraft_path" consists of the type, the variant and "path"
         var idParts = buildingData.GetBuildingPathId().Split('_');
         var type = buildingData.buildingType;
+
+        // many different buildings have the type NONE, so their names don't contain it
         if (type == BuildingType.NONE)
             return string.Join('_', idParts[..^1]).ToLowerInvariant();
 

@@ -137,11 +137,13 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
         var itemPools = ParentSettings.Get<DatabaseAuctionPoolsScriptable>();
         foreach (var pin in mapPins)
         {
-            // the items of a scavenge hunt are in the item pool with the same id
             var huntId = pin.scavengeHunt?.id;
-            var huntPool = string.IsNullOrEmpty(huntId) ? null : itemPools.GetPoolById(huntId);
-            if (huntPool is not null)
-                scavengeHuntItemIds.UnionWith(huntPool.items.Select(static item => item.itemConfigId));
+            if (string.IsNullOrEmpty(huntId))
+                continue;
+
+            // the items of a scavenge hunt are in the item pool with the same id
+            var huntedItems = itemPools.GetPoolById(huntId)?.items ?? [];
+            scavengeHuntItemIds.UnionWith(huntedItems.Select(static item => item.itemConfigId));
         }
 
         foreach (var item in RecordContainers)

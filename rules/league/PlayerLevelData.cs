@@ -21,6 +21,7 @@ public class PlayerLevelData : BaseData
         if (index < 0)
             return (-1, -1);
 
+        // each entry contains the experience that leads to it from the previous level
         var nextLevel = tiersXpPerLevel.ElementAtOrDefault(index + 1);
         return (0, nextLevel?.xp ?? MAX_LEVEL_XP_PLACEHOLDER);
     }

@@ -79,10 +79,11 @@ public class SettingsSeasonPassData : BaseData
         var sortedSeasons = GetSeasonsAroundYear(now.Year);
         for (var index = 0; index < sortedSeasons.Length; index++)
         {
-            var startsLater = now < sortedSeasons[index].startDate;
+            var season = sortedSeasons[index];
+            var startsLater = now < season.startDate;
             var previousHasEnded = index == 0 || sortedSeasons[index - 1].endDate <= now;
             if (startsLater && previousHasEnded)
-                return sortedSeasons[index];
+                return season;
         }
 
         return null;

@@ -73,9 +73,9 @@ public class EconomyConfigData : BaseData
         var nextEntry = sortedCosts[nextIndex];
 
         var progress = (minutes - previousEntry.minutes) / (nextEntry.minutes - previousEntry.minutes);
-        var progressInSteps = MathF.Floor(progress * steps) / steps;
+        var completedSteps = MathF.Floor(progress * steps);
         var priceDifference = nextEntry.value - previousEntry.value;
-        return (int)MathF.Ceiling(previousEntry.value + priceDifference * progressInSteps);
+        return (int)MathF.Ceiling(previousEntry.value + priceDifference * (completedSteps / steps));
     }
 
     /// <summary>Returns the price for skipping the time until dateTime, or null if there is no such time.</summary>

@@ -213,14 +213,19 @@ public partial class DismantleFrameMenu : Component
             return false;
         }
 
+        HangVehicle(vehicle, item);
+        return true;
+    }
+
+    void HangVehicle(AssembledItemView vehicle, RuntimeItemData item)
+    {
         spawnedFrame = vehicle;
         vehicle.SetItemData(item, hidden: false);
-        if (isFrame)
+        if (item.Definition.itemType == ItemType.FRAME)
             vehicle.ShowAsUnfinished();
         else
             vehicle.ShowAsFinished();
         scrapyardRoom.HangVehicle(vehicle);
-        return true;
     }
 
     /// <summary>Returns the ids of the parts that are still on the dismantled vehicle, in the order in which they will come off.</summary>

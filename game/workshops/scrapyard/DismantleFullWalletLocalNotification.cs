@@ -11,7 +11,6 @@ public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTr
     {
         var presses = GameData.Scrapyard.playerDismantle?.itemDismantle;
         var lastEndTime = presses?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
-
         if (lastEndTime > ServerNow)
             SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(lastEndTime.Value));
         else

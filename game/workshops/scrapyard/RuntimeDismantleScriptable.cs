@@ -14,15 +14,11 @@ public class RuntimeDismantleData
 
     public bool HasPartSavage => currentFramePartSalvaged is not null;
 
-    /// <summary>Stores the scrapyard's data from the server. Sorts the slots of the presses, so that rented ones come last.</summary>
+    /// <summary>Stores the scrapyard's data from the server.</summary>
     public void FillBuildingRuntimeData(PlayerDismantle record, DatabaseItemsScriptable items)
     {
         if (record.itemDismantle is { } presses)
-        {
-            presses.slots = [.. presses.slots.OrderBy(static slot => slot.slotType).ThenBy(static slot => slot.slotNumber)];
-            presses.slots.ForEach(slot => LinkItemToSettings(slot.item, items));
-        }
-
+            PreparePresses(presses, items);
         foreach (var slot in record.frameDismantle?.slots ?? [])
         {
             LinkItemToSettings(slot.item, items);
@@ -34,6 +30,13 @@ public class RuntimeDismantleData
         // the selected slot was replaced by the one in the new data
         if (currentFrameSlot is { } selectedSlot)
             SetSelectedSlot(selectedSlot.slotNumber);
+    }
+
+    /// <summary>Sorts the slots of the presses, so that rented ones come last, and links the items in them to their settings.</summary>
+    static void PreparePresses(ItemDismantle presses, DatabaseItemsScriptable items)
+    {
+        presses.slots = [.. presses.slots.OrderBy(static slot => slot.slotType).ThenBy(static slot => slot.slotNumber)];
+        presses.slots.ForEach(slot => LinkItemToSettings(slot.item, items));
     }
 
     static void LinkItemToSettings(RuntimeItemData? item, DatabaseItemsScriptable items)

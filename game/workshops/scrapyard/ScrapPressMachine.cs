@@ -161,7 +161,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>Shows the materials that the player can collect as pieces in the crate. If the work has just finished, the pieces fall into it.</summary>
     public void ShowMaterialsInCrate(int toolAmount, int brickAmount)
     {
-        // the pieces fall one after another: a tool, a brick, a tool and so on
+        // the first piece that falls is a tool, the second one a brick, and so on
         ShowPieces(CurrencyType.TOOL, toolAmount, firstFallNumber: 0);
         ShowPieces(CurrencyType.BRICK, brickAmount, firstFallNumber: 1);
         arePiecesFalling = false;
@@ -178,7 +178,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.LocalScale = isInCrate ? Vector3.One : hiddenScale;
             piece.LocalPosition = restPosition;
 
-            // the first piece falls when the item has left the belt
+            // tools and bricks fall in turn, starting when the item has left the belt
             var fallNumber = index * 2 + firstFallNumber;
             if (isInCrate && arePiecesFalling)
                 DropPiece(piece, restPosition, delaySeconds: LeaveSeconds + fallNumber * SecondsBetweenPieces);
