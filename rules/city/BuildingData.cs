@@ -126,7 +126,8 @@ public class BuildingData : BaseData
     public int GetMinorLevelForNextSlot(int currentMinorLevel)
     {
         var currentSlots = CountSlots(currentMinorLevel);
-        for (var nextMinorLevel = currentMinorLevel + 1; nextMinorLevel < GetLastMinorLevel(); nextMinorLevel++)
+        var lastMinorLevel = GetLastMinorLevel();
+        for (var nextMinorLevel = currentMinorLevel + 1; nextMinorLevel < lastMinorLevel; nextMinorLevel++)
             if (CountSlots(nextMinorLevel) > currentSlots)
                 return nextMinorLevel;
         return -1;
@@ -179,6 +180,7 @@ public class BuildingData : BaseData
             timeCapMin = collectData.timeCapMin,
         };
 
+        // the field minorLevel says how much each minor level changes the income
         var changePerMinorLevel = HasMinorsLevels() ? minorLevel!.collectData : null;
         if (changePerMinorLevel is null)
             return income;

@@ -84,7 +84,9 @@ public class PlayerStatusData
             return true;
 
         var playerValue = GetAmountRequirement(requirement.requirementSubType);
-        return playerValue is not null && playerValue >= requirement.GetIntValue();
+        if (playerValue is null)
+            return false;
+        return playerValue >= requirement.GetIntValue();
     }
 
     /// <summary>Checks whether the player meets a requirement. The required level of a building is compared with the buildings in this city.</summary>

@@ -70,7 +70,9 @@ public partial class DismantleFrameMenu : Component
         inventory.RefillList?.Invoke();
         DismantleData.SetSelectedSlot(SlotNumber);
         UpdatePage();
-        if (Frame is null)
+
+        var isCraneEmpty = Frame is null;
+        if (isCraneEmpty)
             inventory.Open();
 
         // from now on, OnStep removes the parts that are due
@@ -119,7 +121,7 @@ public partial class DismantleFrameMenu : Component
     public void CheckCurrentState()
     {
         var vehicle = Frame;
-        var hasMountedParts = DismantleData.HasPartSavage;
+        var hasMountedParts = DismantleData.HasMountedParts;
         ShowControls(hasVehicle: vehicle is not null, hasMountedParts);
 
         vehicleLoading = SetFrameItem(vehicle);
@@ -250,7 +252,7 @@ public partial class DismantleFrameMenu : Component
         DismantleData.UpdateNextPart();
         UpdateCrane();
 
-        var hasMountedParts = DismantleData.HasPartSavage;
+        var hasMountedParts = DismantleData.HasMountedParts;
         if (!hasMountedParts)
             SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
@@ -320,7 +322,7 @@ public partial class DismantleFrameMenu : Component
         try
         {
             await CloseCurtain();
-            return await SendAndShowResult(
+            return await SendAndUpdatePage(
                 () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, playerItemId, SlotNumber));
         }
         finally
@@ -412,7 +414,7 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Sends a request and updates the page to the response. Does nothing while another request is running.</summary>
-    Task SendRequest<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse => RunRequest(() => SendAndShowResult(request));
+    Task SendRequest<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse => RunRequest(() => SendAndUpdatePage(request));
 
     /// <summary>Runs a method that sends a request, unless another request is running. Meanwhile, the page removes no parts from the vehicle.</summary>
     /// <returns>The response, or null if the request wasn't sent or has failed.</returns>
@@ -430,7 +432,7 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Sends a request and updates the page to the response. The task ends when the vehicle on the crane is visible.</summary>
-    async Task<T?> SendAndShowResult<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse
+    async Task<T?> SendAndUpdatePage<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse
     {
         var response = await SendAndRemoveDueParts(request);
         if (response is not null && !IsDestroyed)

@@ -14,6 +14,9 @@ public class RuntimeDismantleData
 
     public bool HasPartSavage => currentFramePartSalvaged is not null;
 
+    /// <summary>True while the vehicle still has parts that will come off.</summary>
+    public bool HasMountedParts => HasPartSavage;
+
     /// <summary>Stores the scrapyard's data from the server.</summary>
     public void FillBuildingRuntimeData(PlayerDismantle record, DatabaseItemsScriptable items)
     {
