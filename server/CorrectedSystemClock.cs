@@ -18,14 +18,15 @@ sealed class CorrectedSystemClock(TimeProvider systemClock, DateTime? lastSaveTi
     public override DateTimeOffset GetUtcNow()
     {
         var systemTime = systemClock.GetUtcNow();
-        if (systemTime < earliestPlausibleTime)
+        var isPlausible = systemTime >= earliestPlausibleTime;
+        if (isPlausible)
         {
-            // how long the machine has been running is known even if its date is wrong
-            var estimatedTicks = Volatile.Read(ref bootTicks) + TicksSinceBoot;
-            return new(estimatedTicks, TimeSpan.Zero);
+            // the next times can be calculated from this value if the system clock becomes wrong
+            Volatile.Write(ref bootTicks, systemTime.UtcTicks - TicksSinceBoot);
+            return systemTime;
         }
 
-        Volatile.Write(ref bootTicks, systemTime.UtcTicks - TicksSinceBoot);
-        return systemTime;
+        var estimatedTicks = Volatile.Read(ref bootTicks) + TicksSinceBoot;
+        return new(estimatedTicks, TimeSpan.Zero);
     }
 }

@@ -29,6 +29,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The server's base address, with a slash at the end.</summary>
     public Uri Address => new(web.Urls.First().TrimEnd('/') + "/");
 
+    /// <summary>Starts a server. When the task ends, the server answers requests.</summary>
     public static async Task<GameServer> Start(ServerOptions options)
     {
         var web = CreateWebApplication(options.Port);

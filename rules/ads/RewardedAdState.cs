@@ -66,7 +66,8 @@ public class RewardedAdState
 
         // a cooldown of less than a day ends at the daily reset at the latest
         var isShorterThanDay = nextAvailableOn < now.AddDays(1);
-        if (isShorterThanDay && nextAvailableOn > resetDateTime)
+        var endsAfterReset = nextAvailableOn > resetDateTime;
+        if (isShorterThanDay && endsAfterReset)
             nextAvailableOn = resetDateTime;
     }
 

@@ -31,7 +31,8 @@ public static class BiddingExtensions
             while (price > highestRivalBidLimit)
             {
                 var nextPrice = settings.GetNextDutchAuctionPrice(price);
-                if (nextPrice < 1)
+                var isLowestPrice = nextPrice < 1;
+                if (isLowestPrice)
                     break;
                 price = nextPrice;
             }
@@ -46,6 +47,7 @@ public static class BiddingExtensions
             if (!canRivalsBid)
                 return startingPrice;
 
+            // the rivals stop at the bid that none of them exceeds
             var highestRivalBid = settings.GetLowestWinningBid(startingPrice, highestRivalBidLimit);
             return highestRivalBid + settings.GetIncrementForValue(highestRivalBid);
         }

@@ -24,7 +24,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         var specialUnitProbabilities = auction.unitOverride.Select(unit => GetProbabilityForItemInOverridenUnit(unit, itemConfigId));
         var noSpecialUnitProbability = 1 - GetProbabilityOfAny(specialUnitProbabilities);
 
-        // all others have the same probability, because they draw their items from the same pools
+        // all others draw their items from the same pools; unitAmount also counts the special units, so the result is a little too high
         var normalUnitProbability = GetProbabilityForItemInNormalUnit(auction.GetDefaultPool(level), auction.extraPoolSpawn, itemConfigId);
         var noNormalUnitProbability = Math.Pow(1 - normalUnitProbability, auction.unitAmount);
         return 1 - noSpecialUnitProbability * noNormalUnitProbability;

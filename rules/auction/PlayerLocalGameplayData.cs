@@ -22,10 +22,11 @@ public class PlayerLocalGameplayData
         if (lastPowerUpOffer is null)
             return true;
 
-        var minutesSinceOffer = (now - lastPowerUpOffer.offerTime)?.TotalMinutes;
-        var hasTimePassed = minutesSinceOffer is null || minutesSinceOffer > cooldownData.minutes;
+        var timeSinceOffer = now - lastPowerUpOffer.offerTime;
+        var hasTimePassed = timeSinceOffer is null || timeSinceOffer.Value.TotalMinutes > cooldownData.minutes;
         var auctionsSinceOffer = numberAuctionsPlayed - lastPowerUpOffer.numberAuctionsPlayed;
-        return hasTimePassed && auctionsSinceOffer > cooldownData.auctions;
+        var haveAuctionsPassed = auctionsSinceOffer > cooldownData.auctions;
+        return hasTimePassed && haveAuctionsPassed;
     }
 
     /// <summary>Returns the data that this device stores about an auction. If there is none yet, adds a new entry.</summary>

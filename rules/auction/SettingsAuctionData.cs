@@ -75,7 +75,7 @@ public class SettingsAuctionData : BaseData
         if (lastItems?.PlayerLevel == level)
             return lastItems.ItemsById;
 
-        var itemIds = FindPossibleItemIds(level).Distinct();
+        var itemIds = FindPossibleItemIds(level);
         var itemsById = itemIds.ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
         lastAvailableItems = new(level, itemsById);
         return itemsById;
@@ -105,7 +105,7 @@ public class SettingsAuctionData : BaseData
         return experienceForLevel > 0 ? experienceForLevel : baseExperience;
     }
 
-    /// <summary>Returns the ids of all items that can appear in this auction. The same id can occur several times.</summary>
+    /// <summary>Returns the ids of all items that can appear in this auction for players of this level, without duplicates.</summary>
     IEnumerable<string> FindPossibleItemIds(int level)
     {
         List<SettingsItemProbabilityData> items = [];
@@ -118,18 +118,17 @@ public class SettingsAuctionData : BaseData
 
         // some storage units have their own items instead of random ones from the pools
         items.AddRange(unitOverride.SelectMany(static unit => unit.items));
-        return items.Where(static item => item.probability > 0).Select(static item => item.itemConfigId);
+        var possibleItems = items.Where(static item => item.probability > 0);
+        return possibleItems.Select(static item => item.itemConfigId).Distinct();
     }
 
     /// <summary>Returns the ids of the item pools from which this auction draws for players of this level, without duplicates.</summary>
     IEnumerable<string> FindPossiblePoolIds(int level)
     {
-        List<SettingsPoolSpawnData> spawns = [];
-        if (GetDefaultPool(level) is { } defaultSpawn)
-            spawns.Add(defaultSpawn);
-        spawns.AddRange(extraPoolSpawn.Where(spawn => spawn.minLevel <= level));
+        var defaultPools = GetDefaultPool(level)?.pools ?? [];
+        var extraPools = extraPoolSpawn.Where(extra => extra.minLevel <= level).SelectMany(static extra => extra.pools);
 
-        var possiblePools = spawns.SelectMany(static spawn => spawn.pools).Where(static pool => pool.probability > 0);
+        var possiblePools = defaultPools.Concat(extraPools).Where(static pool => pool.probability > 0);
         return possiblePools.Select(static pool => pool.poolConfigId).Distinct();
     }
 
@@ -211,7 +210,11 @@ public class SettingsAuctionData : BaseData
             return null;
 
         var fullPrice = energyCost.price;
-        return hasDiscount ? (int)MathF.Floor(fullPrice - economy.adEnergyDiscount * fullPrice) : fullPrice;
+        if (!hasDiscount)
+            return fullPrice;
+
+        var discount = economy.adEnergyDiscount * fullPrice;
+        return (int)MathF.Floor(fullPrice - discount);
     }
 
     /// <summary>Returns the price of entering for the n-th time since the last cooldown, or null if the player can't enter so often.</summary>
@@ -222,8 +225,9 @@ public class SettingsAuctionData : BaseData
         if (!canEnterSoOften)
             return null;
 
-        // a price applies from its own number of entries until the number of the next price is reached
-        return Array.FindLast(entrances, price => price.numEntries <= numEntries) ?? entrances[0];
+        // a price applies until the number of the next one is reached; the first price also applies before its own number
+        var reachedPrice = Array.FindLast(entrances, price => price.numEntries <= numEntries);
+        return reachedPrice ?? entrances[0];
     }
 
     public int GetLargestNumEntries() => entrances.Max(static entry => entry.numEntries);

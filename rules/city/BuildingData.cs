@@ -94,7 +94,10 @@ public class BuildingData : BaseData
 
         List<BenefitData> totals = [];
         foreach (var benefitPerLevel in minorLevel!.benefitsData)
-            totals.Add(CreateTotal(benefitPerLevel, CalculateMinorBenefit(benefitPerLevel, minorLevels)));
+        {
+            var totalValue = CalculateMinorBenefit(benefitPerLevel, minorLevels);
+            totals.Add(CreateBenefit(benefitPerLevel, totalValue));
+        }
 
         if (addMajor && totals.Count > 0)
             AddMajorBenefits(totals);
@@ -106,23 +109,25 @@ public class BuildingData : BaseData
     {
         foreach (var majorBenefit in benefitsData)
         {
-            var totalsOfType = totals.FindAll(total => total.benefitType == majorBenefit.benefitType);
-            foreach (var total in totalsOfType)
+            var totalsOfSameType = totals.FindAll(total => total.benefitType == majorBenefit.benefitType);
+            if (totalsOfSameType.Count == 0)
+                totals.Add(CreateBenefit(majorBenefit, majorBenefit.value));
+            foreach (var total in totalsOfSameType)
                 total.value += majorBenefit.value;
-            if (totalsOfType.Count == 0)
-                totals.Add(CreateTotal(majorBenefit, majorBenefit.value));
         }
     }
 
-    static BenefitData CreateTotal(BenefitData benefit, float totalValue) =>
-        new() { benefitType = benefit.benefitType, rounding = benefit.rounding, value = totalValue };
+    /// <summary>Copies a benefit with another value.</summary>
+    static BenefitData CreateBenefit(BenefitData original, float value) =>
+        new() { benefitType = original.benefitType, rounding = original.rounding, value = value };
 
     /// <summary>Returns the next minor level that adds a slot, or -1 if there is none. The last minor level is ignored.
     /// Minor levels are small upgrades within this building level.</summary>
     public int GetMinorLevelForNextSlot(int currentMinorLevel)
     {
         var currentSlots = CountSlots(currentMinorLevel);
-        for (var nextMinorLevel = currentMinorLevel + 1; nextMinorLevel < GetLastMinorLevel(); nextMinorLevel++)
+        var lastMinorLevel = GetLastMinorLevel();
+        for (var nextMinorLevel = currentMinorLevel + 1; nextMinorLevel < lastMinorLevel; nextMinorLevel++)
             if (CountSlots(nextMinorLevel) > currentSlots)
                 return nextMinorLevel;
         return -1;
@@ -157,6 +162,9 @@ public class BuildingData : BaseData
 
     public CurrencyType? CollectType => collectData?.collectType;
 
+    /// <summary>Returns how much the building earns and how often. The result is null if the building has no income.</summary>
+    public CollectData? GetIncome(int currentMinorLevel, bool roundAmount) => GetCollectDataBenefitsValues(currentMinorLevel, roundAmount);
+
     /// <summary>Returns how much the building earns and how often, or null if it has no income.
     /// Each minor level, a small upgrade within a building level, changes these values.</summary>
     public CollectData? GetCollectDataBenefitsValues(int currentMinorLevel, bool roundAmount)
@@ -172,6 +180,7 @@ public class BuildingData : BaseData
             timeCapMin = collectData.timeCapMin,
         };
 
+        // the field minorLevel says how much each minor level changes the income
         var changePerMinorLevel = HasMinorsLevels() ? minorLevel!.collectData : null;
         if (changePerMinorLevel is null)
             return income;
@@ -190,7 +199,7 @@ public class BuildingData : BaseData
         if (!HasCollect())
             return null;
 
-        var income = GetCollectDataBenefitsValues(minorLevel, roundAmount: false)!;
+        var income = GetIncome(minorLevel, roundAmount: false)!;
         return (int)MathF.Floor(income.amount / income.timeMin);
     }
 
@@ -200,7 +209,7 @@ public class BuildingData : BaseData
         if (!HasCollect())
             return null;
 
-        var income = GetCollectDataBenefitsValues(minorLevel, roundAmount: true)!;
+        var income = GetIncome(minorLevel, roundAmount: true)!;
         var completePeriods = MathF.Floor(income.timeCapMin / income.timeMin);
         return (int)MathF.Floor(completePeriods * income.amount);
     }

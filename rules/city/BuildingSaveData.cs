@@ -98,7 +98,7 @@ public class BuildingSaveData
         get
         {
             var currentLevel = GetBuildingData();
-            return currentLevel?.HasCollect() == true ? currentLevel.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) : null;
+            return currentLevel?.HasCollect() == true ? currentLevel.GetIncome(minorLevel, roundAmount: true) : null;
         }
     }
 
@@ -132,8 +132,8 @@ public class BuildingSaveData
         if (income is null || collectDataStartTime is null)
             return null;
 
-        var elapsedMinutes = Math.Truncate((now - collectDataStartTime.Value).TotalSeconds) / 60;
-        var earningMinutes = Math.Min(elapsedMinutes, income.timeCapMin);
+        var elapsedSeconds = Math.Truncate((now - collectDataStartTime.Value).TotalSeconds);
+        var earningMinutes = Math.Min(elapsedSeconds / 60, income.timeCapMin);
         var completePeriods = Math.Floor(earningMinutes / income.timeMin);
         return (int)Math.Floor(completePeriods * income.amount);
     }
@@ -149,12 +149,13 @@ public class BuildingSaveData
         var elapsedMinutes = (now - collectDataStartTime.Value).TotalMinutes;
         var hasReachedMaximum = elapsedMinutes >= income.timeCapMin;
         if (hasReachedMaximum)
-            collectDataStartTime = now;
-        else
         {
-            var completePeriods = Math.Floor(elapsedMinutes / income.timeMin);
-            collectDataStartTime = collectDataStartTime.Value.AddMinutes(completePeriods * income.timeMin);
+            collectDataStartTime = now;
+            return;
         }
+
+        var paidPeriods = Math.Floor(elapsedMinutes / income.timeMin);
+        collectDataStartTime = collectDataStartTime.Value.AddMinutes(paidPeriods * income.timeMin);
     }
 
     public int? GetCapCollectValue(BuildingData? buildingData = null, int? minorLevel = null) =>
@@ -167,12 +168,13 @@ public class BuildingSaveData
     /// Without arguments, this is for its current level; other arguments show what an upgrade would bring.</summary>
     public int? GetIncomePerHour(BuildingData? buildingData = null, int? minorLevel = null)
     {
-        var level = buildingData ?? GetBuildingData();
-        if (level is null || !level.HasCollect())
+        buildingData ??= GetBuildingData();
+        if (buildingData is null || !buildingData.HasCollect())
             return null;
 
-        var income = level.GetCollectDataBenefitsValues(minorLevel ?? this.minorLevel, roundAmount: true)!;
-        return (int)MathF.Floor(income.amount / income.timeMin * 60);
+        var income = buildingData.GetIncome(minorLevel ?? this.minorLevel, roundAmount: true)!;
+        var incomePerMinute = income.amount / income.timeMin;
+        return (int)MathF.Floor(incomePerMinute * 60);
     }
 
     /// <summary>For a statue square: returns whether the player can collect the net worth that its statue has produced.</summary>

@@ -77,19 +77,17 @@ public class DatabaseBuildingsScriptable()
     /// "assemble_aircraft" for one of several halls of the type ASSEMBLE.</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
-        // the id "assemble_aircraft_path" has the parts "assemble" and "aircraft"
-        var idParts = buildingData.GetBuildingPathId().Split('_')[..^1];
+        // an id such as "assemble_aircraft_path" consists of the type, the variant and "path"
+        var idParts = buildingData.GetBuildingPathId().Split('_');
         var type = buildingData.buildingType;
-        var isOnlyBuildingOfType = GetAmountByType(type) < 2;
 
-        string[] nameParts;
+        // many different buildings have the type NONE, so their names don't contain it
         if (type == BuildingType.NONE)
-            nameParts = idParts;
-        else if (isOnlyBuildingOfType)
-            nameParts = [type.ToString()];
-        else
-            nameParts = [type.ToString(), .. idParts[1..]]; // the first part of the id stands for the type
-        return string.Join('_', nameParts).ToLowerInvariant();
+            return string.Join('_', idParts[..^1]).ToLowerInvariant();
+
+        var hasSeveralVariants = GetAmountByType(type) > 1;
+        var variant = hasSeveralVariants ? string.Join('_', idParts[1..^1]) : "";
+        return JoinTypeAndVariant(type, variant).ToLowerInvariant();
     }
 
     /// <summary>Returns the id of a building in the settings, such as "dismantle_path".

@@ -196,8 +196,8 @@ public class PlayerCityData
     {
         square.settingsStatueBuildingScriptable = databaseStatue.GetEntryById(square.statueConfigId);
 
-        var replacement = ReplaceEntry(statueSquareData, square, entry => entry.placementBuildingId == square.placementBuildingId);
-        if (replacement is null)
+        var isReplaced = ReplaceEntry(statueSquareData, square, entry => entry.placementBuildingId == square.placementBuildingId) is not null;
+        if (!isReplaced)
             statueSquareData.Add(square);
         return square;
     }
@@ -239,7 +239,8 @@ public class PlayerCityData
             if (statue is null || statue.statueType == CollectionType.BIG_5)
                 continue;
 
-            if (!CheckAppliedInAnotherSquare(statue.id, currentPlacementId: null))
+            var standsOnSquare = CheckAppliedInAnotherSquare(statue.id, currentPlacementId: null);
+            if (!standsOnSquare)
                 return true;
         }
 

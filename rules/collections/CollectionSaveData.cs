@@ -34,6 +34,9 @@ public class CollectionSaveData
 
     public bool SlotItemHasPlaced(int slotNumber) => Array.IndexOf(placedItemsSlot, slotNumber) >= 0;
 
+    /// <summary>Returns whether the player has already filled this slot for the next completion of the collection.</summary>
+    public bool IsSlotFilled(int slotNumber) => SlotItemHasPlaced(slotNumber);
+
     public int GetAmountPlacedItems() => placedItemsSlot.Length;
 
     public int GetAmountEmptySlots() => slotsData.Length - placedItemsSlot.Length;
@@ -64,7 +67,7 @@ public class CollectionSaveData
 
     public List<string> GetItemConfigIds() => [.. slotsData.Select(static slot => slot.itemConfigId)];
 
-    public List<string> GetEmptySlotItems() => [.. slotsData.Where(slot => !SlotItemHasPlaced(slot.slotNumber)).Select(static slot => slot.itemConfigId)];
+    public List<string> GetEmptySlotItems() => [.. slotsData.Where(slot => !IsSlotFilled(slot.slotNumber)).Select(static slot => slot.itemConfigId)];
 
     /// <summary>Returns the ids of the items that the collection still needs. If it needs none, returns the ids of all its items.</summary>
     public List<string> GetItemsOfInterest() => CurrentTimeHasCompleted() ? GetItemConfigIds() : GetEmptySlotItems();
@@ -74,14 +77,14 @@ public class CollectionSaveData
     public bool ItemHasBeenAdded(string itemConfigId)
     {
         var slot = FindSlot(itemConfigId);
-        return slot is not null && (HasCompletedMaxTimes() || SlotItemHasPlaced(slot.slotNumber));
+        return slot is not null && (HasCompletedMaxTimes() || IsSlotFilled(slot.slotNumber));
     }
 
     /// <summary>Checks whether the collection still needs this item for its next completion.</summary>
     public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId)
     {
         var slot = FindSlot(itemConfigId);
-        return slot is not null && !HasCompletedMaxTimes() && !SlotItemHasPlaced(slot.slotNumber);
+        return slot is not null && !HasCompletedMaxTimes() && !IsSlotFilled(slot.slotNumber);
     }
 
     /// <summary>Returns how many items of this kind the collection still needs for all remaining completions.</summary>
@@ -91,15 +94,16 @@ public class CollectionSaveData
         if (slot is null || HasCompletedMaxTimes())
             return 0;
 
+        // each completion needs the item once; for the next completion, the player may have placed it already
         var remainingCompletions = GetMaxCompletionAmount() - timesCompleted;
-        return SlotItemHasPlaced(slot.slotNumber) ? remainingCompletions - 1 : remainingCompletions;
+        return IsSlotFilled(slot.slotNumber) ? remainingCompletions - 1 : remainingCompletions;
     }
 
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
 
     /// <summary>Checks whether the player owns a clean, undamaged item that the collection still needs.</summary>
     public bool HasItemToPlaceInCollection(PlayerInventoryData playerInventoryData) =>
-        Array.Exists(slotsData, slot => !SlotItemHasPlaced(slot.slotNumber) && playerInventoryData.ContainsNormalStateItem(slot.itemConfigId));
+        Array.Exists(slotsData, slot => !IsSlotFilled(slot.slotNumber) && playerInventoryData.ContainsNormalStateItem(slot.itemConfigId));
 
     public int GetSlotItemNW(int slotNumber) => Array.Find(slotsData, slot => slot.slotNumber == slotNumber)?.GetNetworth() ?? 0;
 

@@ -45,7 +45,7 @@ public class CollectionsData : BaseData
     /// <summary>Returns the net worth that a collection currently gives to the player, for its completions and for the items in its slots.</summary>
     public int GetCollectionCurrentSumNW(CollectionData collectionData, CollectionSaveData collectionSave)
     {
-        var filledSlots = collectionData.slotsData.Where(slot => collectionSave.SlotItemHasPlaced(slot.slotNumber));
+        var filledSlots = collectionData.slotsData.Where(slot => collectionSave.IsSlotFilled(slot.slotNumber));
         return collectionData.GetNetworthForCompletions(collectionSave.timesCompleted) + filledSlots.Sum(static slot => slot.GetNetworth());
     }
 

@@ -68,7 +68,7 @@ public class GalleryData
         return lastCalculatedTotalNetworth;
     }
 
-    /// <summary>Calculates the net worth of the gallery. During a visit to another player, the server's value is used, if there is one.</summary>
+    /// <summary>Updates the remembered net worth of the gallery. During a visit to another player, the server's value is used, if there is one.</summary>
     public void UpdateNetworth()
     {
         var hasServerValue = galleryType == GalleryType.Visit && visitedGalleryNetworth != 0;

@@ -15,7 +15,8 @@ public class SettingsCatalogData : BaseData
         foreach (var milestone in milestones)
         {
             var isReached = milestone.collectedAmount <= currentAmountItems;
-            if (!isReached || !CheckHasCollectedMilestone(milestone.id, collectedMilestones))
+            var isCollected = CheckHasCollectedMilestone(milestone.id, collectedMilestones);
+            if (!isReached || !isCollected)
                 break;
             current = milestone;
         }

@@ -48,7 +48,7 @@ public class PlayerHaulShopData : BaseData
         LinkToSettings(newHaulShopData.settingsHaulShopCar, newHaulShopData.settingsHaul);
     }
 
-    /// <summary>Adds all cars that are missing in the player's list, and sorts the list like the settings. The selected car always counts as bought.</summary>
+    /// <summary>Adds all cars that are missing in the player's list, and sorts the list like the settings.</summary>
     public void AddUnsavedCarsFromSettings()
     {
         if (settingsHaulShopCar is null)
@@ -67,7 +67,7 @@ public class PlayerHaulShopData : BaseData
 
     CarData CreateMissingCar(SettingsCarData carSettings)
     {
-        // a car without slots counts as not bought
+        // the selected car always counts as bought; a car without slots doesn't
         var isSelected = carSettings.id == defaultHaulCar;
         return new(carSettings, slots: isSelected ? carSettings.initialSlots : 0);
     }
@@ -108,6 +108,8 @@ public class PlayerHaulShopData : BaseData
     public SettingsCarData? FindLargerCar(PlayerStatusData status)
     {
         var selectedCarSlots = GetCarSelected()?.slots ?? 0;
+
+        // despite its name, this list also contains the cars that the player can still buy
         foreach (var car in ownedHaulCars)
         {
             var settings = car.settingsCarData;

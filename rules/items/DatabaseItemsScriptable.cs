@@ -14,13 +14,15 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     /// <summary>Returns the settings of several kinds of items, in the order of the given ids. The entry for an unknown id is null.</summary>
     public List<SettingsItemScriptable?> GetItemsById(IEnumerable<string> ids) => [.. ids.Select(GetItemById)];
 
-    /// <summary>Links a single item to the settings of its kind.</summary>
     public void AdjustItemReference(RuntimeItemData item) => item.itemConfig = GetItemById(item.itemConfigId);
+
+    /// <summary>Links a single item to the settings of its kind.</summary>
+    public void LinkItemToSettings(RuntimeItemData item) => AdjustItemReference(item);
 
     public void AdjustItemsReferences(IEnumerable<RuntimeItemData> items)
     {
         foreach (var item in items)
-            AdjustItemReference(item);
+            LinkItemToSettings(item);
     }
 
     /// <summary>Creates a single item, and calculates its price and net worth.
@@ -43,7 +45,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
     /// <summary>Calculates the price and net worth of an item. Call this whenever its state or appraisal status has changed.</summary>
     public void UpdateValue(RuntimeItemData item)
     {
-        AdjustItemReference(item);
+        LinkItemToSettings(item);
         var kind = item.itemConfig?.Data;
         if (item.appraisalStatus == AppraisalStatus.NONE)
             item.appraisalStatus = ItemValueCalculator.GetAppraisalStatusItem(kind);
@@ -111,7 +113,7 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
             part.itemConfig = GetItemById(part.itemConfigId);
     }
 
-    /// <summary>Finds out whether an item is a vehicle, the frame of one, or a part for it.</summary>
+    /// <summary>Marks an item as a vehicle, the frame of one, a part for it, or a normal item.</summary>
     static void SetItemType(SettingsItemScriptable item, FrameItemsConfigData frames)
     {
         var id = item.Data.id;
@@ -135,11 +137,13 @@ public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemS
         var itemPools = ParentSettings.Get<DatabaseAuctionPoolsScriptable>();
         foreach (var pin in mapPins)
         {
-            // the items of a scavenge hunt are in the item pool with the same id
             var huntId = pin.scavengeHunt?.id;
-            var huntPool = string.IsNullOrEmpty(huntId) ? null : itemPools.GetPoolById(huntId);
-            if (huntPool is not null)
-                scavengeHuntItemIds.UnionWith(huntPool.items.Select(static item => item.itemConfigId));
+            if (string.IsNullOrEmpty(huntId))
+                continue;
+
+            // the items of a scavenge hunt are in the item pool with the same id
+            var huntedItems = itemPools.GetPoolById(huntId)?.items ?? [];
+            scavengeHuntItemIds.UnionWith(huntedItems.Select(static item => item.itemConfigId));
         }
 
         foreach (var item in RecordContainers)

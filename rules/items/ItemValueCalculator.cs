@@ -31,14 +31,17 @@ public static class ItemValueCalculator
         return (int)MathF.Ceiling(appraisedValue * (1 - lostFraction));
     }
 
-    /// <summary>Returns an estimate: a range that contains the value. The value is at a random position in it, so that the middle doesn't reveal it.</summary>
+    /// <summary>Returns an estimate: a range that contains the value at a random position.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation, Random random)
     {
         var halfWidth = (int)MathF.Floor(actualValue * estimationVariation);
-        var offset = halfWidth > 0 ? random.Next(-halfWidth, halfWidth) : 0;
+
+        // the centre lies at a random distance from the value, because it would otherwise reveal the value
+        var distanceFromValue = halfWidth > 0 ? random.Next(-halfWidth, halfWidth) : 0;
+        var centre = actualValue + distanceFromValue;
 
         // the range must not begin below 0
-        var centre = Math.Max(actualValue + offset, halfWidth);
+        centre = Math.Max(centre, halfWidth);
         return (centre - halfWidth, centre + halfWidth);
     }
 }

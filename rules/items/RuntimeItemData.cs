@@ -40,6 +40,7 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     /// <summary>Copies all values from another item, except for leagueUsed.</summary>
     public void UpdateValues(RuntimeItemData newItem)
     {
+        // an item from the server isn't linked to its settings yet
         itemConfig = newItem.itemConfig ?? itemConfig;
         playerItemId = newItem.playerItemId;
         itemConfigId = newItem.itemConfigId;

@@ -17,8 +17,8 @@ sealed class EnumJsonConverterFactory : JsonConverterFactory
 sealed class EnumNameTable
 {
     readonly Type type;
-    readonly Dictionary<int, string> names = [];
-    readonly Dictionary<string, int> values = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<int, string> namesByValue = [];
+    readonly Dictionary<string, int> valuesByName = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>True if values are written to JSON as names, false if they are written as numbers.</summary>
     readonly bool isWrittenByName;
@@ -38,9 +38,10 @@ sealed class EnumNameTable
         var allValues = Enum.GetValuesAsUnderlyingType(type);
         for (var index = 0; index < allNames.Length; index++)
         {
+            // if several names have the same value, the first one is written
             var value = Convert.ToInt32(allValues.GetValue(index));
-            names.TryAdd(value, allNames[index]);
-            values.TryAdd(allNames[index], value);
+            namesByValue.TryAdd(value, allNames[index]);
+            valuesByName.TryAdd(allNames[index], value);
         }
     }
 
@@ -56,29 +57,29 @@ sealed class EnumNameTable
 
         // any other JSON, such as a list, is ignored
         reader.Skip();
-        return GetFallbackValue("a value of another kind");
+        return GetFallbackValueOrThrow("a value of another kind");
     }
 
     int ParseName(string name)
     {
-        if (values.TryGetValue(name, out var value))
+        if (valuesByName.TryGetValue(name, out var value))
             return value;
 
         var isNumber = int.TryParse(name, out var number);
-        return isNumber ? number : GetFallbackValue($"\"{name}\"");
+        return isNumber ? number : GetFallbackValueOrThrow($"\"{name}\"");
     }
 
-    int GetFallbackValue(string unknownText) => fallbackValue ?? throw new JsonException($"{unknownText} is no {type.Name}");
+    int GetFallbackValueOrThrow(string unknownText) => fallbackValue ?? throw new JsonException($"{unknownText} is no {type.Name}");
 
     public void WriteValue(Utf8JsonWriter writer, int value)
     {
-        if (isWrittenByName && names.TryGetValue(value, out var name))
+        if (isWrittenByName && namesByValue.TryGetValue(value, out var name))
             writer.WriteStringValue(name);
         else
             writer.WriteNumberValue(value);
     }
 
-    public string GetName(int value) => names.GetValueOrDefault(value) ?? $"{value}";
+    public string GetName(int value) => namesByValue.GetValueOrDefault(value) ?? $"{value}";
 }
 
 sealed class EnumJsonConverter<T>(EnumNameTable members) : JsonConverter<T> where T : struct, Enum

@@ -44,7 +44,7 @@ public static class GameJson
     /// <summary>Checks whether any list in the JSON contains null. Members of objects may be null here.</summary>
     static bool HasListWithNull(JsonElement json)
     {
-        // Most JSON contains no null. A search for the text "null" shows this faster than a check of each value.
+        // most JSON contains no null, and a search for this text shows it faster than a check of each value
         var containsTextNull = JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) >= 0;
         if (!containsTextNull)
             return false;

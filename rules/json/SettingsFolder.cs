@@ -88,7 +88,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
             }
             catch (ArgumentException failure)
             {
-                // two files contain the same value
+                // another file already contains one of the values
                 throw new StorageException(StorageError.Damaged, partFile, failure);
             }
         }

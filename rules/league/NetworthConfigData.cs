@@ -30,6 +30,8 @@ public class NetworthConfigData : BaseData
             return 0;
 
         var networth = level.networth + level.GetNwFromMinorLevels(building.minorLevel);
+
+        // each kind of building has its own factor for the net worth
         return building.buildingType switch
         {
             BuildingType.DECORATION or BuildingType.RENT_HOUSE => GetDecorationBuildingsNetworth(building.buildingType, networth),

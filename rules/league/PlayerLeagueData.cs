@@ -33,15 +33,17 @@ public class PlayerLeagueData : BaseData
 
     public DivisionData? GetCurrentDivision() => settingsLeagueData.GetDivisionByOrder(divisionOrder);
 
-    /// <summary>Returns the division in which the player starts the next week. New players start in the lowest one.</summary>
+    /// <summary>Returns the division in which the player starts the next week.</summary>
     public DivisionData? GetNextDivision()
     {
         if (newDivision.Length > 0)
             return settingsLeagueData.GetDivisionById(newDivision);
 
+        var orderChange = GetNumberToTheNextDivision(nextAllocation);
+        var nextDivision = settingsLeagueData.GetDivisionByOrder(divisionOrder + orderChange);
+
         // a player in the highest division can't move up, and stays there
-        var nextOrder = divisionOrder + GetNumberToTheNextDivision(nextAllocation);
-        return settingsLeagueData.GetDivisionByOrder(nextOrder) ?? GetCurrentDivision();
+        return nextDivision ?? GetCurrentDivision();
     }
 
     /// <summary>Returns by how many divisions a player moves up, or -1 for a move down.

@@ -21,6 +21,7 @@ public class PlayerLevelData : BaseData
         if (index < 0)
             return (-1, -1);
 
+        // each entry contains the experience that leads to it from the previous level
         var nextLevel = tiersXpPerLevel.ElementAtOrDefault(index + 1);
         return (0, nextLevel?.xp ?? MAX_LEVEL_XP_PLACEHOLDER);
     }
@@ -29,27 +30,28 @@ public class PlayerLevelData : BaseData
     public void AddExperience(PlayerStatusData status, int amount)
     {
         status.experience += amount;
-
-        var neededExperience = GetCurrentLevelXPMinMax(status.level).Max;
-        while (neededExperience > 0 && status.experience >= neededExperience)
+        while (CanReachNextLevel(status))
         {
-            status.experience -= neededExperience;
+            status.experience -= GetExperienceForNextLevel(status.level);
             status.level++;
-            neededExperience = GetCurrentLevelXPMinMax(status.level).Max;
         }
     }
+
+    bool CanReachNextLevel(PlayerStatusData status)
+    {
+        var neededExperience = GetExperienceForNextLevel(status.level);
+        return neededExperience > 0 && status.experience >= neededExperience;
+    }
+
+    /// <summary>Returns how much experience a player needs to get from this level to the next one. It is -1 if there is no next level.</summary>
+    int GetExperienceForNextLevel(int level) => GetCurrentLevelXPMinMax(level).Max;
 
     /// <summary>Returns the experience that a player has gained in all levels together.</summary>
     public long GetTotalExperience(PlayerStatusData status)
     {
         var total = status.experience;
         for (var completedLevel = 1; completedLevel < status.level; completedLevel++)
-        {
-            // this is -1 if the settings don't contain the level
-            var neededExperience = GetCurrentLevelXPMinMax(completedLevel).Max;
-            total += Math.Max(0, neededExperience);
-        }
-
+            total += Math.Max(0, GetExperienceForNextLevel(completedLevel));
         return total;
     }
 

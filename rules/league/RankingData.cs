@@ -10,8 +10,7 @@ public class RankingData
     public PlayerRankingData player = new();
     public List<PlayerRankingData> topPlayers = [];
 
-    /// <summary>Adds the current player to the top players, or estimates the player's position if the net worth is too low for that. Numbers all
-    /// entries.</summary>
+    /// <summary>Numbers the top players. Adds the current player to them or, if the player's net worth is too low for that, estimates the position.</summary>
     public void Initialize(PlayerStatusData status)
     {
         player.isCurrentPlayer = true;
@@ -69,20 +68,21 @@ public class RankingData
         if (networth is null || lastTopNetworth is null)
             return null;
 
-        var positionAfterTop = topPlayers.Count + 1;
+        var bestPossiblePosition = topPlayers.Count + 1;
         var position = Math.Round(FindPositionOnCurve(networth.Value, lastTopNetworth.Value, topPlayers.Count));
-        return double.IsFinite(position) ? (int)Math.Max(positionAfterTop, position) : positionAfterTop;
+        return double.IsFinite(position) ? (int)Math.Max(bestPossiblePosition, position) : bestPossiblePosition;
     }
 
-    /// <summary>Returns the position that belongs to a net worth below that of all top players. From the last top player to the end of the ranking,
+    /// <summary>Estimates the position of a player with less net worth than all top players. From the last top player to the last player of the ranking,
     /// net worth is assumed to fall to 0 along a curve. The result isn't finite if the curve has no slope.</summary>
     static double FindPositionOnCurve(long networth, long lastTopNetworth, long topCount)
     {
         // the curve is: networth = lastTopNetworth * topCount / position + slope * (position - topCount)
+        // with this slope, it reaches 0 at the position RankedPlayers
         var slopeDivisor = (RankedPlayers - topCount) * RankedPlayers;
         var slope = slopeDivisor == 0 ? 0 : -(lastTopNetworth * topCount / slopeDivisor);
 
-        // this is the quadratic equation: slope * position² - b * position + c = 0
+        // multiplied by the position, the curve becomes a quadratic equation: slope * position² - b * position + c = 0
         double b = slope * topCount + networth;
         double c = lastTopNetworth * topCount;
         return (-b + Math.Sqrt(b * b - 4.0 * slope * c)) / (-2.0 * slope);

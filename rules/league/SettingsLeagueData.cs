@@ -85,7 +85,7 @@ public class DivisionData
     /// <summary>Returns whether the player with this position in a group moves to another division after the week.</summary>
     public PlayerLeagueAllocation GetPlayerLeagueAllocation(int position)
     {
-        // players of such a division can't move up
+        // with this setting, nobody moves up
         if (mustStay >= 1)
             return position <= mustStay ? PlayerLeagueAllocation.STAY : PlayerLeagueAllocation.DOWN;
 

@@ -11,6 +11,7 @@ public readonly record struct ManagerDiscount(decimal Fraction)
             return new(Fraction: 0);
 
         var hiringOption = managerConfig.GetManagerConfigByType(manager.costType, store);
+
         // despite its name, this setting is a fraction, such as 0.25 for 25 %
         var reducedFraction = (decimal)hiringOption.reductionPercentage;
         return new(Math.Round(reducedFraction, decimals: 2));

@@ -51,16 +51,20 @@ public class GameplayPinData
     [JsonIgnore]
     public DateTime? timeToPlay { get; private set; }
 
-    /// <summary>Calculates when the pin disappears, and the level and time from which its first auction can be played.</summary>
+    /// <summary>Finds out when the pin disappears, and from which level and time the player can enter its first auction.</summary>
     public void InitializeReferencesRequirements()
     {
-        timeToHide = GetHideRequirement()?.GetDateTimeValue();
-        if (FirstAuction is null)
+        var hideDate = GetHideRequirement();
+        timeToHide = hideDate?.GetDateTimeValue();
+
+        var firstAuction = FirstAuction;
+        if (firstAuction is null)
             return;
 
         if (FindRequiredLevel() is { } requiredLevel)
             levelToPlay = requiredLevel;
-        timeToPlay = FirstAuction.GetStartsInRequirement()?.GetDateTimeValue();
+        var openingDate = firstAuction.GetStartsInRequirement();
+        timeToPlay = openingDate?.GetDateTimeValue();
     }
 
     SettingsAuctionData? FirstAuction => GetAuctionByOrder(1).Auction?.auction;
@@ -74,6 +78,7 @@ public class GameplayPinData
         if (levelRequirement is null)
             return null;
 
+        // an invalid number counts as level 0
         var isNumber = int.TryParse(levelRequirement.value, CultureInfo.InvariantCulture, out var level);
         return isNumber ? level : 0;
     }

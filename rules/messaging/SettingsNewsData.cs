@@ -13,14 +13,17 @@ public class SettingsNewsData : BaseData
     public bool isYearly;
     public List<NewsData> news = [];
 
-    /// <summary>Returns the news that are published now. If the news are repeated every year, returns only the newest few, starting with the newest.</summary>
+    /// <summary>Returns the news that are published now, if the player has reached the level for the news.</summary>
     public List<NewsData> GetActiveNews(int level, DateTime now)
     {
         if (level < unlockLevel)
             return [];
-        if (!isYearly)
-            return news.FindAll(entry => entry.IsActive(now));
+        return isYearly ? GetNewestYearlyNews(now) : news.FindAll(entry => entry.IsActive(now));
+    }
 
+    /// <summary>Returns the newest few of the news that are repeated every year, starting with the newest.</summary>
+    List<NewsData> GetNewestYearlyNews(DateTime now)
+    {
         // at the beginning of a year, the newest news are still those of the previous year
         var lastYearsNews = news.Select(entry => entry.CopyToYear(now.Year - 1));
         var thisYearsNews = news.Select(entry => entry.CopyToYear(now.Year));

@@ -35,7 +35,7 @@ public sealed record SavedServerProcess(int Id, DateTime Started)
             process.Dispose();
             return null;
         }
-        // These exceptions mean that the saved server process has ended or belongs to another user, or that process.json can't be read.
+        // the process has ended or belongs to another user, or process.json can't be read
         catch (Exception failure) when (failure is ArgumentException or InvalidOperationException
             or System.ComponentModel.Win32Exception or JsonException or StorageException)
         {

@@ -21,7 +21,7 @@ public class ServerError
                 return null;
 
             var storageError = (StorageError)serverError.code;
-            var isFileError = storageError is > StorageError.Unknown and <= StorageError.OpenTwice;
+            var isFileError = Enum.IsDefined(storageError) && storageError is not (StorageError.None or StorageError.Unknown);
             return isFileError ? new(storageError, path: serverError.detail) : null;
         }
         catch (JsonException)

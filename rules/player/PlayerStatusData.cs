@@ -84,7 +84,9 @@ public class PlayerStatusData
             return true;
 
         var playerValue = GetAmountRequirement(requirement.requirementSubType);
-        return playerValue is not null && playerValue >= requirement.GetIntValue();
+        if (playerValue is null)
+            return false;
+        return playerValue >= requirement.GetIntValue();
     }
 
     /// <summary>Checks whether the player meets a requirement. The required level of a building is compared with the buildings in this city.</summary>
@@ -149,7 +151,7 @@ public class PlayerStatusData
         if (netWorthChange != 0)
             AddChange(CurrencyType.NET_WORTH, netWorthChange);
 
-        // CopyValues adds the unconfirmed experience to the server's value, so it is a part of the change
+        // this status already contains the unconfirmed experience, but the server's status doesn't
         var experienceChange = levelSettings.GetTotalExperience(newStatus) - levelSettings.GetTotalExperience(this);
         if (experienceChange != 0)
             AddChange(CurrencyType.EXPERIENCE, experienceChange + tempExperience);
@@ -165,7 +167,8 @@ public class PlayerStatusData
     public void CopyValues(PlayerStatusData newStatus)
     {
         level = newStatus.level;
-        experience = newStatus.experience - newStatus.tempExperience + tempExperience;
+        var confirmedExperience = newStatus.experience - newStatus.tempExperience;
+        experience = confirmedExperience + tempExperience;
 
         levelNetworth = newStatus.levelNetworth;
         var isHigherThanBefore = newStatus.highestLevelNetworth > highestLevelNetworth;

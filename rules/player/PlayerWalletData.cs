@@ -254,7 +254,7 @@ public class PlayerWalletData
     {
         var changes = new List<RewardValueData>();
         AddIfChanged(CurrencyType.ENERGY, energy, newWallet.energy);
-        // the server's amounts of coins and gems don't contain the unconfirmed changes yet
+        // the coins and gems of this wallet already contain the unconfirmed changes, but those of the server's wallet don't
         AddIfChanged(CurrencyType.SC, Coins, newWallet.Coins + tempSC);
         AddIfChanged(CurrencyType.HC, Gems, newWallet.Gems + tempHC);
         AddIfChanged(CurrencyType.BUS_TICKET, busTicket, newWallet.busTicket);
@@ -276,9 +276,10 @@ public class PlayerWalletData
     /// <summary>Copies the amounts from the server's wallet. Amounts that the server hasn't confirmed yet are added to them.</summary>
     public void CopyValues(PlayerWalletData newWallet)
     {
-        // each wallet contains its own unconfirmed amounts, of which only those of this wallet are kept
-        Coins = newWallet.Coins - newWallet.tempSC + tempSC;
-        Gems = newWallet.Gems - newWallet.tempHC + tempHC;
+        var confirmedCoins = newWallet.Coins - newWallet.tempSC;
+        var confirmedGems = newWallet.Gems - newWallet.tempHC;
+        Coins = confirmedCoins + tempSC;
+        Gems = confirmedGems + tempHC;
 
         energy = newWallet.energy;
         nextWinEnergy = newWallet.nextWinEnergy;

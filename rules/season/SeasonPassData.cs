@@ -42,18 +42,22 @@ public class SeasonPassData : BaseData
     {
         seasonNumber = number;
 
-        // each season needs its own copies, because the last milestone is changed below
+        // each season needs its own copies, because PrepareLastMilestone changes one of them
         if (milestones.Length == 0)
             milestones = Array.ConvertAll(sharedMilestones, static milestone => milestone.Copy());
         if (milestones.Length == 0)
             return;
 
         milestones = [.. milestones.OrderBy(static milestone => milestone.level)];
-        var lastMilestone = milestones[^1];
-        lastMilestone.isLast = true;
-        maxPoints = lastMilestone.points;
+        PrepareLastMilestone(milestones[^1]);
+    }
+
+    void PrepareLastMilestone(SeasonPassMilestone milestone)
+    {
+        milestone.isLast = true;
+        maxPoints = milestone.points;
         if (skinId.Length > 0)
-            lastMilestone.rewardPremium = new() { rewardType = EnumType.SKIN, rewardSubType = skinId, value = 1 };
+            milestone.rewardPremium = new() { rewardType = EnumType.SKIN, rewardSubType = skinId, value = 1 };
     }
 
     /// <summary>Returns a copy of the season that takes place some years later. The year is added to its id.</summary>

@@ -79,10 +79,11 @@ public class SettingsSeasonPassData : BaseData
         var sortedSeasons = GetSeasonsAroundYear(now.Year);
         for (var index = 0; index < sortedSeasons.Length; index++)
         {
-            var startsLater = now < sortedSeasons[index].startDate;
+            var season = sortedSeasons[index];
+            var startsLater = now < season.startDate;
             var previousHasEnded = index == 0 || sortedSeasons[index - 1].endDate <= now;
             if (startsLater && previousHasEnded)
-                return sortedSeasons[index];
+                return season;
         }
 
         return null;
@@ -91,13 +92,13 @@ public class SettingsSeasonPassData : BaseData
     /// <summary>Returns the season with this id, or null if there is none. If the seasons are repeated every year, the id must contain the year.</summary>
     public SeasonPassData? GetSeasonPassById(string seasonId)
     {
-        var possibleSeasons = seasons;
-        if (isYearly)
-        {
-            if (!TryGetYear(seasonId, out var year))
-                return null;
+        SeasonPassData[] possibleSeasons;
+        if (!isYearly)
+            possibleSeasons = seasons;
+        else if (TryGetYear(seasonId, out var year))
             possibleSeasons = GetSeasonsAroundYear(year);
-        }
+        else
+            return null;
 
         foreach (var season in possibleSeasons)
             if (season.id == seasonId)

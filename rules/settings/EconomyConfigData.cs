@@ -51,7 +51,7 @@ public class EconomyConfigData : BaseData
         var firstEntry = sortedCosts[0];
         var lastEntry = sortedCosts[^1];
 
-        // because of the rounding, the first and the last price also apply if the time differs by less than a minute
+        // the first and the last price also apply if their time is less than a minute away
         var remainingMinutes = (float)(dateTime.Value - now).TotalMinutes;
         if (MathF.Ceiling(remainingMinutes) >= lastEntry.minutes)
             return lastEntry.value;
@@ -73,9 +73,9 @@ public class EconomyConfigData : BaseData
         var nextEntry = sortedCosts[nextIndex];
 
         var progress = (minutes - previousEntry.minutes) / (nextEntry.minutes - previousEntry.minutes);
-        var progressInSteps = MathF.Floor(progress * steps) / steps;
+        var completedSteps = MathF.Floor(progress * steps);
         var priceDifference = nextEntry.value - previousEntry.value;
-        return (int)MathF.Ceiling(previousEntry.value + priceDifference * progressInSteps);
+        return (int)MathF.Ceiling(previousEntry.value + priceDifference * (completedSteps / steps));
     }
 
     /// <summary>Returns the price for skipping the time until dateTime, or null if there is no such time.</summary>

@@ -19,14 +19,19 @@ public class LowResourcesConfig : BaseData
             _ => [],
         };
 
-        // the packs for a higher level replace those for lower levels
-        var reachedPacks = Array.FindAll(allPacks, pack => pack.level <= playerLevel);
-        var highestReachedLevel = reachedPacks.MaxBy(static pack => pack.level)?.level;
-        var packs = reachedPacks.Where(pack => pack.level == highestReachedLevel).OrderBy(static pack => pack.limitValue).ToList();
-
+        var packs = GetPacksForLevel(allPacks, playerLevel);
         var smallestSufficientPack = packs.Find(pack => pack.limitValue >= missingAmount);
         var largestPack = packs.LastOrDefault();
         return (smallestSufficientPack ?? largestPack)?.productId;
+    }
+
+    /// <summary>Returns the products for the highest level that the player has reached, starting with the smallest product.</summary>
+    static List<ProductByRange> GetPacksForLevel(ProductByRange[] allPacks, int playerLevel)
+    {
+        var reachedPacks = Array.FindAll(allPacks, pack => pack.level <= playerLevel);
+        var highestReachedLevel = reachedPacks.MaxBy(static pack => pack.level)?.level;
+        var packs = reachedPacks.Where(pack => pack.level == highestReachedLevel);
+        return [.. packs.OrderBy(static pack => pack.limitValue)];
     }
 }
 

@@ -76,11 +76,11 @@ public abstract class SettingsContainerDatabase<TContainer, TRecord>(string sect
     {
         CreateContainersOnFirstUse();
 
-        // This throws if a record is invalid. It comes first, so that nothing has changed yet in that case.
+        // an invalid record causes an exception here, before anything has changed
         TRecord[] usedServerRecords = useLocalSettings || serverRecords is null ? [] : [.. serverRecords];
         var recordsById = DictionaryFactory.CreateDictionaryById(usedServerRecords, static record => record.id);
 
-        // all containers first return to their stored records, because the server may no longer send some of them
+        // a record that the server no longer sends is replaced with the stored one
         foreach (var container in containers)
             container.Initialize();
         foreach (var (id, record) in recordsById)

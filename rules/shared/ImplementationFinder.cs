@@ -59,11 +59,13 @@ public static class ImplementationFinder
     }
 
     /// <summary>Adds a class to the sorted list. First adds those of <paramref name="allTypes"/> that its <see cref="RunsAfterAttribute"/> names.</summary>
-    /// <param name="waitingTypes">The classes that are added after this one. If it is one of them, no order is possible.</param>
+    /// <param name="waitingTypes">The classes that can only be added after this one.</param>
     static void AddAfterEarlierTypes(Type type, Type[] allTypes, List<Type> sortedTypes, Type[] waitingTypes)
     {
         if (sortedTypes.Contains(type))
             return;
+
+        // no order is possible if a class must come after itself
         if (waitingTypes.Contains(type))
             throw new InvalidOperationException(
                 $"Each of these classes must come after another one of them: {string.Join(", ", waitingTypes.AsEnumerable())}");

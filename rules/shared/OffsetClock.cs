@@ -24,7 +24,7 @@ public sealed class OffsetClock(TimeSpan offset) : TimeProvider
         if (!TimeOnly.TryParseExact(timeText, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time))
             return null;
 
-        // the eighth day has the same weekday as today, and is needed if the time has already passed today
+        // today's weekday comes again after 7 days, in case the time has already passed today
         for (var daysLater = 0; daysLater <= 7; daysLater++)
         {
             var moment = now.Date.AddDays(daysLater) + time.ToTimeSpan();

@@ -67,10 +67,10 @@ public class PlayerStoreData
             }
     }
 
-    /// <summary>Replaces the purchases on this device with those from the server.
-    /// If one is missing on the server, the server has restored an older state, or another player has signed in. All offers are then reset too.</summary>
+    /// <summary>Replaces the purchases on this device with those from the server.</summary>
     public void UpdatePurchases(PlayerStoreData serverData)
     {
+        // if a purchase is missing, the server has restored an older state, or another player has signed in; all offers are then reset
         var isPurchaseMissing = purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any();
         if (isPurchaseMissing)
         {

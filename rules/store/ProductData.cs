@@ -70,12 +70,15 @@ public class ProductData
             return false;
 
         var levelRules = showWhen.Where(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL);
+        if (!levelRules.All(IsMet))
+            return false;
+
         var ownershipRules = hideWhen.Where(static rule =>
             rule.type is StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN or StoreSettings.BehaviourRules.CAR_OWNED);
+        return !ownershipRules.Any(IsMet);
 
-        // only rules about time need to know since when the product is shown
-        return levelRules.All(rule => rule.IsMet(customer, availability: null))
-            && !ownershipRules.Any(rule => rule.IsMet(customer, availability: null));
+        // these rules don't need to know since when the product is shown
+        bool IsMet(EntryRulesData rule) => rule.IsMet(customer, availability: null);
     }
 
     /// <summary>Checks whether the store shows the product to this player now.</summary>

@@ -19,6 +19,7 @@ public class SettingsPiggyBankData : BaseData
         return null;
     }
 
+    /// <summary>Returns whether the player has a piggy bank now. When its time is over, a full one can sometimes still be bought.</summary>
     public PiggyBankState GetState(PiggyBankData piggyBank, DateTime now)
     {
         if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed)
@@ -32,7 +33,8 @@ public class SettingsPiggyBankData : BaseData
             return PiggyBankState.RUNNING;
 
         var isFull = piggyBank.currentAmount >= config.FullAmount;
-        return isFull && globalPiggyBankConfig.allowBuyWhenFullButExpired ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
+        var canStillBeBought = isFull && globalPiggyBankConfig.allowBuyWhenFullButExpired;
+        return canStillBeBought ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
     }
 }
 

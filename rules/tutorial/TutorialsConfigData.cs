@@ -12,15 +12,24 @@ public class TutorialsConfigData : BaseData
     /// <summary>The version of the tutorial that is sent to analytics with each completed step.</summary>
     public string onboardingVersion = "1.0";
 
-    /// <summary>Removes all settings for the tutorial stage None, which isn't a real stage.
-    /// Puts all stages that belong to no group into an additional group at the end, because only stages in a group can start.</summary>
     public void Initialize()
+    {
+        RemoveUnknownStages();
+        AddGroupForOtherStages();
+    }
+
+    /// <summary>Removes the stages that this version of the game doesn't know. Their names were read as the stage None.</summary>
+    void RemoveUnknownStages()
     {
         tutorials.RemoveAll(static entry => entry.id == TutorialStageType.None);
         tutorialsIgnoredSteps.RemoveAll(static entry => entry.id == TutorialStageType.None);
         foreach (var group in tutorialsOrder)
             group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None);
+    }
 
+    /// <summary>Puts all stages that belong to no group into an additional group at the end, because only stages in a group can start.</summary>
+    void AddGroupForOtherStages()
+    {
         var groupedStages = tutorialsOrder.SelectMany(static group => group.tutorialOrderList).ToHashSet();
         var otherEntries = tutorials.Where(entry => !groupedStages.Contains(entry.id)).OrderBy(static entry => entry.order);
         var otherStages = otherEntries.Select(static entry => entry.id).Distinct().ToList();

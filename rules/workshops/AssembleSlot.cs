@@ -60,6 +60,7 @@ public class AssembleSlot : RentableSlotData
     /// <summary>Returns how many parts of this kind the vehicle frame lacks, and how many it needs in total. Both are 0 if it doesn't need any.</summary>
     public PartTotalsGroup GetNecessaryPartAmount(string partConfigId)
     {
+        // a part that the frame needs has an entry in both lists, even if none was added yet
         var addedPart = parts.Find(part => part.itemConfigId == partConfigId);
         var requiredPart = FrameSettings?.GetSpecificPart(partConfigId);
         if (addedPart is null || requiredPart is null)
@@ -75,7 +76,7 @@ public class AssembleSlot : RentableSlotData
     public void AdjustItemReference(DatabaseItemsScriptable items)
     {
         if (frame is not null)
-            items.AdjustItemReference(frame);
+            items.LinkItemToSettings(frame);
         foreach (var part in parts)
             part.itemConfig = items.GetItemById(part.itemConfigId);
     }

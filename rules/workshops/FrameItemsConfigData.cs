@@ -5,9 +5,17 @@ public class FrameItemsConfigData : BaseData
 {
     public FrameItemData[] frameItems = [];
 
-    [JsonIgnore] public HashSet<string> allParts = [];
-    [JsonIgnore] public Dictionary<string, FrameItemData> allFrames = [];
-    [JsonIgnore] public Dictionary<string, FrameItemData> allBuildableItems = [];
+    /// <summary>The item ids of all vehicle parts.</summary>
+    [JsonIgnore]
+    public HashSet<string> allParts = [];
+
+    /// <summary>All vehicle frames, by the item id of the frame.</summary>
+    [JsonIgnore]
+    public Dictionary<string, FrameItemData> allFrames = [];
+
+    /// <summary>All vehicle frames, by the item id of the finished vehicle.</summary>
+    [JsonIgnore]
+    public Dictionary<string, FrameItemData> allBuildableItems = [];
 
     public List<string> GetAllBuildableItemIds() => [.. allBuildableItems.Keys];
 
@@ -21,8 +29,11 @@ public class FrameItemsConfigData : BaseData
         {
             allFrames[frame.id] = frame;
             allBuildableItems[frame.newItemId] = frame;
+
+            // some vehicles also have a golden version, which is built from the same frame
             if (!string.IsNullOrEmpty(frame.goldItemId))
                 allBuildableItems[frame.goldItemId] = frame;
+
             foreach (var part in frame.parts)
                 allParts.Add(part.itemConfigId);
         }

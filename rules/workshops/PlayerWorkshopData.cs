@@ -50,6 +50,6 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
     static void LinkItemToSettings(T slot, DatabaseItemsScriptable items)
     {
         if (slot.item is not null)
-            items.AdjustItemReference(slot.item);
+            items.LinkItemToSettings(slot.item);
     }
 }

@@ -12,6 +12,7 @@ public sealed class AdEndpoints : FeatureEndpoints
         var basePath = EndpointPaths.GetPath(EndpointType.GetPlayerAdReward);
         foreach (var adConfig in settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig)
         {
+            // the other ads pay for an operation, whose own request reports them
             var isRewardRequestedAfterAd = adConfig.useLegacyBackendAdControl;
             if (isRewardRequestedAfterAd)
                 MapGet($"{basePath}/{adConfig.id}", (player, now) => GiveAdReward(player, adConfig, now));

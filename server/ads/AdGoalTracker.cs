@@ -31,8 +31,13 @@ public sealed class AdGoalTracker : GoalTracker
         if (placeName == "Assembly")
             return IsVehicleInAssembly(goal);
 
+        // all other features are always available
         var isBuilding = Enum.TryParse<BuildingType>(placeName, ignoreCase: true, out var buildingType);
-        return !isBuilding || HasBuilding(buildingType)(goal);
+        if (!isBuilding)
+            return true;
+
+        var isBuildingUsable = HasBuilding(buildingType);
+        return isBuildingUsable(goal);
     }
 
     /// <summary>Returns whether the assembly of a vehicle is in progress.

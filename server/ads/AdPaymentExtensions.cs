@@ -20,16 +20,9 @@ public static class AdPaymentExtensions
             if (limits is null)
                 return false;
 
-            var adStates = player.Get<WatchedAdsRecord>().places;
-            var adState = adStates.Find(state => state.adControlId == adLocationId);
-            if (adState is null)
-            {
-                adState = new() { adControlId = adLocationId };
-                adStates.Add(adState);
-            }
-
             // a cooldown that ends within a second counts as over, because the client's clock may be slightly ahead
             var clientTime = now + UsableBuildingExtensions.ClientClockTolerance;
+            var adState = FindOrAddAdState(player.Get<WatchedAdsRecord>().places, adLocationId);
             var isCounted = adState.TryCountWatchedAd(limits, clientTime, nextReset: settings.GetNextDayStart(clientTime));
             if (!isCounted)
                 return false;
@@ -58,7 +51,8 @@ public static class AdPaymentExtensions
         {
             if (!isPaidWithAd)
             {
-                player.PayCosts([settings.Economy.GetMinutesCostData(waitEnd, now)!]);
+                var priceInGems = settings.Economy.GetMinutesCostData(waitEnd, now)!;
+                player.PayCosts([priceInGems]);
                 return now;
             }
 
@@ -66,5 +60,17 @@ public static class AdPaymentExtensions
             var isWaitOver = waitEnd - now <= reductionByAd;
             return isWaitOver ? now : waitEnd - reductionByAd;
         }
+    }
+
+    /// <summary>Returns the state of the ads at one place in the game. If there is none yet, adds one.</summary>
+    static RewardedAdState FindOrAddAdState(List<RewardedAdState> adStates, string adLocationId)
+    {
+        var knownState = adStates.Find(state => state.adControlId == adLocationId);
+        if (knownState is not null)
+            return knownState;
+
+        var newState = new RewardedAdState { adControlId = adLocationId };
+        adStates.Add(newState);
+        return newState;
     }
 }

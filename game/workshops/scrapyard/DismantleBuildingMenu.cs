@@ -79,20 +79,24 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             });
         });
 
+    /// <summary>Builds the tabs at the top right. None is selected until FillMenu selects one.</summary>
     void BuildTabButtons()
     {
-        // the tabs get their texts below
         tabGroup = Object.AddTabs((Id: $"{DismantleTab.ITEM}", Text: ""), (Id: $"{DismantleTab.FRAME}", Text: ""));
-
-        // FillMenu selects the first tab
-        tabGroup.onAwake = false;
-        interactableCanvas = tabGroup.Object.Add<CanvasGroup>();
-        tabGroup.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingL, -TabsTop));
-
         foreach (var tab in tabGroup.tabs)
-            foreach (var text in tab.tabTexts)
-                text.Localize(new(TextTables.Dismantling, $"tab_{tab.id}".ToLowerInvariant()));
+            LocalizeTab(tab);
+
+        tabGroup.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingL, -TabsTop));
+        interactableCanvas = tabGroup.Object.Add<CanvasGroup>();
+        tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(ChangeTab);
+    }
+
+    static void LocalizeTab(Tab tab)
+    {
+        var textKey = $"tab_{tab.id}".ToLowerInvariant();
+        foreach (var text in tab.tabTexts)
+            text.Localize(new(TextTables.Dismantling, textKey));
     }
 
     static string GetPageName(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
@@ -114,11 +118,12 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         dismantleFrameMenu.OnExitPage();
     }
 
+    /// <summary>Shows the page of a tab, and moves the camera to its machines. The next visit to the scrapyard begins with this tab.</summary>
     void ChangeTab(Tab tab)
     {
         var selectedTab = Enum.Parse<DismantleTab>(tab.id);
         World.GetSingleton<LastOpenScrapyardTab>().Tab = selectedTab;
-        scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
+        scrapyardRoom.ShowCrane(isShown: selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
 
         // disables the tabs until the camera has moved to the machines of the selected tab
@@ -163,7 +168,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         if (!isAdded)
             return false;
 
-        if (PressData.GetSlot(slotNumber) is { item: { } pressedItem } slot)
+        var slot = PressData.GetSlot(slotNumber);
+        if (slot?.item is { } pressedItem)
         {
             var duration = slot.endTime!.Value - slot.startTime!.Value;
             Send(new OnDismantleItemAdded(pressedItem, PressData.GetAmountAvailableSlots(), duration, slot.rewards ?? []));
@@ -186,11 +192,11 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
         Refresh();
 
-        // the press is free when the player has collected all kinds of material
         var hasMoreMaterials = PressData.GetSlot(slotNumber) is { HasRewards: true };
         if (item is null || hasMoreMaterials)
             return;
 
+        // deletes the analytics notes about the work on this item
         GameData.SlotMetadata.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));
 

@@ -65,15 +65,16 @@ public sealed class DismantleConfirmationPopup : Component
         return isFreeForDismantling && await AskIfNecessary(item, rewardText);
     }
 
-    /// <summary>Opens the popup if the item is valuable or a finished vehicle. Returns false if the player then decides to keep the item.</summary>
+    /// <summary>Returns whether the item may be dismantled. Asks the player only if the item is valuable or a finished vehicle.</summary>
     Task<bool> AskIfNecessary(RuntimeItemData item, string rewardText)
     {
         var isValuable = item.price >= ConfirmationPrice;
         var isFinishedVehicle = item.Definition.itemType == ItemType.ASSEMBLED_ITEM;
-        if (!isValuable && !isFinishedVehicle)
+        var mustAsk = isValuable || isFinishedVehicle;
+        if (!mustAsk)
             return Task.FromResult(true);
 
-        // cancels a question about another item that is still open
+        // if a question about another item is still open, that item stays in the storage
         CompleteQuestion(isConfirmed: false);
 
         picture.Picture = Icons.GetPortrait(item.itemConfigId);

@@ -15,8 +15,9 @@ partial class DismantleFrameMenu
             menu.BuildTimerPanel(root);
 
             // the cells for the parts that have come off the vehicle
+            const float rowWidth = 820;
             menu.storedContent = root.AddRow(spacing: Theme.SpacingM, name: "parts").AlignChildren(Anchor.Centre);
-            menu.storedContent.PinAt(Anchor.Bottom, size: new(820, DismantleItemStoredComponent.CellSize.Y), offset: new(0, Theme.SpacingL));
+            menu.storedContent.PinAt(Anchor.Bottom, size: new(rowWidth, DismantleItemStoredComponent.CellSize.Y), offset: new(0, Theme.SpacingL));
 
             menu.BuildControlsForEmptyCrane(root);
             menu.BuildStorageCounter(root);
@@ -33,7 +34,7 @@ partial class DismantleFrameMenu
         slotContent = parent.AddChild("empty").FillParent();
         var draggingLayer = parent.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(slotContent, draggingLayer, frameFilters,
-            new(TextTables.Dismantling, "no_frames"), WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
+            emptyText: new(TextTables.Dismantling, "no_frames"), cellTemplate: WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
         BuildSlot(draggingLayer);
 
         // draws a dragged vehicle in front of the list and the slot
@@ -59,7 +60,7 @@ partial class DismantleFrameMenu
             var leftShutter = BuildShutter(cover, "left", startX: 0);
             var rightShutter = BuildShutter(cover, "right", startX: 0.5f);
 
-            // To open, each shutter moves sideways by this fraction of the page's width. It is a little more than half, because a shutter covers half.
+            // each shutter covers half of the page's width, so it disappears if it moves sideways by a little more than half
             const float openDistance = 0.55f;
             curtain.parts = [new(leftShutter, hiddenOffset: new(-openDistance, 0)), new(rightShutter, hiddenOffset: new(openDistance, 0))];
         });
@@ -74,13 +75,14 @@ partial class DismantleFrameMenu
     static SceneObject BuildShutter(SceneObject parent, string name, float startX)
     {
         const int slatCount = 9;
+        const float shutterWidth = 0.5f;
         var shutter = parent.AddChild(name);
         shutter.Add<CachedUiLayer>();
         for (var index = 0; index < slatCount; index++)
         {
             var slat = shutter.AddChild("slat").FillParent();
-            slat.Rect!.AnchorMin = new(startX + 0.5f * index / slatCount, 0);
-            slat.Rect.AnchorMax = new(startX + 0.5f * (index + 1) / slatCount, 1);
+            slat.Rect!.AnchorMin = new(startX + shutterWidth * index / slatCount, 0);
+            slat.Rect.AnchorMax = new(startX + shutterWidth * (index + 1) / slatCount, 1);
             slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
         }
 
@@ -101,31 +103,41 @@ partial class DismantleFrameMenu
     void BuildTimerPanel(SceneObject parent)
     {
         // the panel is below the tabs
-        const float tabsBottom = DismantleBuildingMenu.TabsTop + Theme.MinTouchSize;
-        mainPanel = parent.AddChild("work").PinAt(Anchor.TopRight, size: new(TimerPanelWidth, 192),
+        const float height = 192, tabsBottom = DismantleBuildingMenu.TabsTop + Theme.MinTouchSize;
+        mainPanel = parent.AddChild("work").PinAt(Anchor.TopRight, size: new(TimerPanelWidth, height),
             offset: new(-Theme.SpacingL, -tabsBottom - Theme.SpacingM));
-
-        var clock = mainPanel.AddChild("clock").PinAt(Anchor.Top, size: new(TimerPanelWidth, 64), offset: default);
-        clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
-        itemName = clock.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
-        itemName.PinAt(Anchor.Top, size: new(TimerPanelWidth - Theme.SpacingXL, 22), offset: new(0, -5));
-        runningTimer = clock.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
-        runningTimer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
-
-        // replaces the remaining time when all parts are off
-        var completedText = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 });
-        completedText.PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));
-        completedContent = completedText.Object;
-
+        BuildClock();
         BuildHurryUpButtons();
     }
 
+    /// <summary>Builds the vehicle's name, and below it the remaining time or, after the last part, a text that says so.</summary>
+    void BuildClock()
+    {
+        const float height = 64;
+        var clock = mainPanel.AddChild("clock").PinAt(Anchor.Top, size: new(TimerPanelWidth, height), offset: default);
+        clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
+
+        itemName = clock.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
+        itemName.PinAt(Anchor.Top, size: new(TimerPanelWidth - Theme.SpacingXL, 22), offset: new(0, -5));
+
+        const float timerWidth = 150;
+        runningTimer = clock.AddTimer(timerWidth, isOnDarkBackground: true, hasRing: true);
+        runningTimer.PinAt(Anchor.Bottom, size: new(timerWidth, 34), offset: new(0, 3));
+
+        var completedText = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 });
+        completedText.PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));
+        completedContent = completedText.Object;
+    }
+
+    /// <summary>Builds the buttons that shorten the remaining time. ShowRemainingTime sets their texts.</summary>
     void BuildHurryUpButtons()
     {
-        // the button that costs gems is above the button that plays an ad, as on all pages
-        const float adButtonBottom = 2, adButtonHeight = 52, gemsButtonBottom = adButtonBottom + adButtonHeight + 6;
+        // as on all pages, the button that costs gems is above the button that plays an ad
+        const float adButtonBottom = 2, adButtonHeight = 52, space = 6;
+        const float gemsButtonBottom = adButtonBottom + adButtonHeight + space, gemsButtonHeight = 56;
+
         hcHurryUpButton = mainPanel.AddCostButton("", width: ButtonWidth, name: "hurry up");
-        hcHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, gemsButtonBottom));
+        hcHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, gemsButtonHeight), offset: new(0, gemsButtonBottom));
         adHurryUpButton = mainPanel.AddAdButton("", AdLocationIds.HurryFrameDismantling, ButtonWidth);
         adHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, adButtonHeight), offset: new(0, adButtonBottom));
     }

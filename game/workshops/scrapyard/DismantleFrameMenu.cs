@@ -39,7 +39,7 @@ public partial class DismantleFrameMenu : Component
     AssembledItemView? spawnedFrame;
 
     /// <summary>Ends when the model of the vehicle on the crane has been loaded.</summary>
-    Task frameLoading = Task.CompletedTask;
+    Task vehicleLoading = Task.CompletedTask;
     string hangingFrameId = "";
 
     /// <summary>True while no parts may come off the vehicle, because the tab is closed or a request is running.</summary>
@@ -70,7 +70,9 @@ public partial class DismantleFrameMenu : Component
         inventory.RefillList?.Invoke();
         DismantleData.SetSelectedSlot(SlotNumber);
         UpdatePage();
-        if (Frame is null)
+
+        var isCraneEmpty = Frame is null;
+        if (isCraneEmpty)
             inventory.Open();
 
         // from now on, OnStep removes the parts that are due
@@ -115,30 +117,31 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    public void CheckCurrentState() => UpdateCrane();
-
     /// <summary>Updates the vehicle on the crane, and the controls that fit its state.</summary>
-    void UpdateCrane()
+    public void CheckCurrentState()
     {
-        var frame = Frame;
-        var hasMountedParts = DismantleData.HasPartSavage;
-        ShowControls(hasVehicle: frame is not null, hasMountedParts);
+        var vehicle = Frame;
+        var hasMountedParts = DismantleData.HasMountedParts;
+        ShowControls(hasVehicle: vehicle is not null, hasMountedParts);
 
-        frameLoading = SetFrameItem(frame);
-        if (frame is null)
+        vehicleLoading = SetFrameItem(vehicle);
+        if (vehicle is null)
         {
             runningTimer.StopTimer();
-            mainSlotDropFrame.UpdateItemCell(null);
+            mainSlotDropFrame.UpdateItemCell(item: null);
             return;
         }
 
+        itemName.Content = vehicle.GetItemName();
         var slot = DismantleData.currentFrameSlot!;
-        itemName.Content = frame.GetItemName();
-        foreach (var part in dismantleItemStoredComponents)
-            part.ShowCollectableCount(slot.GetAmountItemToCollect(part.ItemConfigId, ServerTime));
+        foreach (var partCell in dismantleItemStoredComponents)
+            partCell.ShowCollectableCount(slot.GetAmountItemToCollect(partCell.ItemConfigId, ServerTime));
         if (hasMountedParts)
             ShowRemainingTime(slot);
     }
+
+    /// <summary>Updates the crane after the vehicle has changed or lost a part.</summary>
+    void UpdateCrane() => CheckCurrentState();
 
     /// <summary>Shows the controls for an empty crane, for a vehicle that still has parts, or for one that has lost all of them.</summary>
     void ShowControls(bool hasVehicle, bool hasMountedParts)
@@ -159,7 +162,8 @@ public partial class DismantleFrameMenu : Component
     void ShowRemainingTime(DismantleFrameSlot slot)
     {
         runningTimer.SetTimer(slot.endTime, totalTime: slot.endTime - slot.startTime);
-        hcHurryUpButton.OfferToFinishForGems(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
+        hcHurryUpButton.OfferToFinishForGems(onPaid: () => HurryUp(withAd: false).Forget(),
+            text: StringTables.Get(TextTables.Common, "hurry_up"), workEndTime: slot.endTime);
 
         // FillAdButton also shows the button, if an ad is available
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
@@ -185,40 +189,45 @@ public partial class DismantleFrameMenu : Component
                 return;
         }
 
-        // removes the parts that have come off the vehicle while the page was closed; there is no vehicle yet while its model is loading
+        // some parts may have come off while the page was closed; spawnedFrame is null while the model is still loading
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
 
     /// <summary>Builds the model of a vehicle or vehicle frame, and hangs it on the crane.</summary>
     /// <returns>False if the item isn't a vehicle, or if the crane needs another vehicle in the meantime.</returns>
-    async Task<bool> LoadAndHangVehicle(RuntimeItemData frame)
+    async Task<bool> LoadAndHangVehicle(RuntimeItemData item)
     {
-        if (frame.Definition.assemblyItemData is not { } frameData)
+        if (item.Definition.assemblyItemData is not { } vehicleSettings)
             return false;
 
         // a vehicle frame looks like the vehicle that can be built from it, but unpainted
-        var isFrame = frame.Definition.itemType == ItemType.FRAME;
-        var modelName = isFrame ? frameData.newItemId : frame.itemConfigId;
-        var vehicle = await VehicleFactory.LoadAndBuildVehicle(scrapyardRoom.vehicleParent, frameData, modelName);
+        var isFrame = item.Definition.itemType == ItemType.FRAME;
+        var modelName = isFrame ? vehicleSettings.newItemId : item.itemConfigId;
+        var vehicle = await VehicleFactory.LoadAndBuildVehicle(scrapyardRoom.vehicleParent, vehicleSettings, modelName);
         if (vehicle is null)
             return false;
 
         // SetFrameItem changes this id when another vehicle is put on the crane
-        var isStillNeeded = !IsDestroyed && hangingFrameId == frame.playerItemId;
+        var isStillNeeded = !IsDestroyed && hangingFrameId == item.playerItemId;
         if (!isStillNeeded)
         {
             vehicle.Object.Destroy();
             return false;
         }
 
+        HangVehicle(vehicle, item);
+        return true;
+    }
+
+    void HangVehicle(AssembledItemView vehicle, RuntimeItemData item)
+    {
         spawnedFrame = vehicle;
-        vehicle.SetItemData(frame, hidden: false);
-        if (isFrame)
+        vehicle.SetItemData(item, hidden: false);
+        if (item.Definition.itemType == ItemType.FRAME)
             vehicle.ShowAsUnfinished();
         else
             vehicle.ShowAsFinished();
         scrapyardRoom.HangVehicle(vehicle);
-        return true;
     }
 
     /// <summary>Returns the ids of the parts that are still on the dismantled vehicle, in the order in which they will come off.</summary>
@@ -243,7 +252,7 @@ public partial class DismantleFrameMenu : Component
         DismantleData.UpdateNextPart();
         UpdateCrane();
 
-        var hasMountedParts = DismantleData.HasPartSavage;
+        var hasMountedParts = DismantleData.HasMountedParts;
         if (!hasMountedParts)
             SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
@@ -260,15 +269,18 @@ public partial class DismantleFrameMenu : Component
             // the vehicle throws off the part when it gets this event
             Send(new TriggerAssemblePartFeedback(partId, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
             var partCell = dismantleItemStoredComponents.Find(cell => cell.ItemConfigId == partId);
-            if (partCell is null)
-                continue;
-
-            // a picture of the part flies from the vehicle to its cell, which counts the part only when it arrives
-            partCell.AddArrivingPart();
-            var vehiclePositionOnScreen = World.Cameras.WorldToScreen(spawnedFrame.Object.Position) with { Z = 0 };
-            AnimateFlyingParts(partCell, amount: 1, from: vehiclePositionOnScreen,
-                to: partCell.picture.Object.Position, onArrived: _ => partCell.CountArrivedPart());
+            if (partCell is not null)
+                AnimatePartToCell(partCell, spawnedFrame);
         }
+    }
+
+    /// <summary>Lets a picture of the part fly from the vehicle to the part's cell, which counts the part only when it arrives.</summary>
+    void AnimatePartToCell(DismantleItemStoredComponent partCell, AssembledItemView vehicle)
+    {
+        partCell.AddArrivingPart();
+        var vehiclePositionOnScreen = World.Cameras.WorldToScreen(vehicle.Object.Position) with { Z = 0 };
+        AnimateFlyingParts(partCell, amount: 1, from: vehiclePositionOnScreen,
+            to: partCell.picture.Object.Position, onArrived: _ => partCell.CountArrivedPart());
     }
 
     /// <summary>Lets pictures of one kind of part fly over the screen.</summary>
@@ -299,7 +311,7 @@ public partial class DismantleFrameMenu : Component
         if (response is null)
             return false;
 
-        // The list is hidden until the crane is empty again. It must be closed then, because the player may still be tapping to collect parts.
+        // the list must be closed when it appears again, because the player may still be tapping where the last parts were
         inventory.Close();
         return true;
     }
@@ -310,7 +322,7 @@ public partial class DismantleFrameMenu : Component
         try
         {
             await CloseCurtain();
-            return await SendAndShowResult(
+            return await SendAndUpdatePage(
                 () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, playerItemId, SlotNumber));
         }
         finally
@@ -319,10 +331,12 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    /// <summary>Returns a text with the number of parts that the player gets. Adds their total price, except for a frame, whose parts are random.</summary>
+    /// <summary>Returns a text that says how many parts the player gets for a vehicle or vehicle frame, and what they are worth.</summary>
     static string GetPartsText(RuntimeItemData vehicle)
     {
-        if (vehicle.Definition.itemType == ItemType.FRAME)
+        // the parts of a frame are random, so their total price isn't known
+        var isFrame = vehicle.Definition.itemType == ItemType.FRAME;
+        if (isFrame)
             return ItemInfoViewFrameDismantle.FormatPartCount(vehicle.Definition);
 
         var parts = vehicle.Definition.assemblyItemData!.parts;
@@ -331,15 +345,14 @@ public partial class DismantleFrameMenu : Component
         return TextFormat.FillPlaceholders(textFormat, parts.Length, DismantleConfirmationPopup.FormatCoins(totalPrice));
     }
 
-    /// <summary>
-    /// Collects all vehicle parts of one kind, which fly into the storage. Experience and other rewards are shown when the parts have arrived.
-    /// </summary>
+    /// <summary>Collects all vehicle parts of one kind, and lets them fly into the storage.</summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
         var response = await RequestPartsOfKind(part.ItemConfigId);
         if (response is null)
             return;
 
+        // the player's experience and other rewards are shown when the parts have arrived, or at once if no parts fly
         var collectedCount = response.itemsCollected.Length;
         if (collectedCount > 0 && !IsDestroyed)
             AnimateFlyingParts(part, collectedCount, from: part.picture.Object.Position, to: itemTopHud.GetIconPosition(), OnPartsArrivedInStorage);
@@ -360,13 +373,13 @@ public partial class DismantleFrameMenu : Component
         HelperCore.ApplyDelayedUpdates();
     }
 
-    /// <summary>Closes the curtain, updates the page, and opens the curtain again when the vehicle has disappeared.</summary>
+    /// <summary>Removes the vehicle from the crane while the curtain is closed.</summary>
     async Task ShowEmptyCraneBehindCurtain()
     {
         try
         {
             await CloseCurtain();
-            await UpdatePageAndWaitForVehicle();
+            UpdatePage();
         }
         finally
         {
@@ -374,30 +387,23 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    /// <summary>Collects all parts of one kind that have come off the vehicle. The rewards in the response aren't shown yet.</summary>
+    /// <summary>Asks the server for all parts of one kind that have come off the vehicle. The caller shows how they fly into the storage.</summary>
     async Task<PostDismantleFrameCollectResponse?> RequestPartsOfKind(string itemConfigId)
     {
-        // the usual animation for new items is off, because the parts fly from their cell instead
+        // by default, new items fly over the screen as soon as the response arrives
         var rewardFeedback = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
-        rewardFeedback.SetStopGameUpdateParticleFeedback(true);
+        rewardFeedback.SetStopGameUpdateParticleFeedback(stop: true);
         try
         {
-            return await RunRequest(() => SendAndRemoveDueParts(PostCollect));
+            return await RunRequest(() => SendAndRemoveDueParts(SendCollectRequest));
         }
         finally
         {
-            rewardFeedback.SetStopGameUpdateParticleFeedback(false);
+            rewardFeedback.SetStopGameUpdateParticleFeedback(stop: false);
         }
 
-        Task<WebResult<PostDismantleFrameCollectResponse>> PostCollect() =>
+        Task<WebResult<PostDismantleFrameCollectResponse>> SendCollectRequest() =>
             DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId);
-    }
-
-    /// <summary>Updates the page. The task ends when the model of the vehicle on the crane has been loaded.</summary>
-    Task UpdatePageAndWaitForVehicle()
-    {
-        UpdatePage();
-        return frameLoading;
     }
 
     /// <summary>Lets the parts come off earlier, for a watched ad or for gems.</summary>
@@ -408,7 +414,7 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Sends a request and updates the page to the response. Does nothing while another request is running.</summary>
-    Task SendRequest<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse => RunRequest(() => SendAndShowResult(request));
+    Task SendRequest<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse => RunRequest(() => SendAndUpdatePage(request));
 
     /// <summary>Runs a method that sends a request, unless another request is running. Meanwhile, the page removes no parts from the vehicle.</summary>
     /// <returns>The response, or null if the request wasn't sent or has failed.</returns>
@@ -425,11 +431,16 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    async Task<T?> SendAndShowResult<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse
+    /// <summary>Sends a request and updates the page to the response. The task ends when the vehicle on the crane is visible.</summary>
+    async Task<T?> SendAndUpdatePage<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse
     {
         var response = await SendAndRemoveDueParts(request);
         if (response is not null && !IsDestroyed)
-            await UpdatePageAndWaitForVehicle();
+        {
+            UpdatePage();
+            await vehicleLoading;
+        }
+
         return response;
     }
 
@@ -441,7 +452,7 @@ public partial class DismantleFrameMenu : Component
         if (response is null || IsDestroyed)
             return response;
 
-        // the slot may exist only since this response
+        // selects the slot, because this may be the first response that contains it
         DismantleData.SetSelectedSlot(SlotNumber);
 
         // the parts come off in the order of this array, so the first ones are missing now

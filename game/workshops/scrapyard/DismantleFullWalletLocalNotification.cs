@@ -6,17 +6,15 @@ namespace Vantor;
 public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetDismantleInfo, EndpointType.PostDismantleAdd, EndpointType.GetDismantleCollectItem, EndpointType.PostDismantleItemHurryUp)
 {
-    /// <summary>Schedules the notification for the time when the last press finishes. Cancels it if no press is working.</summary>
+    /// <summary>Schedules a notification for the time when the last press finishes and all bins are full. Cancels it if no press is working.</summary>
     protected override void CheckActiveNotification()
     {
         var presses = GameData.Scrapyard.playerDismantle?.itemDismantle;
         var lastEndTime = presses?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
-
-        // the notification says that the bins of all presses are full
         if (lastEndTime > ServerNow)
             SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(lastEndTime.Value));
         else
-            CancelNotification(DISMANTLE_FULL_WALLET, "");
+            CancelNotification(DISMANTLE_FULL_WALLET, id: "");
     }
 }
 

@@ -20,19 +20,23 @@ public class DismantleItemStoredComponent : Component
     /// </summary>
     int collectableCount, flyingCount, shownCount;
 
-    public string ItemConfigId { get; private set; } = "";
+    string itemConfigId = "";
 
-    public string GetItemConfigId => ItemConfigId;
+    public string GetItemConfigId => itemConfigId;
 
+    public string ItemConfigId => GetItemConfigId;
+
+    /// <summary>Builds a cell with the part's picture and amount at the top, and below them the name and the button.</summary>
     public static DismantleItemStoredComponent Build(SceneObject parent, Action<DismantleItemStoredComponent> onCollect)
     {
-        const float buttonBottom = 10, buttonHeight = 46;
+        const float buttonBottom = 10, buttonHeight = 46, nameBottom = buttonBottom + buttonHeight + 2;
+        var buttonWidth = CellSize.X - 20;
         var root = parent.AddCard(Theme.NeutralEdge, CellSize, name: "part");
         return root.Add<DismantleItemStoredComponent>(cell =>
         {
             cell.collectCallback = onCollect;
 
-            // the picture is a little to the left, because the number of parts is beside it
+            // the picture is a little to the left, because the amount is beside it
             cell.picture = root.AddEmptyPicture(PictureSize);
             cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(-20, -5));
 
@@ -40,19 +44,19 @@ public class DismantleItemStoredComponent : Component
             cell.amountText.PinAt(Anchor.TopRight, size: new(40, 34), offset: new(-4, -22));
 
             cell.nameText = root.AddEmptyText(Theme.Label with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre });
-            cell.nameText.PinAt(Anchor.Bottom, size: new(CellSize.X - 12, 20), offset: new(0, buttonBottom + buttonHeight + 2));
+            cell.nameText.PinAt(Anchor.Bottom, size: new(CellSize.X - 12, 20), offset: new(0, nameBottom));
 
             cell.collectBt = root.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Dismantling, "take_parts"), width: CellSize.X - 20, height: buttonHeight, name: "take");
-            cell.collectBt.PinAt(Anchor.Bottom, size: new(CellSize.X - 20, buttonHeight), offset: new(0, buttonBottom));
+                new LocalizedText(TextTables.Dismantling, "take_parts"), width: buttonWidth, height: buttonHeight, name: "take");
+            cell.collectBt.PinAt(Anchor.Bottom, size: new(buttonWidth, buttonHeight), offset: new(0, buttonBottom));
             cell.collectBt.SetAction(cell.CollectItem);
         });
     }
 
-    /// <summary>Shows another kind of part, whose amount is 0 at first.</summary>
+    /// <summary>Shows the picture and name of another kind of part. Its amount is unknown until ShowCollectableCount is called.</summary>
     public void Fill(ItemData item)
     {
-        ItemConfigId = item.id;
+        itemConfigId = item.id;
         picture.Picture = Icons.GetPortrait(item.id);
         nameText.Localize(new(TextTables.Items, item.id));
         collectableCount = 0;

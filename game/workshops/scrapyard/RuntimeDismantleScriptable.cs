@@ -14,15 +14,14 @@ public class RuntimeDismantleData
 
     public bool HasPartSavage => currentFramePartSalvaged is not null;
 
-    /// <summary>Stores the scrapyard's data from the server. Sorts the slots of the presses, so that rented ones come last.</summary>
+    /// <summary>True while the vehicle still has parts that will come off.</summary>
+    public bool HasMountedParts => HasPartSavage;
+
+    /// <summary>Stores the scrapyard's data from the server.</summary>
     public void FillBuildingRuntimeData(PlayerDismantle record, DatabaseItemsScriptable items)
     {
         if (record.itemDismantle is { } presses)
-        {
-            presses.slots = [.. presses.slots.OrderBy(static slot => slot.slotType).ThenBy(static slot => slot.slotNumber)];
-            presses.slots.ForEach(slot => LinkItemToSettings(slot.item, items));
-        }
-
+            PreparePresses(presses, items);
         foreach (var slot in record.frameDismantle?.slots ?? [])
         {
             LinkItemToSettings(slot.item, items);
@@ -36,10 +35,17 @@ public class RuntimeDismantleData
             SetSelectedSlot(selectedSlot.slotNumber);
     }
 
+    /// <summary>Sorts the slots of the presses, so that rented ones come last, and links the items in them to their settings.</summary>
+    static void PreparePresses(ItemDismantle presses, DatabaseItemsScriptable items)
+    {
+        presses.slots = [.. presses.slots.OrderBy(static slot => slot.slotType).ThenBy(static slot => slot.slotNumber)];
+        presses.slots.ForEach(slot => LinkItemToSettings(slot.item, items));
+    }
+
     static void LinkItemToSettings(RuntimeItemData? item, DatabaseItemsScriptable items)
     {
         if (item is not null)
-            items.AdjustItemReference(item);
+            items.LinkItemToSettings(item);
     }
 
     /// <summary>Sorts the parts of a vehicle into the order in which they come off.</summary>

@@ -41,7 +41,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     float itemHeight;
     int lastBlowCount = -1;
 
-    /// <summary>True when the work has just finished. The next pieces that ShowMaterialInCrate shows then fall into the crate.</summary>
+    /// <summary>True when the work has just finished. ShowMaterialsInCrate then lets the pieces fall into the crate.</summary>
     bool arePiecesFalling;
 
     protected override string ModelName => "scrap_machine";
@@ -53,12 +53,12 @@ public sealed class ScrapPressMachine : WorkshopMachine
         base.OnCreated();
         pressPlate = GetMachinePart("ram");
         belt = GetMachinePart("belt");
-        blowEffect = AddEffect(dustStyle, 0.05f);
+        blowEffect = AddEffect(dustStyle, height: 0.05f);
         pieces[CurrencyType.TOOL] = FindPieces(CurrencyType.TOOL);
         pieces[CurrencyType.BRICK] = FindPieces(CurrencyType.BRICK);
     }
 
-    /// <summary>Returns the pieces of a material in the crate, whose names in the model are "tool1", "tool2" and so on.</summary>
+    /// <summary>Returns the pieces of a material in the crate, such as "tool1" and "tool2". The crate is a part of the hood's model.</summary>
     (SceneObject Piece, Vector3 RestPosition)[] FindPieces(CurrencyType material)
     {
         var materialPieces = new (SceneObject Piece, Vector3 RestPosition)[PiecesPerMaterial];
@@ -71,6 +71,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         return materialPieces;
     }
 
+    /// <summary>Remembers the size of the new item before it is pressed, and shows whether the item is broken or dirty.</summary>
     protected override void OnItemAdded(RuntimeItemData item)
     {
         var itemModel = ItemModel!;
@@ -91,30 +92,28 @@ public sealed class ScrapPressMachine : WorkshopMachine
     {
         // the item moves from BeltStart to 0, where the press is
         var beltProgress = Ease.QuadInOut.GetProgress(MathF.Min(1, WorkedSeconds / BeltSeconds));
-        MoveItemOnBelt(BeltStart * (1 - beltProgress));
-        if (beltProgress < 1)
-            return;
+        MoveItemOnBelt(x: BeltStart * (1 - beltProgress));
 
-        PressItemRepeatedly(workProgress: progress);
+        var isInPress = beltProgress >= 1;
+        if (isInPress)
+            PressItemRepeatedly(workProgress: progress);
     }
 
     /// <summary>Raises the press and lets it fall on the item, again and again. The item becomes flatter with each blow.</summary>
     void PressItemRepeatedly(float workProgress)
     {
-        // The number of blows so far, plus the progress of the next blow as a fraction. It starts with 1 - FallFraction, so that the press falls at once.
-        var blows = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
-        var nextBlowProgress = blows % 1;
-        var raisedFraction = GetRaisedFraction(phase: nextBlowProgress, RestFraction, FallFraction);
+        // in each cycle, the press rests, rises and falls on the item; the first cycle begins with the fall
+        var cycles = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
+        var cycleProgress = cycles % 1;
+        var raisedFraction = GetRaisedFraction(phase: cycleProgress, RestFraction, FallFraction);
         var heightFraction = Maths.Lerp(1, MinHeightFraction, workProgress);
         MovePressPlate(raisedFraction, currentItemHeight: itemHeight * heightFraction);
 
-        // the press has just hit the item if the number of blows has changed
-        var blowCount = (int)blows;
-        if (blowCount == lastBlowCount)
-            return;
-
+        // the press hits the item at the end of each cycle
+        var blowCount = (int)cycles;
+        var hasJustHitItem = blowCount > 0 && blowCount != lastBlowCount;
         lastBlowCount = blowCount;
-        if (blowCount > 0)
+        if (hasJustHitItem)
             PressItem(ItemModel!, heightFraction);
     }
 
@@ -144,6 +143,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         Object.TweenPositionShake(seconds: 0.18f, maxOffset: new(0, 0.022f, 0), joltsPerSecond: 12);
     }
 
+    /// <summary>Raises the press. If the work has just finished, moves the flat item off the belt.</summary>
     protected override void OnStateChanged(bool hasJustFinished)
     {
         pressPlate.LocalPosition = new(0, PlateTopPosition, 0);
@@ -158,10 +158,17 @@ public sealed class ScrapPressMachine : WorkshopMachine
         ItemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>
-    /// Shows one piece in the crate for each unit of the material, but at most PiecesPerMaterial pieces. The caller must show the tools first, then the bricks.
-    /// </summary>
-    public void ShowMaterialInCrate(CurrencyType material, int amount)
+    /// <summary>Shows the materials that the player can collect as pieces in the crate. If the work has just finished, the pieces fall into it.</summary>
+    public void ShowMaterialsInCrate(int toolAmount, int brickAmount)
+    {
+        // the first piece that falls is a tool, the second one a brick, and so on
+        ShowPieces(CurrencyType.TOOL, toolAmount, firstFallNumber: 0);
+        ShowPieces(CurrencyType.BRICK, brickAmount, firstFallNumber: 1);
+        arePiecesFalling = false;
+    }
+
+    /// <summary>Shows one piece for each unit of a material, but at most PiecesPerMaterial pieces.</summary>
+    void ShowPieces(CurrencyType material, int amount, int firstFallNumber)
     {
         for (var index = 0; index < PiecesPerMaterial; index++)
         {
@@ -171,15 +178,11 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.LocalScale = isInCrate ? Vector3.One : hiddenScale;
             piece.LocalPosition = restPosition;
 
-            // when the item has left the belt, the pieces fall one after another: a tool, a brick, a tool and so on
-            var fallNumber = material == CurrencyType.TOOL ? index * 2 : index * 2 + 1;
+            // tools and bricks fall in turn, starting when the item has left the belt
+            var fallNumber = index * 2 + firstFallNumber;
             if (isInCrate && arePiecesFalling)
                 DropPiece(piece, restPosition, delaySeconds: LeaveSeconds + fallNumber * SecondsBetweenPieces);
         }
-
-        // the bricks are the last pieces
-        if (material == CurrencyType.BRICK)
-            arePiecesFalling = false;
     }
 
     /// <summary>Lets a piece appear above the crate and fall into it.</summary>

@@ -14,7 +14,7 @@ public sealed class ScrapyardBadge : BuildingBadge
 /// <summary>Shows a badge while the player can collect materials or parts in the scrapyard.</summary>
 public class DismantleCollectNotificationComponent : BuildingBaseNotificationComponent
 {
-    /// <summary>Returns whether there is something to collect. Also sets what the badge shows, and when the next check is necessary.</summary>
+    /// <summary>Returns whether there are materials or parts to collect. Also sets what the badge shows, and when the next check is necessary.</summary>
     public override bool CheckActiveNotification()
     {
         var scrapyard = GameData.Scrapyard.playerDismantle;
@@ -23,13 +23,15 @@ public class DismantleCollectNotificationComponent : BuildingBaseNotificationCom
         if (presses is null || crane is null)
             return false;
 
-        // the badge may appear when the next item is finished, or when the next vehicle part has come off
         var now = Now;
-        badge.ScheduleCheck(presses.GetSmallerEndDate());
-        badge.ScheduleCheck(crane.GetSmallerDateNextDismantle(now));
+        var nextItemFinishedAt = presses.GetSmallerEndDate();
+        var nextPartOffAt = crane.GetSmallerDateNextDismantle(now);
+        badge.ScheduleCheck(nextItemFinishedAt);
+        badge.ScheduleCheck(nextPartOffAt);
 
         badgeNumber = 1;
         largeBadgePicture = "material_brick";
+
         var hasMaterials = presses.GetMaterialToCollect(now) > 0;
         var hasParts = crane.GetAllSlotAmountCollectItems(now) > 0;
         return hasMaterials || hasParts;

@@ -6,7 +6,10 @@ public sealed class ScrapyardRoom : Component
     /// <summary>Seconds in which the camera moves from the presses to the crane.</summary>
     public const float CameraMoveSeconds = 0.7f;
 
-    const float CraneX = -15.9f, MaxVehicleLength = 3.5f, MaxVehicleHeight = 2.3f, VehicleBottom = 0.62f, HookSwingAngle = 1.4f;
+    const float CraneX = -15.9f, MaxVehicleLength = 3.5f, MaxVehicleHeight = 2.3f, HookSwingAngle = 1.4f;
+
+    /// <summary>The height of the hanging vehicle's lower edge above the ground.</summary>
+    const float VehicleBottom = 0.62f;
 
     /// <summary>The height at which the crane's ropes end inside the hanging vehicle, as a fraction of the vehicle's height.</summary>
     const float RopeHeightFraction = 0.45f;
@@ -41,11 +44,18 @@ public sealed class ScrapyardRoom : Component
     void BuildCrane(SceneObject crane)
     {
         var craneModel = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model;
-        hook = new SceneObject("hook", crane) { LocalPosition = craneModel.FindPoint("hook")!.ToPart.Translation };
+        var hookPosition = craneModel.FindPoint("hook")!.ToPart.Translation;
+        hook = new SceneObject("hook", crane) { LocalPosition = hookPosition };
         ropes = new SceneObject("ropes", hook);
         ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
         vehicleParent = new SceneObject("place", hook);
 
+        BuildWorker(crane);
+        BuildCamera(crane);
+    }
+
+    static void BuildWorker(SceneObject crane)
+    {
         var worker = new SceneObject("worker", crane)
         {
             LocalPosition = new(3.5f, 0, 0.4f),
@@ -53,7 +63,10 @@ public sealed class ScrapyardRoom : Component
             LocalScale = new(0.84f),
         };
         worker.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
+    }
 
+    void BuildCamera(SceneObject crane)
+    {
         // as soon as this camera is active, it is used instead of the one that shows the presses
         craneCamera = crane.AddCamera(position: new(0, 2.5f, 8.6f), target: new(0, 1.35f, 0), fieldOfView: 34);
         craneCamera.Priority = 20;
@@ -64,21 +77,27 @@ public sealed class ScrapyardRoom : Component
     /// <summary>Moves the camera to the crane, or back to the presses.</summary>
     public void ShowCrane(bool isShown) => craneCamera.Object.SetActive(isShown);
 
-    /// <summary>Hangs a vehicle on the crane.</summary>
+    /// <summary>Hangs a vehicle on the crane. Vehicles of all sizes are scaled to fit there.</summary>
     public void HangVehicle(AssembledItemView vehicle)
     {
         var size = vehicle.bodyModel!.Model.Bounds.Size;
         var scale = MathF.Min(MaxVehicleLength / MathF.Max(size.X, size.Z), MaxVehicleHeight / size.Y);
         vehicleParent.LocalScale = new(scale);
-        vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
         vehicleParent.LocalEulerAngles = new(0, VehicleAngle, 0);
-        vehicle.supportBlocks?.SetActive(false);
 
-        // stretches the ropes, so that they end inside a vehicle of any height
-        var vehicleHeight = size.Y * scale;
+        // this position is relative to the hook
+        vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
+
+        vehicle.supportBlocks?.SetActive(false);
+        StretchRopes(vehicleHeight: size.Y * scale);
+    }
+
+    /// <summary>Stretches the ropes, so that they reach from the hook into the vehicle.</summary>
+    void StretchRopes(float vehicleHeight)
+    {
         var ropeLength = hook.LocalPosition.Y - VehicleBottom - vehicleHeight * RopeHeightFraction;
 
-        // the ropes hang down from the origin of their model
+        // the ropes hang down from the origin of their model, so its lowest point shows how long they are
         var modelLength = -ropes.Get<ModelView>()!.Model.Bounds.Min.Y;
         ropes.LocalScale = new(1, ropeLength / modelLength, 1);
     }

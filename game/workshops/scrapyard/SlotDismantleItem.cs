@@ -66,15 +66,17 @@ public class SlotDismantleItem : WorkshopSlotController
     {
         readyButton.Object.SetActive(false);
 
-        var press = (ScrapPressMachine)machine;
         var rewards = isReady ? PressSlot?.rewards ?? [] : [];
         foreach (var materialButton in dismantleMaterialRewardComponents)
-        {
-            // null if there is no such material, or if the player has already collected it
-            var reward = Array.Find(rewards, reward => reward.materialType == materialButton.materialType);
-            materialButton.SetRewardValue(reward);
-            press.ShowMaterialInCrate(materialButton.materialType, reward?.amount ?? 0);
-        }
+            materialButton.SetRewardValue(FindReward(materialButton.materialType));
+
+        var press = (ScrapPressMachine)machine;
+        press.ShowMaterialsInCrate(
+            toolAmount: FindReward(CurrencyType.TOOL)?.amount ?? 0,
+            brickAmount: FindReward(CurrencyType.BRICK)?.amount ?? 0);
+
+        // the result is null if there is no such material, or if the player has already collected it
+        RewardMaterialData? FindReward(CurrencyType material) => Array.Find(rewards, reward => reward.materialType == material);
     }
 
     /// <summary>The button for the material that the player collects with the next tap on the machine.</summary>
@@ -97,11 +99,13 @@ public class DismantleMaterialRewardComponent : Component
     public ButtonUI collectBt = null!;
     public SlotDismantleItem slotDismantle = null!;
 
+    /// <summary>Builds a button for one kind of material. It is hidden until SetRewardValue shows it with an amount.</summary>
     public static DismantleMaterialRewardComponent Build(SlotDismantleItem slot, CurrencyType material, float x)
     {
         var button = slot.Object.AddActionButton(ButtonStyle.Primary, "", width: ButtonWidth, height: ButtonHeight,
             name: $"collect {material}".ToLowerInvariant());
-        button.PinAt(Anchor.Bottom, size: new(ButtonWidth, ButtonHeight), offset: new(x, 22));
+        const float distanceFromBottom = 22;
+        button.PinAt(Anchor.Bottom, size: new(ButtonWidth, ButtonHeight), offset: new(x, distanceFromBottom));
         return button.Object.Add<DismantleMaterialRewardComponent>(component =>
         {
             component.materialType = material;

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>Points at the next useful step in a building with slots: a finished item, an item for a free slot, or otherwise the exit.</summary>
 public sealed class ItemSlotPageNextStepTip : INextStepTip
 {
+    /// <summary>Points at a finished item, or else at an item for a free slot, or else at the exit. Returns null if no page with slots is visible.</summary>
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
         var menu = World.Current.Scenes.Find<ItemSlotsMenu>();
@@ -13,7 +14,8 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
         if (finishedItem is not null)
             return [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = finishedItem })];
 
-        return FindItemForEmptySlot(menu) ?? CreateExitTarget();
+        var itemForEmptySlot = FindItemForEmptySlot(menu);
+        return itemForEmptySlot ?? CreateExitTarget();
     }
 
     /// <summary>Returns whether something covers the page, such as a popup or the result of a machine.</summary>
@@ -33,23 +35,23 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
         if (emptySlot is null)
             return null;
 
-        // in the scrapyard and the pawnshop, the tip suggests only items that the player doesn't need
-        var storedItem = new InventoryTarget
-        {
-            forceOpenInventory = true,
-            skipCollectionItems = menu.buildingType is BuildingType.DISMANTLE,
-            itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? ItemsSafeToSellFinder.IsSafeToSell : null,
-        };
-
-        // CanGetTarget opens the storage list and changes its settings for the tip. Release restores them; the tip calls it at its end.
+        var storedItem = CreateStoredItemTarget(menu.buildingType);
         var hasItem = storedItem.CanGetTarget();
         if (hasItem)
             return PointingHandFactory.CreateDraggingHandSettings(storedItem, emptySlot.Object);
 
-        // without an item, there is no tip that would do this
+        // the search has changed the settings of the storage list, and Release restores them
         storedItem.Release();
         return null;
     }
+
+    /// <summary>Creates a target for an item in the storage list. In the scrapyard and the pawnshop, this is an item that the player doesn't need.</summary>
+    static InventoryTarget CreateStoredItemTarget(BuildingType building) => new()
+    {
+        forceOpenInventory = true,
+        skipCollectionItems = building is BuildingType.DISMANTLE,
+        itemFilter = building is BuildingType.PAWNSHOP ? ItemsSafeToSellFinder.IsSafeToSell : null,
+    };
 
     /// <summary>Points at the exit. If an item is finished before the player has left, points at this item.</summary>
     static TargetObjectSettingsData[] CreateExitTarget()

@@ -26,13 +26,11 @@ public class SlotTarget : TargetObject, ISetTarget
         {
             TargetType.ItemConfigId => slotManager.GetSlotDropItem(itemConfigId),
             TargetType.SlotNumber => slotManager.GetSlotDropItem(slotNumber),
-            _ => FindFreeSlotOrSlotByIndex(slotManager),
+            _ when isFree && slotManager is ItemSlotsMenu menu => menu.GetEmptySlot(),
+            _ => slotManager.GetSlotByIndex(index),
         };
         return slot?.Object;
     }
-
-    SlotDropItem? FindFreeSlotOrSlotByIndex(ISlotManager manager) =>
-        isFree && manager is ItemSlotsMenu menu ? menu.GetEmptySlot() : manager.GetSlotByIndex(index);
 
     public override void Release() { }
 

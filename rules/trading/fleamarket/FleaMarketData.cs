@@ -24,7 +24,7 @@ public class FleaMarketData
         ForceOrderSlotsByNumber();
     }
 
-    /// <summary>Copies the values of a stall to the existing object with the same number, and returns it. If there is none, returns the new object.</summary>
+    /// <summary>Returns the object for a stall. If the stall is already known, its object is kept and gets the new values.</summary>
     FleaMarketSlotData UpdateSlot(FleaMarketSlotData newSlot)
     {
         var knownSlot = slots.Find(slot => slot.slotNumber == newSlot.slotNumber);

@@ -39,23 +39,26 @@ public class FleaMarketSlotData : RentableSlotData
 
     public override bool IsFree => !IsOpen;
 
-    /// <summary>Calculates how the player can bargain at this stall: the rule for the next attempt, and whether the player can buy an additional one.</summary>
+    /// <summary>Finds the rule for the player's next attempt to bargain. After the last normal attempt, the player can buy one more.</summary>
     public void Initialize(SettingsFleaMarketData settings)
     {
         var nextAttempt = attempts + 1;
         bargainAcceptance = Array.Find(settings.bargainAcceptance, rule => rule.attempt == nextAttempt);
+        avaliableExtraAttempt = CanBuyExtraAttempt(settings.purchasedLastBargain);
 
-        // after the last normal attempt, the player can buy one more
-        var extraAttemptSettings = settings.purchasedLastBargain;
-        var hasNoAttemptsLeft = bargainAcceptance is null;
-        var hasBoughtExtraAttempt = extraAttempt;
-        var canBuyExtraAttempt = IsOpen && hasNoAttemptsLeft && !hasBoughtExtraAttempt && extraAttemptSettings is { active: true };
-        avaliableExtraAttempt = canBuyExtraAttempt;
+        var isNextAttemptExtra = avaliableExtraAttempt || extraAttempt;
+        var rejectedFraction = isNextAttemptExtra ? settings.purchasedLastBargain?.rejectionPerc : bargainAcceptance?.rejectionPerc;
 
-        // if there is no rule at all, the seller refuses everything below the full value
-        var isNextAttemptExtra = canBuyExtraAttempt || hasBoughtExtraAttempt;
-        var rejectedFraction = isNextAttemptExtra ? extraAttemptSettings?.rejectionPerc : bargainAcceptance?.rejectionPerc;
+        // without a rule, the seller refuses everything below the full value
         rejectionPerc = rejectedFraction ?? 1;
+    }
+
+    bool CanBuyExtraAttempt(PurchasedLastBargain? extraAttemptSettings)
+    {
+        var isForSale = extraAttemptSettings is { active: true };
+        var hasNormalAttemptsLeft = bargainAcceptance is not null;
+        var hasBoughtExtraAttempt = extraAttempt;
+        return IsOpen && isForSale && !hasNormalAttemptsLeft && !hasBoughtExtraAttempt;
     }
 
     public void UpdateValues(FleaMarketSlotData newData)

@@ -42,7 +42,7 @@ public static class ScoutTargetExtensions
             var missingItemIds = new List<string>();
             foreach (var slot in collection.slotsData)
             {
-                var isPlaced = savedCollection?.SlotItemHasPlaced(slot.slotNumber) == true;
+                var isPlaced = savedCollection?.IsSlotFilled(slot.slotNumber) == true;
                 if (!isPlaced && !inventory.ContainsNormalStateItem(slot.itemConfigId))
                     missingItemIds.Add(slot.itemConfigId);
             }
