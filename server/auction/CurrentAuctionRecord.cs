@@ -28,13 +28,13 @@ public sealed class CurrentAuctionRecord
     public string settledId = "";
 
     /// <summary>Stores a new auction, in which the player hasn't used any power-ups yet.</summary>
-    public void StartAuction(string newAuctionId, string newPinId, string newEntryId, AuctionUnitsData newLot, bool isDrawnAnew)
+    public void StartAuction(string newAuctionId, string newPinId, string newEntryId, AuctionUnitsData newLot, bool hasReturnedForFree)
     {
         auctionId = newAuctionId;
         pinId = newPinId;
         entryId = newEntryId;
         lot = newLot;
-        this.isDrawnAnew = isDrawnAnew;
+        isDrawnAnew = hasReturnedForFree;
         powerUpsUsed.Clear();
         kicks.Clear();
     }
