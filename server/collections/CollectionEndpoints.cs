@@ -61,7 +61,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var item = player.Inventory.FindLeastUsefulItem(candidate => candidate.itemConfigId == itemConfigId && candidate.state == ItemState.NORMAL)
             ?? throw ApiException.NotFound("The player has no such item");
 
-        // after this call, the player's record contains the collection
+        // the player may not have started this collection yet
         StartCollections(player, itemConfigId, now);
         var progress = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)!;
         ApiException.ThrowUnless(!progress.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
@@ -87,7 +87,8 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var progress = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)
             ?? throw ApiException.Conflict("The player hasn't begun this collection");
         ApiException.ThrowUnless(progress.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
-        ApiException.ThrowUnless(collection.slotsData.All(slot => progress.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
+        var areAllSlotsFilled = collection.slotsData.All(slot => progress.SlotItemHasPlaced(slot.slotNumber));
+        ApiException.ThrowUnless(areAllSlotsFilled, "The collection isn't complete");
 
         progress.timesCompleted++;
         progress.placedItemsSlot = [];
