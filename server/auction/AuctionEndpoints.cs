@@ -71,8 +71,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     static AuctionData? ExpirePreviousEntry(Player player)
     {
         var previous = player.Get<CurrentAuctionRecord>();
-        var hasReturnedForFree = previous.lot is not null && previous.isDrawnAnew;
-        if (!hasReturnedForFree)
+        if (!previous.HasReturnedForFree())
             return null;
 
         var entryData = player.Get<PlayerGameplayData>().GetAuctionData(previous.auctionId);
@@ -127,11 +126,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var currentAuction = player.Get<CurrentAuctionRecord>();
         ApiException.ThrowUnless(currentAuction.lot is not null, "No auction is being played");
 
-        var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
-        ApiException.ThrowUnless(powerUp is { enabled: true } && IsOfferedInAuction(request.powerUpId, currentAuction.auctionId),
-            "This auction has no such help");
-        ApiException.ThrowUnless(player.Status.level >= powerUp.unlockLevel, "The player can't use this yet");
-
+        var powerUp = GetAvailablePowerUp(player, request.powerUpId, currentAuction.auctionId);
         var earlierUses = currentAuction.powerUpsUsed.GetValueOrDefault(request.powerUpId);
         PayForPowerUp(player, powerUp, earlierUses, request, now);
         currentAuction.powerUpsUsed[request.powerUpId] = earlierUses + 1;
@@ -143,6 +138,15 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         if (powerUp is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unitIndex))
             currentAuction.kicks[unitIndex] = currentAuction.kicks.GetValueOrDefault(unitIndex) + 1;
         return new();
+    }
+
+    /// <summary>Returns the settings of a power-up. Refuses the request if the player can't use this power-up in the auction.</summary>
+    PowerUpConfig GetAvailablePowerUp(Player player, string powerUpId, string auctionId)
+    {
+        var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
+        ApiException.ThrowUnless(powerUp is { enabled: true } && IsOfferedInAuction(powerUpId, auctionId), "This auction has no such help");
+        ApiException.ThrowUnless(player.Status.level >= powerUp.unlockLevel, "The player can't use this yet");
+        return powerUp;
     }
 
     bool IsOfferedInAuction(string powerUpId, string auctionId) => GetAuction(auctionId).gameplayType.AvailablePowerUpIds.Contains(powerUpId);
