@@ -221,13 +221,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var wonItems = wonUnits.SelectMany(static unit => unit.items).ToList();
         var hauledItems = MoveToStorage(player, auction, lot, wonItems, report, now);
 
-        // the bonus item, which the player gets for enough correct guesses, takes no space in the car
         var hasEnoughCorrectGuesses = wonUnits.Count >= auction.guessThePrice?.reward?.correctGuessesRequired;
-        if (lot.guessThePriceReward is not null && hasEnoughCorrectGuesses)
-        {
-            var bonusItem = ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now);
-            player.AddNewItem(bonusItem, now);
-        }
+        if (hasEnoughCorrectGuesses)
+            GiveBonusItem(player, lot, now);
 
         var hasUsedCar = wonItems.Count > 0 && auction.gameplayType != GameplayType.BIG_5;
         if (hasUsedCar)
@@ -246,6 +242,16 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             HauledItems = hauledItems,
             ProfitRankAmongBidders = GetProfitRank(profit, lot, report),
         });
+    }
+
+    /// <summary>Gives the player the bonus item of a Guess the Price auction, if it has one. The item takes no space in the car.</summary>
+    void GiveBonusItem(Player player, AuctionUnitsData lot, DateTime now)
+    {
+        if (lot.guessThePriceReward is null)
+            return;
+
+        var bonusItem = ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now);
+        player.AddNewItem(bonusItem, now);
     }
 
     /// <summary>Returns the player's rank among the bidders by profit; 1 is the best. The server doesn't know which rival has bought a unit, so it takes the

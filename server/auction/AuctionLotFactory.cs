@@ -63,6 +63,19 @@ public sealed class AuctionLotFactory(Settings settings)
     /// <summary>Creates the items of one storage unit.</summary>
     List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int playerLevel, AuctionItemPicker itemPicker, Random random, DateTime now)
     {
+        var items = new List<RuntimeItemData>();
+        foreach (var itemConfigId in DrawItemTypes(auction, unitIndex, playerLevel, itemPicker, random))
+        {
+            var state = DrawState(itemConfigId, auction.itemState, random);
+            items.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = state }, settings, now));
+        }
+
+        return items;
+    }
+
+    /// <summary>Chooses the types of the items in one storage unit at random.</summary>
+    List<string> DrawItemTypes(SettingsAuctionData auction, int unitIndex, int playerLevel, AuctionItemPicker itemPicker, Random random)
+    {
         // some units have their own list of items, which replaces the auction's usual item pools
         var itemConfigIds = new List<string>();
         var overrides = auction.unitOverride.FindAll(entry => entry.unit == unitIndex);
@@ -85,14 +98,7 @@ public sealed class AuctionLotFactory(Settings settings)
                 itemConfigIds.AddRange(DrawFromPools(extraPools, itemPicker, random));
         }
 
-        var items = new List<RuntimeItemData>();
-        foreach (var itemConfigId in itemConfigIds)
-        {
-            var state = DrawState(itemConfigId, auction.itemState, random);
-            items.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = state }, settings, now));
-        }
-
-        return items;
+        return itemConfigIds;
     }
 
     /// <summary>Returns a random number of item types from these item pools. Each pool has a limit for the number of its items.</summary>

@@ -96,12 +96,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         progress.endedDate = now;
 
         // the second completion brings twice the reward, the third one three times the reward, and so on
-        var rewards = Array.ConvertAll(collection.rewardsData, reward => new RewardValueData
-        {
-            rewardType = reward.rewardType,
-            rewardSubType = reward.rewardSubType,
-            value = reward.value * progress.timesCompleted,
-        });
+        var rewards = MultiplyRewards(collection.rewardsData, factor: progress.timesCompleted);
         player.GiveRewards(rewards, settings, now);
         player.UpdateNetWorth(settings);
         player.ReportEvent(new CollectionCompletedEvent(collection.collectionId, progress.timesCompleted));
@@ -110,6 +105,13 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         clientData.rewardsData = rewards;
         return new() { collectionData = clientData };
     }
+
+    static RewardValueData[] MultiplyRewards(RewardValueData[] rewards, int factor) => Array.ConvertAll(rewards, reward => new RewardValueData
+    {
+        rewardType = reward.rewardType,
+        rewardSubType = reward.rewardSubType,
+        value = reward.value * factor,
+    });
 
     /// <summary>Sends out a scout, who looks for the missing items of one collection. The player can have only one scout at a time.</summary>
     ResponsePostBuyScout BuyScout(Player player, RequestWithCollectionId request, DateTime now)

@@ -306,13 +306,7 @@ public sealed class GameDatabase : IDisposable
                     WriteRow(sharedKeyPrefix + key, row);
 
                 if (requestId.Length > 0)
-                {
-                    writeResponse.Execute(playerId, requestId, response.HttpStatus, response.Json, now.Ticks);
-
-                    // deletes old responses, and the player's responses with a future time, which were saved while the system clock was ahead
-                    var oldestKeptTime = now - responseLifetime;
-                    deleteOldResponses.Execute(oldestKeptTime.Ticks, playerId, now.Ticks);
-                }
+                    WriteResponse(playerId, requestId, response, now);
 
                 commit.Execute();
                 hasChanges = true;
@@ -326,6 +320,16 @@ public sealed class GameDatabase : IDisposable
                 throw;
             }
         }
+    }
+
+    /// <summary>Writes the response to a request, and deletes old responses.</summary>
+    void WriteResponse(string playerId, string requestId, ApiResponse response, DateTime now)
+    {
+        writeResponse.Execute(playerId, requestId, response.HttpStatus, response.Json, now.Ticks);
+
+        // also deletes the player's responses with a future time, which were saved while the system clock was ahead
+        var oldestKeptTime = now - responseLifetime;
+        deleteOldResponses.Execute(oldestKeptTime.Ticks, playerId, now.Ticks);
     }
 
     /// <summary>Writes a row, or deletes it if its JSON is null.</summary>

@@ -343,14 +343,14 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var league = player.Get<PlayerLeagueRecord>();
         var member = group.members.Find(member => member.id == player.Id)!;
         var division = group.Division;
-        var promotion = division.GetPlayerLeagueAllocation(member.position);
+        var divisionChange = division.GetPlayerLeagueAllocation(member.position);
 
         ReturnShownItems(player, markAsUsed: true);
-        league.acquaintances = FindBotsWithSamePromotion(group, promotion);
+        league.acquaintances = FindBotsWithSameDivisionChange(group, divisionChange);
         player.GiveRewards(division.GetRewardPerPosition(member.position), settings, now);
 
         // if there is no higher or lower division, the player stays in the current one
-        var nextDivisionOrder = division.order + PlayerLeagueData.GetNumberToTheNextDivision(promotion);
+        var nextDivisionOrder = division.order + PlayerLeagueData.GetNumberToTheNextDivision(divisionChange);
         MoveToDivision(player, group.rules.GetDivisionByOrder(nextDivisionOrder) ?? division);
 
         member.hasCollected = true;
@@ -358,13 +358,13 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         if (haveAllCollected)
             player.SharedRecords.Delete<LeagueGroupRecord>(league.groupId);
         league.groupId = "";
-        player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, promotion));
+        player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, divisionChange));
     }
 
     /// <summary>Returns the ids of the made-up members who are promoted, demoted or kept in their division like the player.</summary>
-    static List<string> FindBotsWithSamePromotion(LeagueGroupRecord group, PlayerLeagueAllocation promotion)
+    static List<string> FindBotsWithSameDivisionChange(LeagueGroupRecord group, PlayerLeagueAllocation divisionChange)
     {
-        var bots = group.members.Where(bot => !bot.isReal && group.Division.GetPlayerLeagueAllocation(bot.position) == promotion);
+        var bots = group.members.Where(bot => !bot.isReal && group.Division.GetPlayerLeagueAllocation(bot.position) == divisionChange);
         return [.. bots.Select(static bot => bot.id)];
     }
 }
