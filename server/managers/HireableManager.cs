@@ -37,7 +37,7 @@ public abstract class HireableManager
     {
         var building = FindBuilding(player);
         var manager = building is null ? null : FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
-        if (manager?.lastEnd > now)
+        if (manager is not null && manager.lastEnd > now)
         {
             player.MarkAsChanged<PlayerBuffs>();
             manager.expirationDate += manager.lastEnd - now;
