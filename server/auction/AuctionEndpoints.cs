@@ -7,6 +7,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
     public const string StaffOnlyMapPinId = "TOOL";
 
+    /// <summary>The character who searches for items as the player's scout.</summary>
+    const CharacterType ScoutCharacter = CharacterType.DOZAVEVI;
+
     readonly Settings settings;
     readonly AuctionLotFactory lotFactory;
 
@@ -37,12 +40,13 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var payment = needsPayment ? PayForEntry(player, auction, request, now) : default;
 
         var lot = CreateLot(player, auction, request, now);
-        lot.auctionCooldown = payment.EntryData;
-        currentAuction.StartAuction(auction.id, request.pinConfigId, request.entryId, lot, isDrawnAnew: payment.WasAlreadyPaid);
+        lot.auctionCooldown = payment.EntriesAndCooldown;
+        currentAuction.StartAuction(auction.id, request.pinConfigId, request.entryId, lot, hasReturnedForFree: payment.WasAlreadyPaid);
         var response = CreateResponse(lot, player);
 
-        // if the player's payment for another auction has just expired, tells the client; otherwise, the map would still show the other auction as paid
-        response.changedAuctionData = payment.ExpiredEntry is null ? null : [payment.ExpiredEntry];
+        // the map must no longer show the other auction as paid
+        if (payment.ExpiredEntry is not null)
+            response.changedAuctionData = [payment.ExpiredEntry];
         return response;
     }
 
@@ -67,8 +71,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     static AuctionData? ExpirePreviousEntry(Player player)
     {
         var previous = player.Get<CurrentAuctionRecord>();
-        var hasReturnedForFree = previous.lot is not null && previous.isDrawnAnew;
-        if (!hasReturnedForFree)
+        if (!previous.HasReturnedForFree())
             return null;
 
         var entryData = player.Get<PlayerGameplayData>().GetAuctionData(previous.auctionId);
@@ -79,12 +82,10 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     /// <summary>Creates the storage units and their items, and applies everything that changes them: scouts, the tutorial and the season.</summary>
     AuctionUnitsData CreateLot(Player player, SettingsAuctionData auction, EnterAuctionRequest request, DateTime now)
     {
-        // a search by the scout still counts if it has ended during the ad that the player watched to enter
+        // the scout's search still counts if it has ended while the player watched an ad
         var searchTime = HasWatchedAd(request) ? now - OfferGracePeriod.Duration : now;
         var search = player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime);
-
-        // while the scout is searching here for the player, she doesn't bid against the player
-        var excludedBidder = search == ScoutSearchBonus.None ? CharacterType.NONE : CharacterType.DOZAVEVI;
+        var excludedBidder = search == ScoutSearchBonus.None ? CharacterType.NONE : ScoutCharacter;
 
         var recentItems = player.Get<RecentAuctionItemsRecord>();
         var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, now, recentItems.kinds, search.GetWeightFactor, excludedBidder);
@@ -125,11 +126,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var currentAuction = player.Get<CurrentAuctionRecord>();
         ApiException.ThrowUnless(currentAuction.lot is not null, "No auction is being played");
 
-        var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
-        ApiException.ThrowUnless(powerUp is { enabled: true } && IsOfferedInAuction(request.powerUpId, currentAuction.auctionId),
-            "This auction has no such help");
-        ApiException.ThrowUnless(player.Status.level >= powerUp.unlockLevel, "The player can't use this yet");
-
+        var powerUp = GetAvailablePowerUp(player, request.powerUpId, currentAuction.auctionId);
         var earlierUses = currentAuction.powerUpsUsed.GetValueOrDefault(request.powerUpId);
         PayForPowerUp(player, powerUp, earlierUses, request, now);
         currentAuction.powerUpsUsed[request.powerUpId] = earlierUses + 1;
@@ -141,6 +138,15 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         if (powerUp is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unitIndex))
             currentAuction.kicks[unitIndex] = currentAuction.kicks.GetValueOrDefault(unitIndex) + 1;
         return new();
+    }
+
+    /// <summary>Returns the settings of a power-up. Refuses the request if the player can't use this power-up in the auction.</summary>
+    PowerUpConfig GetAvailablePowerUp(Player player, string powerUpId, string auctionId)
+    {
+        var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
+        ApiException.ThrowUnless(powerUp is { enabled: true } && IsOfferedInAuction(powerUpId, auctionId), "This auction has no such help");
+        ApiException.ThrowUnless(player.Status.level >= powerUp.unlockLevel, "The player can't use this yet");
+        return powerUp;
     }
 
     bool IsOfferedInAuction(string powerUpId, string auctionId) => GetAuction(auctionId).gameplayType.AvailablePowerUpIds.Contains(powerUpId);
@@ -159,9 +165,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
         // the price of a further guess rises with each use
         var price = powerUp is PowerUpRetry retry ? retry.GetCost(earlierUses) : powerUp.costData;
-        // an ad that was offered in another place doesn't count
-        var isAdForPowerUp = request.adControlId == AdLocationIds.GetPowerUpId(request.powerUpId);
-        ApiException.ThrowUnless(price.currencySubType != CurrencyType.AD_WATCH || isAdForPowerUp, "This play was for something else");
+        var isAdForSomethingElse = price.currencySubType == CurrencyType.AD_WATCH
+            && request.adControlId != AdLocationIds.GetPowerUpId(request.powerUpId);
+        ApiException.ThrowUnless(!isAdForSomethingElse, "This play was for something else");
         player.PayWithCurrencyOrAd(price, request.adControlId, settings, now);
     }
 
@@ -215,13 +221,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var wonItems = wonUnits.SelectMany(static unit => unit.items).ToList();
         var hauledItems = MoveToStorage(player, auction, lot, wonItems, report, now);
 
-        // the bonus item, which the player gets for enough correct guesses, takes no space in the car
         var hasEnoughCorrectGuesses = wonUnits.Count >= auction.guessThePrice?.reward?.correctGuessesRequired;
-        if (lot.guessThePriceReward is not null && hasEnoughCorrectGuesses)
-        {
-            var bonusItem = ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now);
-            player.AddNewItem(bonusItem, now);
-        }
+        if (hasEnoughCorrectGuesses)
+            GiveBonusItem(player, lot, now);
 
         var hasUsedCar = wonItems.Count > 0 && auction.gameplayType != GameplayType.BIG_5;
         if (hasUsedCar)
@@ -242,6 +244,16 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         });
     }
 
+    /// <summary>Gives the player the bonus item of a Guess the Price auction, if it has one. The item takes no space in the car.</summary>
+    void GiveBonusItem(Player player, AuctionUnitsData lot, DateTime now)
+    {
+        if (lot.guessThePriceReward is null)
+            return;
+
+        var bonusItem = ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now);
+        player.AddNewItem(bonusItem, now);
+    }
+
     /// <summary>Returns the player's rank among the bidders by profit; 1 is the best. The server doesn't know which rival has bought a unit, so it takes the
     /// rivals' profits from the report. A cheater gains little by changing them, because the rank only matters for season tasks.</summary>
     static int GetProfitRank(int playerProfit, AuctionUnitsData lot, FinishAuctionRequest report)
@@ -250,15 +262,17 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         return 1 + rivals.Count(rival => report.biddersProfits.GetValueOrDefault(rival) > playerProfit);
     }
 
+    /// <summary>Gives the player experience for the auction. It depends on the won units and their items, the profit and the used power-ups.</summary>
     void GiveExperience(Player player, SettingsAuctionData auction, List<AuctionUnitData> wonUnits, int profit)
     {
         var itemDatabase = settings.Get<DatabaseItemsScriptable>();
-        var itemTypesByUnit = wonUnits.Select(unit => unit.items.Select(item => itemDatabase.GetItemById(item.itemConfigId)!.Data));
+        var itemTypesByUnit = wonUnits.Select(unit => unit.items.Select(item => itemDatabase.GetItemById(item.itemConfigId)!.Data)).ToArray();
+        var baseExperience = auction.GetBaseExperience(player.Status.level);
         var usedPowerUpCount = player.Get<CurrentAuctionRecord>().powerUpsUsed.Values.Sum();
 
-        var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. itemTypesByUnit], auction.GetBaseExperience(player.Status.level), profit, usedPowerUpCount, auction.gameplayType);
-        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
+        var earned = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
+            itemTypesByUnit, baseExperience, profit, usedPowerUpCount, auction.gameplayType);
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, earned.experience);
     }
 
     /// <summary>Returns the units of a Guess the Price auction whose price the player has guessed. The player gets their items for free.</summary>
@@ -267,8 +281,10 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var units = new List<AuctionUnitData>();
         for (var index = 0; index < lot.units.Count; index++)
         {
+            // in Guess the Price, each unit contains a single item
+            var price = lot.units[index].items[0].price;
             var guessedPrice = report.unitsFinalBids.ElementAtOrDefault(index);
-            if (HasBoughtUnit(report, index) && guessedPrice == lot.units[index].items[0].price)
+            if (HasBoughtUnit(report, index) && guessedPrice == price)
                 units.Add(lot.units[index]);
         }
 
@@ -291,7 +307,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
             var unit = lot.units[index];
             var reportedBid = report.unitsFinalBids.ElementAtOrDefault(index);
-            var price = GetUnitPrice(auction.gameplayType, unit, reportedBid, kickedRivals: kicks.GetValueOrDefault(index));
+            var price = GetUnitPrice(auction.gameplayType, unit, reportedBid, kickedRivalCount: kicks.GetValueOrDefault(index));
             if (price > player.Wallet.Coins)
                 continue;
 
@@ -304,16 +320,16 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     }
 
     /// <summary>Returns what the player pays for a unit: the reported bid, but at least the lowest price that could win the unit.</summary>
-    int GetUnitPrice(GameplayType gameplayType, AuctionUnitData unit, int reportedBid, int kickedRivals)
+    int GetUnitPrice(GameplayType gameplayType, AuctionUnitData unit, int reportedBid, int kickedRivalCount)
     {
-        // assumes that the player has kicked out the rivals who would have bid most, because the report doesn't say which ones
-        var highestRivalBid = unit.bids.Values.OrderDescending().Skip(kickedRivals).FirstOrDefault();
-        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        // the report doesn't say which rivals the player has kicked out, so this assumes those who would have bid most
+        var highestRivalBid = unit.bids.Values.OrderDescending().Skip(kickedRivalCount).FirstOrDefault();
+        var bidRules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         return gameplayType switch
         {
-            GameplayType.BID_OR_PASS => bidding.GetPriceInBidOrPassAuction(unit.initialValue, highestRivalBid),
-            GameplayType.DUTCH => Math.Max(reportedBid, bidding.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalBid)),
-            _ => Math.Max(reportedBid, bidding.GetLowestWinningBid(unit.initialValue, highestRivalBid)),
+            GameplayType.BID_OR_PASS => bidRules.GetPriceInBidOrPassAuction(unit.initialValue, highestRivalBid),
+            GameplayType.DUTCH => Math.Max(reportedBid, bidRules.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalBid)),
+            _ => Math.Max(reportedBid, bidRules.GetLowestWinningBid(unit.initialValue, highestRivalBid)),
         };
     }
 
@@ -349,8 +365,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var haulSettings = settings.Get<SettingsHaulScriptable>().Data;
         var profitFraction = haulSettings.normalProfit;
         var gemPrice = Currencies.CreateCost(CurrencyType.HC, haulSettings.hcPrice);
-        var paysWithGems = report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(gemPrice));
-        if (paysWithGems)
+        var canPayGems = player.IsNextPaymentFree || player.Wallet.CheckCost(gemPrice);
+        if (report.boughtHC && canPayGems)
         {
             player.PayCosts([gemPrice]);
             profitFraction = haulSettings.hcProfit;
@@ -365,8 +381,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw ApiException.NotFound("There is no such auction");
 
     /// <summary>The player's payment for an auction.</summary>
-    /// <param name="EntryData">How often the player has entered this auction, including this time.</param>
+    /// <param name="EntriesAndCooldown">How often the player has entered this auction, including this time, and when its cooldown ends.</param>
     /// <param name="WasAlreadyPaid">True if an earlier request with the same id has paid for this entry.</param>
     /// <param name="ExpiredEntry">Another auction that the player had paid for and can no longer enter; null if there is none.</param>
-    readonly record struct EntryPayment(AuctionData? EntryData, bool WasAlreadyPaid, AuctionData? ExpiredEntry);
+    readonly record struct EntryPayment(AuctionData? EntriesAndCooldown, bool WasAlreadyPaid, AuctionData? ExpiredEntry);
 }

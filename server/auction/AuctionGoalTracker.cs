@@ -5,44 +5,43 @@ public sealed class AuctionGoalTracker : GoalTracker
 {
     public AuctionGoalTracker()
     {
-        CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_X], static (_, _) => 1);
-        CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_WIN_X_UNITS], static (_, auction) => auction.UnitsWon);
-        CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS], static (_, auction) => auction.WonItems.Count);
-        CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y], static (goal, auction) => auction.WonItems.Count(goal.AcceptsCondition));
+        CountAuctionResults(DailyTaskType.PLAY_AUCTION_X, static (_, _) => 1);
+        CountAuctionResults(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS, static (_, auction) => auction.UnitsWon);
+        CountAuctionResults(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS, static (_, auction) => auction.WonItems.Count);
+        CountAuctionResults(MissionType.GET_X_AUCTION_ITEMS_STATE_Y, static (goal, auction) => auction.WonItems.Count(goal.AcceptsCondition));
 
-        // only some auctions count for these missions
-        CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, auction) => IsAtTargetPinType(goal, auction) ? 1 : 0);
-        CountEvents<AuctionFinishedEvent>([MissionType.EARN_X_SC_AUCTION_TYPE_Y],
-            static (goal, auction) => IsAtTargetPinType(goal, auction) ? auction.Profit : 0);
-        CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_ID_X], static (goal, auction) => auction.PinId == goal.TargetName ? 1 : 0);
+        CountAuctionResults(MissionType.PLAY_AUCTION_TYPE_X, static (goal, auction) => IsAtTargetPinType(goal, auction) ? 1 : 0);
+        CountAuctionResults(MissionType.EARN_X_SC_AUCTION_TYPE_Y, static (goal, auction) => IsAtTargetPinType(goal, auction) ? auction.Profit : 0);
+        CountAuctionResults(MissionType.PLAY_AUCTION_ID_X, static (goal, auction) => auction.PinId == goal.TargetName ? 1 : 0);
 
-        CountAuctionsAtTargetStorage();
-        CountHauledItems();
-    }
+        CountResultsAtTargetStorage(TaskType.PLAY_AUCTION_X, static _ => 1);
+        CountResultsAtTargetStorage(TaskType.PLAY_AUCTION_WIN_X_UNITS, static auction => auction.UnitsWon);
+        CountResultsAtTargetStorage(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE, static auction => HasHighestProfit(auction) ? 1 : 0);
 
-    void CountAuctionsAtTargetStorage()
-    {
-        CountAtTargetStorage(TaskType.PLAY_AUCTION_X, static _ => 1);
-        CountAtTargetStorage(TaskType.PLAY_AUCTION_WIN_X_UNITS, static auction => auction.UnitsWon);
-        CountAtTargetStorage(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE,
-            static auction => auction.ProfitRankAmongBidders == 1 && auction.Profit > 0 ? 1 : 0);
-
-        void CountAtTargetStorage(TaskType taskType, Func<AuctionFinishedEvent, long> getAmount) => CountEvents<AuctionFinishedEvent>([taskType],
-            (goal, auction) => IsAtTargetStorage(goal, auction) ? getAmount(auction) : 0, canProgress: CanEnterTargetStorage);
-    }
-
-    /// <summary>Registers goals about won items that the player takes home. They are only given if auctions contain enough suitable items.</summary>
-    void CountHauledItems()
-    {
-        CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, auction) => auction.HauledItems.Count(goal.AcceptsRarity),
-            canProgress: static goal => goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinSuitableItemsPerAuction));
-
-        // these goals are also given if an auction usually contains fewer suitable items
-        CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, auction) => auction.HauledItems.Count(goal.AcceptsCategory),
-            canProgress: static goal => goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
-        CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, auction) => auction.HauledItems.Count(goal.AcceptsCondition),
+        CountHauledItems(TaskType.HAUL_X_ITEMS_RARITY, static (goal, item) => goal.AcceptsRarity(item),
+            GoalFeasibilityExtensions.MinSuitableItemsPerAuction);
+        CountHauledItems(TaskType.HAUL_X_ITEMS_CATEGORY, static (goal, item) => goal.AcceptsCategory(item),
+            GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction);
+        CountAuctionResults(TaskType.HAUL_X_ITEMS_STATE, static (goal, auction) => auction.HauledItems.Count(goal.AcceptsCondition),
             canProgress: CanFindItemsInTargetState);
     }
+
+    /// <summary>Lets each finished auction add an amount to goals of this kind.</summary>
+    void CountAuctionResults(Enum kind, Func<Goal, AuctionFinishedEvent, long> getAmount, Func<Goal, bool>? canProgress = null) =>
+        CountEvents<AuctionFinishedEvent>([kind], getAmount, canProgress);
+
+    /// <summary>Lets each finished auction at the storage that a goal names add an amount to this goal.</summary>
+    void CountResultsAtTargetStorage(TaskType kind, Func<AuctionFinishedEvent, long> getAmount) => CountAuctionResults(kind,
+        (goal, auction) => IsAtTargetStorage(goal, auction) ? getAmount(auction) : 0,
+        canProgress: CanEnterTargetStorage);
+
+    /// <summary>Counts the suitable items that the player takes home from auctions.</summary>
+    /// <param name="minItemsPerAuction">Such goals are only given if an auction contains at least this many suitable items on average.</param>
+    void CountHauledItems(TaskType kind, Func<Goal, RuntimeItemData, bool> isSuitable, double minItemsPerAuction) => CountAuctionResults(kind,
+        (goal, auction) => auction.HauledItems.Count(item => isSuitable(goal, item)),
+        canProgress: goal => goal.CanFindItems(item => isSuitable(goal, item), minItemsPerAuction));
+
+    static bool HasHighestProfit(AuctionFinishedEvent auction) => auction.ProfitRankAmongBidders == 1 && auction.Profit > 0;
 
     /// <summary>Returns whether auctions contain enough items in the state that the goal names. If it names no state, the result is always true.</summary>
     static bool CanFindItemsInTargetState(Goal goal)
@@ -54,8 +53,8 @@ public sealed class AuctionGoalTracker : GoalTracker
     static GameplayPinData? FindPin(Goal goal, AuctionFinishedEvent auction) =>
         goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(auction.PinId);
 
-    /// <summary>Returns whether the auction's map pin has the type that the goal names. If the goal also names a tracking id, the pin must have that
-    /// too.</summary>
+    /// <summary>Returns whether the auction's map pin has the type that the goal names. If the goal also names a tracking id, such as an item category, the pin
+    /// must have that too.</summary>
     static bool IsAtTargetPinType(Goal goal, AuctionFinishedEvent auction)
     {
         var pin = FindPin(goal, auction);

@@ -10,7 +10,7 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
     /// <summary>The endings of the names of item pools, by rarity. The beginning of a name says where the pool is used.</summary>
     static readonly string[] rarities = ["_common", "_uncommon", "_rare", "_epic", "_legendary"];
 
-    const string GeneralPools = "finds", CoastPools = "coast_", BonusPool = "bonus_find", PartsPool = "parts";
+    const string GeneralPoolPrefix = "finds", CoastPoolPrefix = "coast_", BonusPool = "bonus_find", PartsPool = "parts";
 
     /// <summary>The position of each item type in the list of recent items. A higher one means that the player has seen the item type more recently.</summary>
     readonly Dictionary<string, int> recentPositions = recentItems.Index().ToDictionary(static entry => entry.Item, static entry => entry.Index);
@@ -30,10 +30,10 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
                 return replacementPool is null ? null : PickItemConfigId(replacementPool);
             }
 
-            // prefers items that the player hasn't seen for a long time
             var isRarityPool = FindRarityIndex(poolConfigId) >= 0;
-            if (isRarityPool && recentPositions.Count > 0)
-                items = GetLeastRecent(items);
+            var hasRecentItems = recentPositions.Count > 0;
+            if (isRarityPool && hasRecentItems)
+                items = GetLeastRecentItems(items);
         }
 
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
@@ -52,13 +52,16 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
     /// <summary>Returns whether the auction should contain each item type of this pool only once.</summary>
     bool AvoidsRepeatedItems(string poolConfigId)
     {
-        // an auction whose usual items are vehicle parts can contain the same part several times
         if (poolConfigId == PartsPool)
-            return !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static pool => pool.poolConfigId == PartsPool));
+        {
+            // an auction whose usual items are vehicle parts can contain the same part several times
+            var isPartsAuction = auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static pool => pool.poolConfigId == PartsPool));
+            return !isPartsAuction;
+        }
 
         return poolConfigId == BonusPool
-            || poolConfigId.StartsWith(GeneralPools, StringComparison.Ordinal)
-            || poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal);
+            || poolConfigId.StartsWith(GeneralPoolPrefix, StringComparison.Ordinal)
+            || poolConfigId.StartsWith(CoastPoolPrefix, StringComparison.Ordinal);
     }
 
     /// <summary>Leaves out items with the same price as an item that was already chosen. If no others are left, returns all items.</summary>
@@ -70,7 +73,7 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
 
     /// <summary>Returns the half of the items that haven't appeared in the player's auctions for the longest time. If more than half have never appeared,
     /// returns all of these.</summary>
-    List<SettingsItemProbabilityData> GetLeastRecent(List<SettingsItemProbabilityData> items)
+    List<SettingsItemProbabilityData> GetLeastRecentItems(List<SettingsItemProbabilityData> items)
     {
         int[] positions = [.. items.Select(GetRecentPosition).Order()];
         var halfCount = Math.Max(1, positions.Length / 2);
@@ -92,11 +95,11 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
         if (rarityIndex < 0)
             return null;
 
-        var isCoastPool = poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal);
+        var isCoastPool = poolConfigId.StartsWith(CoastPoolPrefix, StringComparison.Ordinal);
         if (isCoastPool)
-            return GeneralPools + rarities[rarityIndex];
+            return GeneralPoolPrefix + rarities[rarityIndex];
 
-        return rarityIndex == 0 ? null : GeneralPools + rarities[rarityIndex - 1];
+        return rarityIndex == 0 ? null : GeneralPoolPrefix + rarities[rarityIndex - 1];
     }
 }
 

@@ -63,6 +63,19 @@ public sealed class AuctionLotFactory(Settings settings)
     /// <summary>Creates the items of one storage unit.</summary>
     List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int playerLevel, AuctionItemPicker itemPicker, Random random, DateTime now)
     {
+        var items = new List<RuntimeItemData>();
+        foreach (var itemConfigId in DrawItemTypes(auction, unitIndex, playerLevel, itemPicker, random))
+        {
+            var state = DrawState(itemConfigId, auction.itemState, random);
+            items.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = state }, settings, now));
+        }
+
+        return items;
+    }
+
+    /// <summary>Chooses the types of the items in one storage unit at random.</summary>
+    List<string> DrawItemTypes(SettingsAuctionData auction, int unitIndex, int playerLevel, AuctionItemPicker itemPicker, Random random)
+    {
         // some units have their own list of items, which replaces the auction's usual item pools
         var itemConfigIds = new List<string>();
         var overrides = auction.unitOverride.FindAll(entry => entry.unit == unitIndex);
@@ -85,14 +98,7 @@ public sealed class AuctionLotFactory(Settings settings)
                 itemConfigIds.AddRange(DrawFromPools(extraPools, itemPicker, random));
         }
 
-        var items = new List<RuntimeItemData>();
-        foreach (var itemConfigId in itemConfigIds)
-        {
-            var state = DrawState(itemConfigId, auction.itemState, random);
-            items.Add(ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId, state = state }, settings, now));
-        }
-
-        return items;
+        return itemConfigIds;
     }
 
     /// <summary>Returns a random number of item types from these item pools. Each pool has a limit for the number of its items.</summary>
@@ -135,8 +141,9 @@ public sealed class AuctionLotFactory(Settings settings)
         if (replacedItem is null)
             return;
 
-        // the auction already contains such an item, so only its condition changes
-        if (itemConfigIds.Contains(replacedItem.itemConfigId))
+        // if the auction already contains such an item, only its condition changes
+        var hasSuitableType = itemConfigIds.Contains(replacedItem.itemConfigId);
+        if (hasSuitableType)
             newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = replacedItem.itemConfigId }, settings, now);
         ReplaceItem(unit, replacedItem, newItem);
     }
@@ -184,27 +191,31 @@ public sealed class AuctionLotFactory(Settings settings)
         var openingBid = DrawOpeningBid(gameplayType, unitValue, highestLimit, random);
 
         // one rival bids up to the highest limit, and all others up to a fraction of it
-        var bids = new Dictionary<string, int>();
+        var limitByRival = new Dictionary<string, int>();
         var leaderIndex = random.Next(rivals.Length);
         for (var index = 0; index < rivals.Length; index++)
         {
             var limitFactor = index == leaderIndex ? 1 : DrawBetween(bidSettings.otherLimitsMin, bidSettings.otherLimitsMax, random);
-            bids.Add(rivals[index], (int)(highestLimit * limitFactor));
+            limitByRival.Add(rivals[index], (int)(highestLimit * limitFactor));
         }
 
-        return new() { items = items, initialValue = Math.Max(1, RoundDownPrice(openingBid)), bids = bids };
+        return new() { items = items, initialValue = Math.Max(1, RoundDownPrice(openingBid)), bids = limitByRival };
     }
 
     /// <summary>Chooses the price at which the bidding starts.</summary>
     /// <param name="highestLimit">The highest amount that any rival bids.</param>
     int DrawOpeningBid(GameplayType gameplayType, int unitValue, float highestLimit, Random random)
     {
-        // a Dutch auction opens at a price above the highest bids of all rivals, and this price then falls
+        // a Dutch auction opens at a high price, which then falls
         if (gameplayType == GameplayType.DUTCH)
-            return (int)(DrawBetween(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax, random) * unitValue);
+        {
+            var valueFactor = DrawBetween(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax, random);
+            return (int)(valueFactor * unitValue);
+        }
 
-        // other auctions open at a fraction of the highest amount that a rival bids, so that the opening bid doesn't reveal the storage unit's value
-        return (int)(DrawBetween(bidSettings.openingMin, bidSettings.openingMax, random) * highestLimit);
+        // depends on the highest bid instead of the storage unit's value, so that the player can't calculate the value
+        var limitFraction = DrawBetween(bidSettings.openingMin, bidSettings.openingMax, random);
+        return (int)(limitFraction * highestLimit);
     }
 
     static float DrawBetween(float min, float max, Random random) => min + (max - min) * random.NextSingle();

@@ -27,14 +27,17 @@ public sealed class CurrentAuctionRecord
     /// <summary>The id of the last settled auction. If the client reports this auction once more, nothing changes.</summary>
     public string settledId = "";
 
+    /// <summary>Returns whether the player is back in this auction without a new payment.</summary>
+    public bool HasReturnedForFree() => lot is not null && isDrawnAnew;
+
     /// <summary>Stores a new auction, in which the player hasn't used any power-ups yet.</summary>
-    public void StartAuction(string newAuctionId, string newPinId, string newEntryId, AuctionUnitsData newLot, bool isDrawnAnew)
+    public void StartAuction(string newAuctionId, string newPinId, string newEntryId, AuctionUnitsData newLot, bool hasReturnedForFree)
     {
         auctionId = newAuctionId;
         pinId = newPinId;
         entryId = newEntryId;
         lot = newLot;
-        this.isDrawnAnew = isDrawnAnew;
+        isDrawnAnew = hasReturnedForFree;
         powerUpsUsed.Clear();
         kicks.Clear();
     }

@@ -60,6 +60,8 @@ static class GoalFeasibilityExtensions
             return 0;
 
         var suitableItems = itemPool.items.Where(item => isSuitable(new() { itemConfigId = item.itemConfigId }));
-        return pool.probability * suitableItems.Sum(static item => item.probability) / itemPool.items.Sum(static item => item.probability);
+        var suitableWeight = suitableItems.Sum(static item => item.probability);
+        var totalWeight = itemPool.items.Sum(static item => item.probability);
+        return pool.probability * suitableWeight / totalWeight;
     }
 }

@@ -33,10 +33,12 @@ static class TutorialAuctionExtensions
         {
             var tutorialSettings = settings.Get<SettingsTutorialsConfigScriptable>().Data;
             var values = tutorialSettings.tutorialValues;
-            if (auction.id == values.firstAuctionFtue)
+            var isFirstAuction = auction.id == values.firstAuctionFtue;
+            if (isFirstAuction)
                 PrepareGarage(lot.units[0], boxedItemId: values.secondAuctionFtueItem, settings, now);
 
-            var isInspectTutorial = auction.id == values.secondAuctionFtue
+            var isSecondAuction = auction.id == values.secondAuctionFtue;
+            var isInspectTutorial = isSecondAuction
                 && tutorialSettings.IsTutorialEnabled(TutorialStageType.Inspect)
                 && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Inspect);
             if (isInspectTutorial && lot.units.Count >= 2)
@@ -55,7 +57,7 @@ static class TutorialAuctionExtensions
             unit.items[lampIndex] = ItemFactory.InitializeNewItem(new() { itemConfigId = "reading_lamp", state = ItemState.DIRTY }, settings, now);
 
         PackInBox(unit, unit.items.Find(item => item.itemConfigId == boxedItemId));
-        SetBids(unit, HighestGarageLimit, HighestGarageLimit * 0.8f, HighestGarageLimit * 0.3f);
+        SetBids(unit, highestLimit: HighestGarageLimit, secondLimit: HighestGarageLimit * 0.8f, openingBid: HighestGarageLimit * 0.3f);
     }
 
     /// <summary>Lets the rivals bid more than the unit is worth, and hides its cheapest item in a box.</summary>
@@ -63,7 +65,7 @@ static class TutorialAuctionExtensions
     {
         var unitValue = GetUnitValue(unit);
         PackInBox(unit, unit.items.MinBy(static item => item.price));
-        SetBids(unit, unitValue * HighestLimitFactor, unitValue * SecondLimitFactor, unitValue * OpeningBidFactor);
+        SetBids(unit, highestLimit: unitValue * HighestLimitFactor, secondLimit: unitValue * SecondLimitFactor, openingBid: unitValue * OpeningBidFactor);
     }
 
     /// <summary>Lets the rivals bid less than the unit is worth, and hides its most valuable item in a box.</summary>
@@ -71,7 +73,7 @@ static class TutorialAuctionExtensions
     {
         var unitValue = GetUnitValue(unit);
         PackInBox(unit, unit.items.MaxBy(static item => item.price));
-        SetBids(unit, unitValue * LowLimitFactor, unitValue * LowLimitFactor * 0.8f, unitValue * OpeningBidFactor);
+        SetBids(unit, highestLimit: unitValue * LowLimitFactor, secondLimit: unitValue * LowLimitFactor * 0.8f, openingBid: unitValue * OpeningBidFactor);
     }
 
     static float GetUnitValue(AuctionUnitData unit) => unit.items.Sum(static item => item.price);

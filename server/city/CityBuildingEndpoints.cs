@@ -109,17 +109,13 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// finished immediately.</summary>
     void StartConstructionOfBoughtBuilding(Player player, BuildingSaveData building, BuildingData firstLevel, DateTime now)
     {
-        // decorations always cost their price
+        // decorations are never free
         if (building.buildingType != BuildingType.RENT_HOUSE)
             player.IsNextPaymentFree = false;
 
-        // the payment for the construction uses up a free payment
-        var hadFreePayment = player.IsNextPaymentFree;
+        var isFree = player.IsNextPaymentFree && firstLevel.initialCost.Length > 0;
         StartConstruction(player, building, firstLevel, now);
-        var hasFreePaymentLeft = player.IsNextPaymentFree;
-
-        var wasFree = hadFreePayment && !hasFreePaymentLeft;
-        if (wasFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
+        if (isFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, firstLevel, now);
     }
 
@@ -142,7 +138,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     ResponsePostHurryUpBuilding HurryUpBuilding(Player player, HurryUpBuildingRequest request, DateTime now)
     {
         var (building, currentLevel) = GetBuilding(player, request);
-        var isInProgress = building.endDateTime > now && !HasStatueTimer(building);
+        var isInProgress = HasConstructionTimer(building) && building.endDateTime > now;
         if (isInProgress && request.watchedAd)
             ShortenConstructionWithAd(player, building, currentLevel, now);
         else if (isInProgress)
@@ -226,8 +222,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, RequestWithBuildingId request, DateTime now)
     {
         var (building, currentLevel) = GetBuilding(player, request);
-        var hasUpgradeTimer = building.endDateTime is not null && !HasStatueTimer(building);
-        if (hasUpgradeTimer)
+        if (HasConstructionTimer(building))
         {
             building.ThrowUnlessUsable();
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The upgrade isn't finished yet");
@@ -242,8 +237,9 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     {
         var (building, _) = GetBuilding(player, request);
 
-        // damaged buildings are usable too: they still pay their income, because the client may already show it to the player
-        ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
+        // damaged buildings count as usable, and still pay their income
+        var hasIncome = building.IsUsable() && building.CheckCanCollectDateTime(now);
+        ApiException.ThrowUnless(hasIncome, "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
     }
@@ -271,7 +267,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(total.Coins, multiplier));
             player.Status.statueSquareNetWorth += CollectAllRange.ApplyBonus(total.NetWorth, multiplier);
             foreach (var income in dueIncomes)
-                ReportAndRestartIncome(player, income, multiplier, now);
+                RestartIncomeAndReport(player, income, multiplier, now);
         }
 
         return new() { playerCity = city };
@@ -307,13 +303,14 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         }
     }
 
-    /// <summary>Reports the coins that the player has received from a building, and lets it accumulate new income. For a statue, which earns net worth instead
-    /// of coins, only restarts the timer.</summary>
-    void ReportAndRestartIncome(Player player, CityIncomeData income, float multiplier, DateTime now)
+    /// <summary>Lets a building or statue square earn new income after its income was collected. Also reports how many coins the player has received from
+    /// the building.</summary>
+    void RestartIncomeAndReport(Player player, CityIncomeData income, float multiplier, DateTime now)
     {
         var building = income.buildingSaveData;
         if (income.isStatue)
         {
+            // a statue earns net worth instead of coins, so there is nothing to report
             building.endDateTime = now.AddMinutes(settings.Get<SettingsSquareStatueScriptable>().Data.timeToGenerateMins);
             return;
         }
@@ -388,10 +385,13 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(ownedCount < allowedCount, "The player has as many of these as he may");
     }
 
-    /// <summary>Returns whether the building is a finished statue square.
-    /// The timer of such a building belongs to its statue, and not to a construction.</summary>
-    static bool HasStatueTimer(BuildingSaveData building) =>
-        building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
+    /// <summary>Returns whether the building has a timer for a construction or an upgrade. On a finished statue square, the timer is for the statue's next
+    /// income instead.</summary>
+    static bool HasConstructionTimer(BuildingSaveData building)
+    {
+        var isFinishedStatueSquare = building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
+        return building.endDateTime is not null && !isFinishedStatueSquare;
+    }
 
     static void ThrowUnlessRequirementsAreMet(Player player, BuildingData level) =>
         ApiException.ThrowUnless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");
@@ -447,8 +447,9 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     /// <summary>Raises the building to its next level, and gives the player the rewards of this level.</summary>
     void FinishUpgrade(Player player, BuildingSaveData building, BuildingData nextLevel, DateTime now)
     {
-        // pays the income of the old level first, because the new level may pay its income at longer intervals
-        if (building.CanCollect(now))
+        // pays the income now, because the new level may pay its income at longer intervals
+        var hasIncome = building.CanCollect(now);
+        if (hasIncome)
             PayIncome(player, building, now);
 
         building.endDateTime = null;

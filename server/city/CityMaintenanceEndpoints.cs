@@ -16,8 +16,7 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
 
     ResponseGetUpgradeMaintenances UpdateDamage(Player player, DateTime now) => new() { playerCityMaintenance = AddDueDamage(player, now) };
 
-    /// <summary>Adds the damage that is due, and returns all current damage. The time of the next damage is always in the future, because the client sends its
-    /// next request at that time.</summary>
+    /// <summary>Adds the damage that is due, and returns all current damage. The client asks again when the next damage is due.</summary>
     PlayerCityMaintenanceData AddDueDamage(Player player, DateTime now)
     {
         var damage = player.Get<PlayerCityMaintenanceData>();
@@ -37,31 +36,33 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
     static bool IsDue(DateTime? nextOccurrence, DateTime now) => nextOccurrence is null || nextOccurrence <= now;
 
     /// <summary>Damages some random intact buildings of this type, and chooses the time of the next damage.</summary>
-    /// <param name="damage">The damage that buildings of this type already have. The new damage is added to it.</param>
-    static void DamageBuildings(Player player, BuildingType type, MaintenanceData damage, MaintenanceTypeData rules, DateTime now)
+    /// <param name="damageRecord">The damage that buildings of this type already have. The new damage is added to it.</param>
+    static void DamageBuildings(Player player, BuildingType type, MaintenanceData damageRecord, MaintenanceTypeData rules, DateTime now)
     {
         var intactBuildings = player.City.buildingsData
             .Where(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL).ToArray();
         player.Random.Shuffle(intactBuildings);
 
-        var currentDamage = damage.activeMaintenance ?? [];
+        var currentDamage = damageRecord.activeMaintenance ?? [];
         var newDamage = new List<ActiveMaintenance>();
-        var newDamageCount = Math.Min(player.Random.Pick(rules.amount), rules.maxLimit - currentDamage.Length);
+        var maxNewDamage = rules.maxLimit - currentDamage.Length;
+        var newDamageCount = Math.Min(player.Random.Pick(rules.amount), maxNewDamage);
         foreach (var building in intactBuildings.Take(newDamageCount))
         {
             building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
             newDamage.Add(new() { id = building.playerBuildingId, costReward = player.Random.Pick(rules.costReward) });
         }
 
-        damage.activeMaintenance = [.. currentDamage, .. newDamage];
-        damage.nextOccurrence = now.AddMinutes(player.Random.Pick(rules.frequencyMins));
+        damageRecord.activeMaintenance = [.. currentDamage, .. newDamage];
+        damageRecord.nextOccurrence = now.AddMinutes(player.Random.Pick(rules.frequencyMins));
     }
 
     /// <summary>Adds trash at some random points of the roads, and chooses the time at which more appears.</summary>
     void AddRoadTrash(Player player, MaintenanceRoadData roadTrash, DateTime now)
     {
         var currentTrash = roadTrash.activeMaintenance ?? [];
-        var newTrashCount = Math.Min(player.Random.Pick(Rules.roadTrash.amount), Rules.roadTrash.maxLimit - currentTrash.Length);
+        var maxNewTrash = Rules.roadTrash.maxLimit - currentTrash.Length;
+        var newTrashCount = Math.Min(player.Random.Pick(Rules.roadTrash.amount), maxNewTrash);
         var newTrash = CityMaintenanceRules.CreateRoadTrash(Rules, newTrashCount, currentTrash, player.Random);
 
         roadTrash.activeMaintenance = [.. currentTrash, .. newTrash];
@@ -72,24 +73,23 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
     ResponsePostRepairPlayerRoadMaintenance RepairDamage(Player player, RepairCityDamageRequest request, DateTime now)
     {
         var damage = AddDueDamage(player, now);
-        var repairedBuilding = RemoveRequestedDamage(ref damage.rentHouse.activeMaintenance)
-            ?? RemoveRequestedDamage(ref damage.statueSquare.activeMaintenance);
+        var repairedBuilding = RemoveDamage(ref damage.rentHouse.activeMaintenance, request.cityMaintenanceId)
+            ?? RemoveDamage(ref damage.statueSquare.activeMaintenance, request.cityMaintenanceId);
         if (repairedBuilding is not null)
             player.City.UpdateBuildingStatus(repairedBuilding.id, BuildingStatus.NORMAL);
 
-        // if no building has this damage, it must be trash on a road
-        var repairedDamage = repairedBuilding ?? RemoveRequestedDamage(ref damage.roadTrash.activeMaintenance);
+        var repairedDamage = repairedBuilding ?? RemoveDamage(ref damage.roadTrash.activeMaintenance, request.cityMaintenanceId);
         if (repairedDamage is not null)
             CityMaintenanceRules.PayAndRewardRepair(player, repairedDamage, settings, now);
         return new() { playerCityMaintenance = damage };
+    }
 
-        // returns null if the requested damage isn't in this list
-        T? RemoveRequestedDamage<T>(ref T[]? damageList) where T : ActiveMaintenance
-        {
-            var requestedDamage = damageList?.FirstOrDefault(one => one.id == request.cityMaintenanceId);
-            if (requestedDamage is not null)
-                damageList = [.. damageList!.Where(one => one != requestedDamage)];
-            return requestedDamage;
-        }
+    /// <summary>Removes the damage with this id from a list, and returns it; null if it isn't in the list.</summary>
+    static T? RemoveDamage<T>(ref T[]? damageList, string damageId) where T : ActiveMaintenance
+    {
+        var removedDamage = damageList?.FirstOrDefault(one => one.id == damageId);
+        if (removedDamage is not null)
+            damageList = [.. damageList!.Where(one => one != removedDamage)];
+        return removedDamage;
     }
 }

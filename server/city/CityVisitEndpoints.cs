@@ -26,7 +26,7 @@ public sealed class CityVisitEndpoints : FeatureEndpoints
             cityOwnerId = player.Random.Pick(player.FindVisitablePlayerIds(settings, now));
         var visit = cityVisitFactory.CreateVisit(player, cityOwnerId, now) ?? throw ApiException.NotFound("Nobody has this id");
 
-        // the client sends the same ride id until the player arrives in a city, so that the player pays only once
+        // if the client repeats the request for a ride, the player doesn't pay again
         var lastVisit = player.Get<LastCityVisitRecord>();
         var isNewRide = request.rideId is null || request.rideId != lastVisit.rideId;
         if (isNewRide)

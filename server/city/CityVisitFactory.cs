@@ -78,25 +78,30 @@ public sealed class CityVisitFactory(Settings settings)
     /// <summary>Returns the player level that a lot requires; 1 if it requires none.</summary>
     static int GetRequiredPlayerLevel(LotData lot) => lot.requirementsData.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max();
 
-    /// <summary>Raises a building of a made-up player to a level that fits the player's progress.
-    /// A random part of the progress is ignored, so that the buildings have different levels.</summary>
+    /// <summary>Raises a building of a made-up player to a level that fits the player's progress. The building is a random number of player levels behind this
+    /// progress, so that the buildings have different levels.</summary>
     /// <param name="progress">The player's level. The fractional part is the progress towards the next level.</param>
     static void RaiseBuildingLevel(BuildingSaveData building, BuildingPathData buildingKind, double progress, BotPlayer bot, DateTime now)
     {
         var random = bot.GetRandom($"{building.lotConfigId} {buildingKind.id}");
-        var delayedProgress = progress - MaxBuildingDelay * random.NextDouble();
+        var delay = MaxBuildingDelay * random.NextDouble();
+        var delayedProgress = progress - delay;
         var reachedLevel = buildingKind.buildingsData.LastOrDefault(level => GetRequiredPlayerLevel(level) <= delayedProgress);
         if (reachedLevel is null)
             return;
 
         building.cityBuildingStatus = BuildingStatus.NORMAL;
         building.level = reachedLevel.level;
+        building.minorLevel = DrawMinorLevel(reachedLevel, random, bot.GetYearsSinceFirstDay(now));
+    }
 
-        // At first, the building lacks between a half and all of its minor levels, which are the small upgrades within a level. Over the years, it gets most of
-        // them.
+    /// <summary>Chooses how many of its minor levels, the small upgrades within a level, a building has. At first, at least half of them are missing. Over the
+    /// years, the building gets most of them.</summary>
+    static int DrawMinorLevel(BuildingData level, Random random, double years)
+    {
         var initiallyMissingPart = 1 - random.NextDouble() / 2;
-        var missingPart = initiallyMissingPart * Math.Exp(-bot.GetYearsSinceFirstDay(now) / 2);
-        building.minorLevel = (int)(reachedLevel.GetLastMinorLevel() * (1 - missingPart));
+        var missingPart = initiallyMissingPart * Math.Exp(-years / 2);
+        return (int)(level.GetLastMinorLevel() * (1 - missingPart));
     }
 
     /// <summary>Adds the lots that fit the progress of a made-up player.</summary>
@@ -107,34 +112,42 @@ public sealed class CityVisitFactory(Settings settings)
                 city.AddNewLotSaveData(new() { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL });
     }
 
-    /// <summary>Adds buildings on the free lots of a made-up player; some lots stay empty. The choice for each lot has its own random numbers, so that a new
-    /// lot doesn't change the others.</summary>
+    /// <summary>Adds buildings on the free lots of a made-up player; some lots stay empty.</summary>
     void AddBuildings(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
+    {
+        foreach (var (lot, kind) in PlanBuildings(city, bot))
+        {
+            var isUnlocked = GetRequiredPlayerLevel(kind.buildingsData[0]) <= progress;
+            if (!isUnlocked || !city.HasLotSaveData(lot.id))
+                continue;
+
+            // a new building must reach at least its first level, even with the greatest delay
+            var building = new BuildingSaveData { buildingConfigId = kind.id, buildingType = kind.buildingType, lotConfigId = lot.id };
+            RaiseBuildingLevel(building, kind, progress + MaxBuildingDelay, bot, now);
+            city.AddNewBuildingSaveData(building);
+        }
+    }
+
+    /// <summary>Chooses the buildings for all lots that aren't in use. This includes lots that the player doesn't own yet, so that the buildings stay the same
+    /// when the player gets more lots.</summary>
+    List<(LotData Lot, BuildingPathData Kind)> PlanBuildings(PlayerCityData city, BotPlayer bot)
     {
         var buildingKinds = Buildings.RecordContainers.Select(static container => container.Data)
             .Where(static kind => kind.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
-        var chosenCountByKind = new Dictionary<string, int>();
+        var plannedBuildings = new List<(LotData Lot, BuildingPathData Kind)>();
         foreach (var lot in AllLots)
         {
             if (city.CheckLotIsInUse(lot.id))
                 continue;
 
-            // Chooses and counts a building even if the player doesn't own the lot yet. Otherwise, buildings on other lots could exceed the limit and disappear
-            // when the player gets this lot.
+            // if there are already enough buildings of this kind, the lot stays empty
             var kind = ChooseBuildingKind(buildingKinds, lot, bot);
-            var earlierCount = chosenCountByKind.GetValueOrDefault(kind.id);
-            chosenCountByKind[kind.id] = earlierCount + 1;
-
-            var isLimitReached = earlierCount >= MaxBuildingsPerKind;
-            var isUnlocked = GetRequiredPlayerLevel(kind.buildingsData[0]) <= progress;
-            if (isLimitReached || !isUnlocked || !city.HasLotSaveData(lot.id))
-                continue;
-
-            // adds the greatest possible delay to the progress, so that every new building reaches at least its first level
-            var building = new BuildingSaveData { buildingConfigId = kind.id, buildingType = kind.buildingType, lotConfigId = lot.id };
-            RaiseBuildingLevel(building, kind, progress + MaxBuildingDelay, bot, now);
-            city.AddNewBuildingSaveData(building);
+            var plannedCount = plannedBuildings.Count(planned => planned.Kind.id == kind.id);
+            if (plannedCount < MaxBuildingsPerKind)
+                plannedBuildings.Add((lot, kind));
         }
+
+        return plannedBuildings;
     }
 
     /// <summary>Chooses a random kind of building for a lot. Its required player level can't be far above that of the lot.</summary>

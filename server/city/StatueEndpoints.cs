@@ -30,13 +30,13 @@ public sealed class StatueEndpoints : FeatureEndpoints
             var newStatue = CreateStatue(player, request.statueConfigId, square);
             RemoveFromOtherSquare(player, newStatue.statueConfigId, now);
 
-            // collecting the previous statue's income also restarts the timer for the next income
+            // collects the previous statue's income first, because this restarts the timer that the new statue may continue
             TryCollectIncome(player, square, now);
-            var nextIncomeTime = CanContinueTimer(previousStatue, newStatue) ? square.endDateTime : null;
+            var nextIncomeTime = CanContinueTimer(previousStatue, newStatue) ? square.endDateTime : GetNextIncomeTime(now);
 
             ClearSquare(player, square, now);
             city.statueSquareData.Add(newStatue);
-            square.endDateTime = nextIncomeTime ?? now.AddMinutes(SquareSettings.timeToGenerateMins);
+            square.endDateTime = nextIncomeTime;
             player.ReportEvent(new StatuePlacedEvent(newStatue.statueConfigId));
         }
 
@@ -115,7 +115,8 @@ public sealed class StatueEndpoints : FeatureEndpoints
         if (monument.cityBuildingStatus == BuildingStatus.BROKEN)
         {
             var level = GetStatueLevel(player, monument.statueConfigId);
-            ApiException.ThrowUnless(level > 0, "Its collection isn't complete");
+            var isCollectionComplete = level > 0;
+            ApiException.ThrowUnless(isCollectionComplete, "Its collection isn't complete");
             monument.cityBuildingStatus = BuildingStatus.NORMAL;
             monument.level = level;
         }
@@ -133,18 +134,25 @@ public sealed class StatueEndpoints : FeatureEndpoints
         return (city, square);
     }
 
-    /// <summary>Adds the statue's income to the player's net worth and restarts the timer. Returns false if there is nothing to collect yet.</summary>
+    /// <summary>Adds the income of the square's statue to the player's net worth, and restarts the timer for the next income. Returns false if there is nothing
+    /// to collect yet.</summary>
     bool TryCollectIncome(Player player, BuildingSaveData square, DateTime now)
     {
         var statue = player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId);
-        if (statue is null || !square.CheckEndDateTime(now))
+        if (statue is null)
+            return false;
+
+        var isTimerOver = square.CheckEndDateTime(now);
+        if (!isTimerOver)
             return false;
 
         player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(SquareSettings, square, now);
-        square.endDateTime = now.AddMinutes(SquareSettings.timeToGenerateMins);
+        square.endDateTime = GetNextIncomeTime(now);
         player.UpdateNetWorth(settings);
         return true;
     }
+
+    DateTime GetNextIncomeTime(DateTime now) => now.AddMinutes(SquareSettings.timeToGenerateMins);
 
     /// <summary>Removes the statue from the square, after adding its income to the player's net worth.</summary>
     void ClearSquare(Player player, BuildingSaveData square, DateTime now)

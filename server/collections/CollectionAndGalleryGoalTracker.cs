@@ -12,7 +12,7 @@ public sealed class CollectionAndGalleryGoalTracker : GoalTracker
         MeasureValue(MissionType.GALLERY_WITH_X_ITEMS, static goal => GetGalleryRooms(goal).Sum(static room => room.itemsData.Count));
         MeasureValue(MissionType.OWN_X_ROOMS_GALLERY, static goal => GetGalleryRooms(goal).Count(static room => room.bought));
         MeasureValue(MissionType.REACH_X_NW_GALLERY, static goal => goal.Player.GetReadOnly<PlayerStatusData>().galleryNetWorth);
-        CountEvents<GalleryVisitedEvent>([TaskType.VISIT_X_GALLERIES], static (_, _) => 1, HasBuilding(BuildingType.GALLERY));
+        CountEvents<GalleryVisitedEvent>([TaskType.VISIT_X_GALLERIES], static (_, _) => 1, canProgress: HasBuilding(BuildingType.GALLERY));
     }
 
     static CollectionsRecord GetCollections(Goal goal) => goal.Player.GetReadOnly<CollectionsRecord>();

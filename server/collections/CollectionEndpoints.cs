@@ -61,7 +61,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var item = player.Inventory.FindLeastUsefulItem(candidate => candidate.itemConfigId == itemConfigId && candidate.state == ItemState.NORMAL)
             ?? throw ApiException.NotFound("The player has no such item");
 
-        // after this call, the player's record contains the collection
+        // the player may not have started this collection yet
         StartCollections(player, itemConfigId, now);
         var progress = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)!;
         ApiException.ThrowUnless(!progress.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
@@ -87,7 +87,8 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var progress = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)
             ?? throw ApiException.Conflict("The player hasn't begun this collection");
         ApiException.ThrowUnless(progress.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
-        ApiException.ThrowUnless(collection.slotsData.All(slot => progress.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
+        var areAllSlotsFilled = collection.slotsData.All(slot => progress.SlotItemHasPlaced(slot.slotNumber));
+        ApiException.ThrowUnless(areAllSlotsFilled, "The collection isn't complete");
 
         progress.timesCompleted++;
         progress.placedItemsSlot = [];
@@ -95,12 +96,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         progress.endedDate = now;
 
         // the second completion brings twice the reward, the third one three times the reward, and so on
-        var rewards = Array.ConvertAll(collection.rewardsData, reward => new RewardValueData
-        {
-            rewardType = reward.rewardType,
-            rewardSubType = reward.rewardSubType,
-            value = reward.value * progress.timesCompleted,
-        });
+        var rewards = MultiplyRewards(collection.rewardsData, factor: progress.timesCompleted);
         player.GiveRewards(rewards, settings, now);
         player.UpdateNetWorth(settings);
         player.ReportEvent(new CollectionCompletedEvent(collection.collectionId, progress.timesCompleted));
@@ -109,6 +105,13 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         clientData.rewardsData = rewards;
         return new() { collectionData = clientData };
     }
+
+    static RewardValueData[] MultiplyRewards(RewardValueData[] rewards, int factor) => Array.ConvertAll(rewards, reward => new RewardValueData
+    {
+        rewardType = reward.rewardType,
+        rewardSubType = reward.rewardSubType,
+        value = reward.value * factor,
+    });
 
     /// <summary>Sends out a scout, who looks for the missing items of one collection. The player can have only one scout at a time.</summary>
     ResponsePostBuyScout BuyScout(Player player, RequestWithCollectionId request, DateTime now)

@@ -9,7 +9,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     const int AllExceptOne = -1;
 
     /// <summary>The states that the collections get in turn: how often each was completed, and how many slots have been filled since then.</summary>
-    static readonly (int Completions, int FilledSlots)[] states = [(0, AllExceptOne), (0, 2), (1, 3), (3, 0), (0, 5), (2, AllExceptOne), (0, 0)];
+    static readonly (int Completions, int FilledSlots)[] sampleStates = [(0, AllExceptOne), (0, 2), (1, 3), (3, 0), (0, 5), (2, AllExceptOne), (0, 0)];
 
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
@@ -17,7 +17,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         for (var index = 0; index < collections.Length; index++)
             if (IsUnlocked(player, collections[index], settings))
             {
-                var (completions, filledSlots) = states[index % states.Length];
+                var (completions, filledSlots) = sampleStates[index % sampleStates.Length];
                 AddCollection(player, collections[index], completions, filledSlots, settings, now);
             }
 
@@ -31,6 +31,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         return big5Pin is null || settings.FindDefaultAuction(big5Pin)?.IsUnlockedByLevel(player.Status) == true;
     }
 
+    /// <summary>Lets the player start a collection, complete it several times, and fill some of its slots again.</summary>
     /// <param name="completions">How often the player has completed the collection. It is limited to the highest possible number.</param>
     /// <param name="filledSlots">How many slots are filled, or <see cref="AllExceptOne"/>.</param>
     static void AddCollection(Player player, CollectionData collection, int completions, int filledSlots, Settings settings, DateTime now)
@@ -42,9 +43,9 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
             player.Inventory.itemsData.Add(ItemFactory.InitializeNewItem(missingItem, settings, now));
         }
 
-        // the slots stay empty after the last completion
         var maxCompletions = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
-        if (completions >= maxCompletions)
+        var isCompleteForGood = completions >= maxCompletions;
+        if (isCompleteForGood)
             filledSlots = 0;
 
         player.Get<CollectionsRecord>().collections.Add(new()
@@ -60,8 +61,9 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
     /// <summary>Moves items from the storage to the rooms of the gallery. They stand at the same positions as in the galleries of made-up players.</summary>
     static void FurnishGallery(Player player, SamplePlayerProgress progress, Settings settings)
     {
+        const int highestLevel = int.MaxValue;
         var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
-        RaiseBuildingLevel(building, maxLevel: progress == SamplePlayerProgress.Full ? int.MaxValue : 2, settings);
+        RaiseBuildingLevel(building, targetLevel: progress == SamplePlayerProgress.Full ? highestLevel : 2, settings);
 
         var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);
         var roomCount = (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
@@ -77,11 +79,11 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         }
     }
 
-    /// <summary>Raises a building to this level, or to its highest one.</summary>
-    static void RaiseBuildingLevel(BuildingSaveData building, int maxLevel, Settings settings)
+    /// <summary>Raises a building step by step to this level, or to its highest one if it has fewer levels.</summary>
+    static void RaiseBuildingLevel(BuildingSaveData building, int targetLevel, Settings settings)
     {
         var nextLevel = building.GetBuildingData()!.GetNextLevelBuilding();
-        while (nextLevel is not null && building.level < maxLevel)
+        while (nextLevel is not null && building.level < targetLevel)
         {
             building.level = nextLevel.Data.level;
             settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);

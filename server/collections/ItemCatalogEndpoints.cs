@@ -24,7 +24,8 @@ public sealed class ItemCatalogEndpoints : FeatureEndpoints
         };
     }
 
-    /// <summary>Returns a catalog entry as the client needs it. The record may count more stories than the item type has.</summary>
+    /// <summary>Returns a catalog entry for the client. The player's record counts a story for each received item, even if the item type has fewer
+    /// stories.</summary>
     CatalogSaveData CreateClientData(CatalogSaveData entry)
     {
         var existingStories = Items.GetItemById(entry.itemConfigId)?.Data.numLore ?? 0;

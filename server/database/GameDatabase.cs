@@ -75,7 +75,8 @@ public sealed class GameDatabase : IDisposable
     {
         // an empty file counts as missing, because a power cut can leave one behind
         var hasDatabase = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
-        var isFirstStart = !hasDatabase && !File.Exists(backupPath);
+        var hasBackup = File.Exists(backupPath);
+        var isFirstStart = !hasDatabase && !hasBackup;
         if (hasDatabase || isFirstStart)
         {
             var connection = TryOpen(FilePath);
@@ -84,7 +85,7 @@ public sealed class GameDatabase : IDisposable
         }
 
         Console.Error.WriteLine($"{FilePath} is damaged");
-        var hasUsableBackup = File.Exists(backupPath) && IsUsable(backupPath);
+        var hasUsableBackup = hasBackup && IsUsable(backupPath);
         if (!hasUsableBackup && !replacesDamagedDatabase)
             throw new StorageException(StorageError.Damaged, hasDatabase ? FilePath : backupPath);
 
@@ -121,28 +122,26 @@ public sealed class GameDatabase : IDisposable
     static SqliteConnection? TryOpen(string file)
     {
         var connection = CreateConnection(file);
+        var isUndamaged = false;
         try
         {
             connection.Open();
             // Locks the file, because only one server uses it. SQLite then needs no shared memory, which some network drives don't support.
             using var exclusiveMode = new SqlStatement(connection, "PRAGMA locking_mode = EXCLUSIVE");
             exclusiveMode.Execute();
-
-            if (UpdateTablesAndCheckRows(connection))
-                return connection;
+            isUndamaged = UpdateTablesAndCheckRows(connection);
         }
         catch (SqliteException failure) when (DatabaseErrors.IsFileDamaged(failure, file))
         {
-            // the file can't be opened because it is damaged, so the result is null
+            // the result is null
         }
-        catch
+        finally
         {
-            connection.Dispose();
-            throw;
+            if (!isUndamaged)
+                connection.Dispose();
         }
 
-        connection.Dispose();
-        return null;
+        return isUndamaged ? connection : null;
     }
 
     /// <summary>Adds the tables and checksums that a new database, or one from an older server version, doesn't have yet. Returns false if the database is
@@ -162,8 +161,7 @@ public sealed class GameDatabase : IDisposable
     /// "accounts" the time when each player signed in first.</summary>
     static void CreateTables(SqliteConnection connection)
     {
-        // "synchronous = FULL" writes each save to the disk at once. Otherwise, a power cut up to half a minute later could undo it, although the client has
-        // deleted its own copy of the data by then, for example its report on an auction.
+        // "synchronous = FULL" writes each save to the disk at once, because the client deletes its own copy of the data after the response.
         // The empty transaction at the end fails if another program uses the file.
         using var tables = new SqlStatement(connection, """
             PRAGMA journal_mode = WAL;
@@ -257,17 +255,19 @@ public sealed class GameDatabase : IDisposable
             if (isClosed)
                 return false;
 
-            // the copy contains everything that was saved until now
             hasChanges = false;
-
-            // deletes the unfinished backup of a server that was killed, because SQLite would mix its files with those of the new backup
-            foreach (var fileEnding in (string[])["", "-journal", "-wal", "-shm"])
-                File.Delete(copyPath + fileEnding);
-
+            DeleteUnfinishedCopy(copyPath);
             using var copy = CreateConnection(copyPath);
             connection.BackupDatabase(copy);
             return true;
         }
+    }
+
+    /// <summary>Deletes the files of a copy that a killed server hasn't finished. Otherwise, SQLite would mix them with those of the new copy.</summary>
+    static void DeleteUnfinishedCopy(string copyPath)
+    {
+        foreach (var fileEnding in (string[])["", "-journal", "-wal", "-shm"])
+            File.Delete(copyPath + fileEnding);
     }
 
     /// <summary>Returns the database rows that contain a record of the player.
@@ -306,13 +306,7 @@ public sealed class GameDatabase : IDisposable
                     WriteRow(sharedKeyPrefix + key, row);
 
                 if (requestId.Length > 0)
-                {
-                    writeResponse.Execute(playerId, requestId, response.HttpStatus, response.Json, now.Ticks);
-
-                    // deletes old responses, and the player's responses with a future time, which were saved while the system clock was ahead
-                    var oldestKeptTime = now - responseLifetime;
-                    deleteOldResponses.Execute(oldestKeptTime.Ticks, playerId, now.Ticks);
-                }
+                    WriteResponse(playerId, requestId, response, now);
 
                 commit.Execute();
                 hasChanges = true;
@@ -326,6 +320,16 @@ public sealed class GameDatabase : IDisposable
                 throw;
             }
         }
+    }
+
+    /// <summary>Writes the response to a request, and deletes old responses.</summary>
+    void WriteResponse(string playerId, string requestId, ApiResponse response, DateTime now)
+    {
+        writeResponse.Execute(playerId, requestId, response.HttpStatus, response.Json, now.Ticks);
+
+        // also deletes the player's responses with a future time, which were saved while the system clock was ahead
+        var oldestKeptTime = now - responseLifetime;
+        deleteOldResponses.Execute(oldestKeptTime.Ticks, playerId, now.Ticks);
     }
 
     /// <summary>Writes a row, or deletes it if its JSON is null.</summary>

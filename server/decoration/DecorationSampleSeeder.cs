@@ -38,15 +38,7 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
         PlaceStatue(squares[0], "nursery_heroes", completions: 3, level: 1, incomeTime: now.AddHours(2));
         PlaceStatue(squares[1], "analog_age", completions: 3, level: 3, incomeTime: now.AddMinutes(-1));
         PlaceStatue(squares[2], "sunday_breakfast", completions: 2, level: 2, incomeTime: now.AddHours(3));
-
-        var damagedSquare = squares[2];
-        damagedSquare.cityBuildingStatus = BuildingStatus.MAINTENANCE;
-        var repairPriceId = settings.Get<SettingsCityMaintenanceScriptable>().Data.statueSquare.costReward[0];
-        player.Get<PlayerCityMaintenanceData>().statueSquare = new()
-        {
-            nextOccurrence = now.AddDays(2),
-            activeMaintenance = [new() { id = damagedSquare.playerBuildingId, costReward = repairPriceId }],
-        };
+        DamageStatueSquare(player, squares[2], settings, now);
 
         void PlaceStatue(BuildingSaveData square, string statueId, int completions, int level, DateTime incomeTime)
         {
@@ -54,6 +46,17 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
             player.City.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statueId, level = level });
             square.endDateTime = incomeTime;
         }
+    }
+
+    static void DamageStatueSquare(Player player, BuildingSaveData square, Settings settings, DateTime now)
+    {
+        square.cityBuildingStatus = BuildingStatus.MAINTENANCE;
+        var repairPriceId = settings.Get<SettingsCityMaintenanceScriptable>().Data.statueSquare.costReward[0];
+        player.Get<PlayerCityMaintenanceData>().statueSquare = new()
+        {
+            nextOccurrence = now.AddDays(2),
+            activeMaintenance = [new() { id = square.playerBuildingId, costReward = repairPriceId }],
+        };
     }
 
     /// <summary>Gives the player several skins, and applies two of them to the player's house.</summary>

@@ -21,6 +21,8 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
             if (hasMonuments)
             {
                 monument.cityBuildingStatus = BuildingStatus.NORMAL;
+
+                // a monument has the same id as its collection
                 visit.collections.Add(new() { collectionId = monument.statueConfigId, timesCompleted = 1 });
             }
         }
@@ -32,9 +34,7 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
         cityOwner.GetRandom("statues").Shuffle(statues);
 
-        // a statue's level says how often the player has completed its collection
-        const int highestStatueLevel = (int)StatuesLevel.LENGTH;
-        var statueLevel = Math.Min(highestStatueLevel, 1 + cityOwner.GetLevel(now) / LevelsPerCompletion);
+        var statueLevel = GetStatueLevel(cityOwner.GetLevel(now));
         var city = visit.playerCity;
         var finishedSquares = city.buildingsData.Where(static building =>
             building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
@@ -44,4 +44,7 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
             visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = statueLevel });
         }
     }
+
+    /// <summary>Returns the level of a made-up player's statues. It says how often the player has completed their collections.</summary>
+    static int GetStatueLevel(int playerLevel) => Math.Min((int)StatuesLevel.LENGTH, 1 + playerLevel / LevelsPerCompletion);
 }

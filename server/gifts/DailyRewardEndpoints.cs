@@ -19,7 +19,7 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
         MapPost<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, CollectGift);
     }
 
-    DateTime GetLastReset(DateTime now) => settings.GetNextDayStart(now).AddDays(-1);
+    DateTime GetDayStart(DateTime now) => settings.GetNextDayStart(now).AddDays(-1);
 
     ResponseDailyRewardGetInfo CreateResponse(PlayerDailyReward week, DateTime now) =>
         new() { playerDailyReward = week, nextDailyReset = settings.GetNextDayStart(now) };
@@ -28,25 +28,27 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     ResponseDailyRewardGetInfo GetCurrentWeek(Player player, DateTime now)
     {
         var week = player.Get<PlayerDailyReward>();
-        var lastReset = GetLastReset(now);
+        var today = GetDayStart(now);
 
-        // new players get no daily gift before the first daily reset
+        // new players get their first gift on the next day
         var hadNoWeekYet = week.status == DailyRewardStatus.NONE;
-        if (hadNoWeekYet && lastReset <= player.Get<NewPlayerFactory.AccountRecord>().created)
+        if (hadNoWeekYet && player.Get<NewPlayerFactory.AccountRecord>().created >= today)
             return CreateResponse(week, now);
 
         UpdateCurrentDay(player, week, now);
-        var isWeekOver = lastReset >= week.weekStartedAt.AddDays(DaysPerWeek);
+        var isWeekOver = today >= week.weekStartedAt.AddDays(DaysPerWeek);
         if (isWeekOver || week.status != DailyRewardStatus.ONGOING)
-        {
-            week.weekTemplate = GetNextTemplate(week.weekTemplate.id);
-            week.weekStartedAt = lastReset;
-            week.currentDay = 1;
-            week.daysCollected = [];
-            week.status = DailyRewardStatus.ONGOING;
-        }
-
+            StartNextWeek(week, firstDay: today);
         return CreateResponse(week, now);
+    }
+
+    void StartNextWeek(PlayerDailyReward week, DateTime firstDay)
+    {
+        week.weekTemplate = GetNextTemplate(week.weekTemplate.id);
+        week.weekStartedAt = firstDay;
+        week.currentDay = 1;
+        week.daysCollected = [];
+        week.status = DailyRewardStatus.ONGOING;
     }
 
     /// <summary>Returns the gifts of the next week. After the last template, the first one follows again.</summary>
@@ -62,21 +64,21 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     /// <summary>Returns the number of the day within the player's week of gifts, from 1 to 7.</summary>
     int CalculateDay(PlayerDailyReward week, DateTime now)
     {
-        var passedDays = (GetLastReset(now) - week.weekStartedAt).Days;
+        var passedDays = (GetDayStart(now) - week.weekStartedAt).Days;
         return Math.Clamp(passedDays + 1, 1, DaysPerWeek);
     }
 
-    /// <summary>Updates the number of the current day in the player's week of gifts. If a player who plays every day has passed two daily resets since the last
-    /// request, only one of them counts, so that the player misses no gift.</summary>
+    /// <summary>Updates the number of the current day in the player's week of gifts. If two days have passed since the last request of a player who plays every
+    /// day, only one of them counts, so that the player misses no gift.</summary>
     void UpdateCurrentDay(Player player, PlayerDailyReward week, DateTime now)
     {
         var lastRequest = player.Get<LastGiftRequestRecord>();
         var playsEveryDay = now - lastRequest.at <= maxBreakOfDailyPlayer;
         if (playsEveryDay)
         {
-            var passedResets = (GetLastReset(now) - GetLastReset(lastRequest.at)).Days;
-            var ignoredResets = Math.Max(0, passedResets - 1);
-            week.weekStartedAt = week.weekStartedAt.AddDays(ignoredResets);
+            var passedDays = (GetDayStart(now) - GetDayStart(lastRequest.at)).Days;
+            var ignoredDays = Math.Max(0, passedDays - 1);
+            week.weekStartedAt = week.weekStartedAt.AddDays(ignoredDays);
         }
 
         lastRequest.at = now;
@@ -102,11 +104,9 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     /// nothing.</summary>
     void GiveGift(Player player, PlayerDailyReward week, CollectDailyRewardRequest request, DateTime now)
     {
-        var isGiftOfToday = request.day == week.currentDay;
-
         // the day may have ended while the player watched the ad
-        if (request.watchedAd && request.day == CalculateDay(week, now - OfferGracePeriod.Duration))
-            isGiftOfToday = true;
+        var dayBeforeAd = CalculateDay(week, now - OfferGracePeriod.Duration);
+        var isGiftOfToday = request.day == week.currentDay || (request.watchedAd && request.day == dayBeforeAd);
 
         var isAdRequired = request.watchedAd || !isGiftOfToday;
         if (isAdRequired && !player.TryPayWithAd(AdLocationIds.DailyGift, settings, now))

@@ -9,12 +9,14 @@ public sealed class DailyRewardSampleSeeder : ISampleSeeder
     {
         var week = player.Get<PlayerDailyReward>();
         week.weekTemplate = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.MinBy(static template => template.order)!;
-        week.weekStartedAt = settings.GetNextDayStart(now).AddDays(-CurrentDay);
+        var tomorrow = settings.GetNextDayStart(now);
+        week.weekStartedAt = tomorrow.AddDays(-CurrentDay);
         week.currentDay = CurrentDay;
         week.status = DailyRewardStatus.ONGOING;
 
         // today's gift can still be collected
-        week.daysCollected = [.. Enumerable.Range(1, CurrentDay - 1)];
+        const int yesterday = CurrentDay - 1;
+        week.daysCollected = [.. Enumerable.Range(1, yesterday)];
         if (progress == SamplePlayerProgress.Full)
             week.daysCollected.Remove(MissedDay);
     }

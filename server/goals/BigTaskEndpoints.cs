@@ -61,6 +61,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
                 UpdateProgress(player, task, now);
     }
 
+    /// <summary>Calculates a task's progress from the player's data.</summary>
     void UpdateProgress(Player player, BigTaskData task, DateTime now)
     {
         var goal = new Goal(task.bigTaskType, task.parameters, player, settings, now);
@@ -73,8 +74,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
     }
 
     /// <summary>Starts the tasks of every Big 5 map pin that the player's level unlocks, if they haven't started yet.</summary>
-    /// <param name="getAuctionNumber">Returns the number of the pin's auction that the first tasks unlock.</param>
-    internal void StartUnlockedTasks(Player player, Func<GameplayPinData, int> getAuctionNumber)
+    /// <param name="getFirstAuctionNumber">Returns which auction of the pin the first tasks unlock.</param>
+    internal void StartUnlockedTasks(Player player, Func<GameplayPinData, int> getFirstAuctionNumber)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins)
         {
@@ -88,7 +89,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
 
             var taskSet = new AuctionBigTasksData { gameplayPinId = pin.id };
             player.Get<PlayerAuctionsBigTasksData>().info.Add(taskSet);
-            StartTaskSet(taskSet, pin, getAuctionNumber(pin));
+            StartTaskSet(taskSet, pin, getFirstAuctionNumber(pin));
         }
     }
 
@@ -98,7 +99,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         var configId = pin.GetBigTaskIdByAuctionOrder(auctionNumber);
         if (configId is null)
         {
-            // the set still names the pin's last auction, but has no tasks
+            // a set without tasks for the last auction means that all auctions of the pin are unlocked
             taskSet.auctionOrder = pin.auctionsData.Count;
             taskSet.bigTasksId = pin.GetBigTaskIdByAuctionOrder(taskSet.auctionOrder)!;
             taskSet.bigTasks = [];

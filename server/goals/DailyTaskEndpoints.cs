@@ -28,10 +28,12 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         {
             task.status = DailyTaskStatus.COLLECTED;
             today.points += task.points;
-            player.SendWholeTaskRecord<PlayerDailyTasksData>();
             player.GiveRewards(Rules.GetRewardsById(task.rewardQualityId), settings, now);
         }
 
+        // the response must also contain the new points
+        if (completedTasks.Count > 0)
+            player.SendWholeTaskRecord<PlayerDailyTasksData>();
         return new();
     }
 
@@ -101,18 +103,23 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     /// <summary>Replaces the player's tasks and reward boxes with those of a new day. They depend on the player's level.</summary>
     void DrawNewTasks(Player player, DateTime now)
     {
-        player.SendWholeTaskRecord<PlayerDailyTasksData>();
         var today = player.Get<PlayerDailyTasksData>();
-        // the first number of a range is its lowest level
-        var levelRange = Array.FindLast(Rules.dailyTasks, entry => entry.range[0] <= player.Status.level) ?? Rules.dailyTasks[0];
         var previousTypes = today.tasks.Select(static task => task.type).ToHashSet();
-        var newTasks = DrawTasks(player, levelRange.tasksData, previousTypes, now);
+        var rulesForLevel = GetRulesForLevel(player.Status.level);
+        var newTasks = DrawTasks(player, rulesForLevel.tasksData, previousTypes, now);
 
-        today.tasks = [.. newTasks.OrderBy(static task => task.order).Select(task => CreateTask(task, levelRange.id))];
+        today.tasks = [.. newTasks.OrderBy(static task => task.order).Select(task => CreateTask(task, rewardQualityId: rulesForLevel.id))];
         today.points = 0;
         today.tierCollected = [];
-        today.rewardTierBoxes = [.. levelRange.rewardTierBoxes];
+        today.rewardTierBoxes = [.. rulesForLevel.rewardTierBoxes];
         today.validUntil = settings.GetNextDayStart(now);
+        player.SendWholeTaskRecord<PlayerDailyTasksData>();
+    }
+
+    DailyTasksRange GetRulesForLevel(int playerLevel)
+    {
+        // the first number of a range is its lowest level
+        return Array.FindLast(Rules.dailyTasks, entry => entry.range[0] <= playerLevel) ?? Rules.dailyTasks[0];
     }
 
     /// <summary>Chooses the login task, the regular tasks and an extra task for an ad or a purchase.</summary>

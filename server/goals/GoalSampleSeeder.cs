@@ -16,7 +16,7 @@ public sealed class GoalSampleSeeder : ISampleSeeder
         var season = player.Get<PlayerTaskData>().season;
         season.tasks.RemoveAt(0);
         season.tasks[0].progress = season.tasks[0].goal;
-        season.amountCompleted = isFull ? 5 : 1;
+        season.amountCompleted = isFull ? 5 : 1; // five tasks are enough for a chest
 
         var firstBigTaskSet = player.Get<PlayerAuctionsBigTasksData>().info.Find(static taskSet => taskSet.bigTasks.Length > 0);
         if (firstBigTaskSet is not null)
@@ -75,17 +75,32 @@ public sealed class GoalSampleSeeder : ISampleSeeder
     static void SetMission(Player player, bool isCompleted, Settings settings, DateTime now)
     {
         var unlockedChapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
-        var chapter = unlockedChapters[isCompleted ? ^1 : ^2];
+        if (isCompleted)
+        {
+            var newestChapter = unlockedChapters[^1];
+            var mission = StartMission(player, newestChapter, newestChapter.missions[^2], settings, now);
+            mission.progress = mission.goal;
+            mission.status = MissionStatus.COLLECT_REWARD;
+        }
+        else
+        {
+            var previousChapter = unlockedChapters[^2];
+            var mission = StartMission(player, previousChapter, previousChapter.missions[^1], settings, now);
+            mission.progress = mission.goal / 2;
+            mission.status = MissionStatus.ONGOING;
+        }
+    }
 
-        // the update below starts the mission after the current one, so the current one must first be the mission before it
-        var missionNumber = isCompleted ? chapter.missions.Count - 1 : chapter.missions.Count;
-        var mission = player.Get<PlayerMissionData>();
-        mission.chapterOrder = chapter.order;
-        mission.missionOrder = missionNumber - 1;
-        mission.status = MissionStatus.NONE;
+    /// <summary>Makes this mission the player's current one, as if the player had just completed the mission before it.</summary>
+    static PlayerMissionData StartMission(Player player, MissionsChapterData chapter, MissionData mission, Settings settings, DateTime now)
+    {
+        var current = player.Get<PlayerMissionData>();
+        current.chapterOrder = chapter.order;
+        current.missionOrder = mission.order - 1;
+        current.status = MissionStatus.NONE;
+
+        // starts the next mission
         new MissionEndpoints(settings).UpdateAfterEachRequest(player, now);
-
-        mission.progress = isCompleted ? mission.goal : mission.goal / 2;
-        mission.status = isCompleted ? MissionStatus.COLLECT_REWARD : MissionStatus.ONGOING;
+        return current;
     }
 }

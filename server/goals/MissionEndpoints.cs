@@ -43,8 +43,8 @@ public sealed class MissionEndpoints : FeatureEndpoints
         var mission = player.GetReadOnly<PlayerMissionData>();
 
         // after the last mission, looks for the next one again, because a new game version may have added more
-        var hasNoMission = mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0;
-        if (hasNoMission)
+        var isNewPlayer = mission.chapterOrder == 0;
+        if (isNewPlayer || mission.status is MissionStatus.NONE or MissionStatus.ENDED)
             StartNextMission(player);
 
         var hasReachedLevel = Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level;

@@ -42,13 +42,14 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         player.GiveRewards(task.rewards, settings, now);
     }
 
-    /// <summary>Gives the mystery box that the player gets for several completed tasks, at most once a day. Does nothing if it isn't available now.</summary>
+    /// <summary>Opens the chest that the player gets for several completed tasks, and gives the mystery box in it. Does nothing if there is no chest yet, or if
+    /// the player has already opened one today.</summary>
     GameResponseBase OpenChest(Player player, DateTime now)
     {
         var season = player.Get<PlayerTaskData>().season;
-        // the tasks are valid until the next daily reset
+        var hasChest = SeasonSettings.HasMysteryBox() && season.CanCollectMysteryBox(SeasonSettings);
         var wasOpenedToday = season.MysteryBoxCollected(nextReset: season.validUntil ?? now);
-        if (wasOpenedToday || !SeasonSettings.HasMysteryBox() || !season.CanCollectMysteryBox(SeasonSettings))
+        if (!hasChest || wasOpenedToday)
             return new();
 
         season.amountCompleted -= SeasonSettings.amountToChest;
@@ -136,7 +137,6 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     /// <summary>Replaces the player's tasks with those of a new day.</summary>
     void DrawNewTasks(Player player, DateTime now)
     {
-        player.SendWholeTaskRecord<PlayerTaskData>();
         var season = player.Get<PlayerTaskData>().season;
         season.tasks = [];
         var drawnTaskIds = new HashSet<string>();
@@ -151,6 +151,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         }
 
         season.validUntil = settings.GetNextDayStart(now);
+        player.SendWholeTaskRecord<PlayerTaskData>();
     }
 
     /// <summary>Chooses a new task at random. Its type differs from those of the excluded tasks, and the player can already make progress with it. Returns

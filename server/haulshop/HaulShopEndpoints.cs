@@ -38,10 +38,9 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         if (!car.hasPurchased)
         {
             var carSettings = car.settingsCarData!;
-            ApiException.ThrowUnless(carSettings.CheckRequeriments(player.Status), "The car isn't for sale yet");
-            ApiException.ThrowUnless(carSettings.unlockCost?.currencyType != EnumType.REAL_MONEY, "This car is sold in the store");
-
             var price = carSettings.unlockCost;
+            ApiException.ThrowUnless(carSettings.CheckRequeriments(player.Status), "The car isn't for sale yet");
+            ApiException.ThrowUnless(price?.currencyType != EnumType.REAL_MONEY, "This car is sold in the store");
             if (price is not null)
             {
                 var currency = SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType);

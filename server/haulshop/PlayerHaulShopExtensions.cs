@@ -10,7 +10,13 @@ public static class PlayerHaulShopExtensions
             var carSettings = settings.Get<SettingsHaulShopCarScriptable>().Data;
             var shop = player.Get<PlayerHaulShopData>().LinkToSettings(carSettings, settings.Get<SettingsHaulScriptable>().Data);
             foreach (var car in shop.ownedHaulCars)
-                GiveMissingSlots(car, now);
+            {
+                var isFree = car.settingsCarData?.unlockCost?.currencySubType == nameof(CurrencyType.FREE);
+                if (car.hasPurchased)
+                    AddMissingSlots(car);
+                else if (isFree)
+                    GiveCar(car, now);
+            }
 
             var isSelectedCarOwned = shop.GetCarSelected()?.hasPurchased == true;
             if (!isSelectedCarOwned)
@@ -19,20 +25,12 @@ public static class PlayerHaulShopExtensions
         }
     }
 
-    /// <summary>Gives the player the car if it is free. Adds slots to a car that was bought in an older game version, in which it had fewer.</summary>
-    static void GiveMissingSlots(CarData car, DateTime now)
-    {
-        if (car.hasPurchased)
-        {
-            car.slots = Math.Max(car.slots, car.settingsCarData!.initialSlots);
-            return;
-        }
+    /// <summary>Adds slots to a car that was bought in an older game version, in which it had fewer.</summary>
+    static void AddMissingSlots(CarData car) => car.slots = Math.Max(car.slots, car.settingsCarData!.initialSlots);
 
-        var isFree = car.settingsCarData?.unlockCost?.currencySubType == nameof(CurrencyType.FREE);
-        if (isFree)
-        {
-            car.slots = car.settingsCarData!.initialSlots;
-            car.aquisitionDate = now;
-        }
+    static void GiveCar(CarData car, DateTime now)
+    {
+        car.slots = car.settingsCarData!.initialSlots;
+        car.aquisitionDate = now;
     }
 }

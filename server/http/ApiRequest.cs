@@ -27,6 +27,7 @@ public sealed class ApiRequest(IHeaderDictionary headers, byte[] body, DateTime 
                 if (!headers.TryGetValue(field.Name, out var value))
                     continue;
 
+                // the JSON reader can't convert a text to a bool
                 if (field.PropertyType == typeof(bool))
                     writer.WriteBoolean(field.Name, bool.TryParse(value, out var isTrue) && isTrue);
                 else

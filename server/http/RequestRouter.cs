@@ -118,28 +118,31 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
     }
 
-    /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The player to change is named in the request's body or in the last
-    /// part of the URL path.</summary>
+    /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The player to change is named in the URL path or in the request's
+    /// body.</summary>
     ApiResponse RunStaffRequest(string method, string path, ApiRequest request)
     {
         if (!request.IsFromStaff)
             throw ApiException.Unauthorized("This is for the staff");
 
-        var playerId = "";
-        if (!operations.Value.TryGetValue((method, path), out var operation))
-        {
-            // the last part of the path may be the player's id
-            var lastSlash = path.LastIndexOf('/');
-            operation = operations.Value.GetValueOrDefault((method, path[..lastSlash])) ?? throw ApiException.NotFound($"There is no {method} {path}");
-            playerId = path[(lastSlash + 1)..];
-        }
-
-        if (playerId.Length == 0)
-            playerId = ReadPlayerIdFromBody(request);
+        var (operation, playerIdInPath) = FindStaffOperation(method, path);
+        var playerId = playerIdInPath.Length > 0 ? playerIdInPath : ReadPlayerIdFromBody(request);
         if (!operationRunner.PlayerExists(playerId))
             throw ApiException.NotFound("There is no such player");
 
         return operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaderNames.RequestId), operation, request);
+    }
+
+    /// <summary>Returns the operation with this path. If there is none, the last part of the path is a player's id, and the rest names the
+    /// operation.</summary>
+    (ApiOperation Operation, string PlayerIdInPath) FindStaffOperation(string method, string path)
+    {
+        if (operations.Value.TryGetValue((method, path), out var operation))
+            return (operation, PlayerIdInPath: "");
+
+        var lastSlash = path.LastIndexOf('/');
+        operation = operations.Value.GetValueOrDefault((method, path[..lastSlash])) ?? throw ApiException.NotFound($"There is no {method} {path}");
+        return (operation, PlayerIdInPath: path[(lastSlash + 1)..]);
     }
 
     static string ReadPlayerIdFromBody(ApiRequest request)

@@ -9,7 +9,7 @@ public static class ItemFactory
         newItem.playerItemId = NewPlayerFactory.CreateRandomObjectId();
         newItem.acquisitionDate = now;
 
-        // also links the item to the settings of its type
+        // calculates the price, and links the item to the settings of its type
         settings.Get<DatabaseItemsScriptable>().UpdateValue(newItem);
         if (newItem.itemConfig is null)
             throw new InvalidOperationException($"There is no kind of item \"{newItem.itemConfigId}\"");

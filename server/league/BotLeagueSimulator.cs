@@ -21,8 +21,8 @@ public sealed class BotLeagueSimulator(Settings settings)
         int level, IEnumerable<DateTime> auctionEnds, LeagueScoreCalculator scoreCalculator, int itemsToShow, Random random)
     {
         var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
-        var shownItems = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
-        var bestItems = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
+        var itemsOfWeek = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
+        var currentBestItems = new List<LeagueGroupRecord.ExhibitedLeagueItem>();
         foreach (var auctionEnd in auctionEnds)
         {
             var lot = lotFactory.CreateLot(auction, level, random, auctionEnd);
@@ -34,8 +34,9 @@ public sealed class BotLeagueSimulator(Settings settings)
             }
         }
 
-        return shownItems;
+        return itemsOfWeek;
 
+        // shows those of the won items that are better than the items shown so far
         void ShowBetterItems(AuctionUnitData wonUnit, DateTime auctionEnd)
         {
             foreach (var item in wonUnit.items)
@@ -45,8 +46,8 @@ public sealed class BotLeagueSimulator(Settings settings)
                     continue;
 
                 var newItem = new LeagueGroupRecord.ExhibitedLeagueItem { since = auctionEnd, score = scoreCalculator.GetScore(item), item = item };
-                if (TryAddToBestItems(bestItems, newItem, itemsToShow))
-                    shownItems.Add(newItem);
+                if (TryAddToBestItems(currentBestItems, newItem, maxCount: itemsToShow))
+                    itemsOfWeek.Add(newItem);
             }
         }
     }
@@ -80,7 +81,7 @@ public sealed class BotLeagueSimulator(Settings settings)
         if (needsAppraisal)
         {
             var resultChances = settings.Get<SettingsCollegeScriptable>().Data.resultChances;
-            item.appraisalStatus = random.PickWeighted([.. resultChances], static result => result.Value).Key;
+            item.appraisalStatus = random.PickWeighted([.. resultChances.Keys], result => resultChances[result]);
         }
 
         settings.Get<DatabaseItemsScriptable>().UpdateValue(item);

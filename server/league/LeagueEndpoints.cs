@@ -18,11 +18,9 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         matchmaker = new(settings, botSettings);
         MapGet(EndpointType.GetPlayerLeagueInfo, CreateResponse);
         MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerAsync,
-            (player, request, now) => RegisterPlayer(player, request, now, registrationStart: now));
-
-        // for this request, the registration is complete immediately
+            (player, request, now) => RegisterPlayer(player, request, isCompleteImmediately: false, now));
         MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerSync,
-            (player, request, now) => RegisterPlayer(player, request, now, registrationStart: now - registrationDuration));
+            (player, request, now) => RegisterPlayer(player, request, isCompleteImmediately: true, now));
         MapPost<List<LeagueScoreItem>>(EndpointType.PostLeaguePostScore, ShowItems);
         MapPost(EndpointType.PostLeagueCollectReward, CollectReward);
     }
@@ -37,23 +35,31 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
         // a group keeps the rules with which its week has started
         var rules = group is { isClosed: false } ? group.rules : week.GetRules(settings);
-        var isLateRegistrationOpen = now < week.Start.AddHours(rules.lateRegisterUntilHours);
         var playerLeague = CreateClientData(player, group, now);
         return new()
         {
-            league = new()
-            {
-                id = week.Id,
-                startDate = week.Start,
-                endDate = week.GetEnd(rules),
-                lateRegistrationDate = week.Start.AddHours(rules.registerUntilHours),
-                season = week.WeekOfYear,
-                maintenance = botSettings.maintenance,
-                config = GameJson.Serialize(rules),
-                openDivisions = rules.divisions.ToDictionary(static division => division.id, _ => isLateRegistrationOpen),
-            },
+            league = CreateWeekData(week, rules, now),
             playerLeague = playerLeague,
             playerLeagueScore = playerLeague.scores.Find(row => row.userId == player.Id),
+        };
+    }
+
+    LeagueData CreateWeekData(LeagueWeek week, SettingsLeagueData rules, DateTime now)
+    {
+        // late registration begins when regular registration ends
+        var lateRegistrationStart = week.Start.AddHours(rules.registerUntilHours);
+        var lateRegistrationEnd = week.Start.AddHours(rules.lateRegisterUntilHours);
+        var isRegistrationOpen = now < lateRegistrationEnd;
+        return new()
+        {
+            id = week.Id,
+            startDate = week.Start,
+            endDate = week.GetEnd(rules),
+            lateRegistrationDate = lateRegistrationStart,
+            season = week.WeekOfYear,
+            maintenance = botSettings.maintenance,
+            config = GameJson.Serialize(rules),
+            openDivisions = rules.divisions.ToDictionary(static division => division.id, _ => isRegistrationOpen),
         };
     }
 
@@ -65,8 +71,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return isOver ? week.NextWeek : week;
     }
 
-    /// <summary>Returns the player's group, and closes it if its week is over. Returns null if the player has no group. Also returns null if the group's week
-    /// hasn't started, because the player joined it while the system clock was ahead.</summary>
+    /// <summary>Returns the player's group, and closes it if its week is over. Returns null if the player has no group, or if the group's week hasn't started
+    /// yet.</summary>
     static LeagueGroupRecord? UpdateAndFindGroup(Player player, DateTime now)
     {
         var league = player.Get<PlayerLeagueRecord>();
@@ -76,14 +82,17 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var group = player.SharedRecords.Find<LeagueGroupRecord>(league.groupId);
         if (group is null || !group.HasActiveMember(player.Id))
         {
-            // this happens if a backup was restored; the items that the player showed in the group return to the storage
+            // the restored backup of a player can name a group that no longer exists
             ReturnShownItems(player, markAsUsed: false);
             league.groupId = "";
             return null;
         }
 
         group.CloseIfOver(now);
-        return now < group.StartTime ? null : group;
+
+        // if the system clock was ahead, the player may have joined a group of a later week
+        var hasStarted = now >= group.StartTime;
+        return hasStarted ? group : null;
     }
 
     /// <summary>Returns the items that the player shows in the league to the storage, even if it is full.</summary>
@@ -185,35 +194,48 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     // --- joining
 
-    /// <summary>Registers the player for the current league week, and charges the entry price. Repeated requests don't charge it again.</summary>
-    /// <param name="registrationStart">The time from which <see cref="registrationDuration"/> counts.</param>
-    PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
+    /// <summary>Registers the player for the current league week. Repeated requests don't register the player again.</summary>
+    /// <param name="isCompleteImmediately">False to tell the client for a few seconds that the registration is still running.</param>
+    PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, bool isCompleteImmediately, DateTime now)
     {
         var league = player.Get<PlayerLeagueRecord>();
+        var registrationStart = isCompleteImmediately ? now - registrationDuration : now;
         var isAlreadyRegistered = UpdateAndFindGroup(player, now) is not null;
-        if (isAlreadyRegistered)
+        if (!isAlreadyRegistered)
         {
-            // a repeated request never extends the registration, but may complete it
-            if (registrationStart < league.registered)
-                league.registered = registrationStart;
-            return CreateResponse(player, now);
+            JoinCurrentWeek(player, request.leagueId, now);
+            league.registered = registrationStart;
         }
+        // a repeated request never extends the registration, but may complete it
+        else if (registrationStart < league.registered)
+            league.registered = registrationStart;
 
+        return CreateResponse(player, now);
+    }
+
+    /// <summary>Charges the player for the current league week, and adds the player to a group.</summary>
+    void JoinCurrentWeek(Player player, string requestedLeagueId, DateTime now)
+    {
         var week = LeagueWeek.GetCurrent(now, settings);
         var rules = week.GetRules(settings);
-        ThrowUnlessRegistrationIsOpen(player, request.leagueId, week, rules, now);
+        ThrowUnlessRegistrationIsOpen(player, requestedLeagueId, week, rules, now);
 
         // new players start in the lowest division
+        var league = player.Get<PlayerLeagueRecord>();
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
-        PayEntryPriceOrLeaveLaterGroup(player, division);
+
+        // if the system clock was ahead, the player may have paid for a later week; this price now pays for the current week
+        var hasPaidForLaterWeek = league.groupId.Length > 0;
+        if (hasPaidForLaterWeek)
+            LeaveGroup(player);
+        else
+            player.PayCosts([division.GetRegisterCost()]);
+
         if (league.divisionOrder == 0)
             MoveToDivision(player, division);
-
         league.groupId = matchmaker.JoinGroupAndGetId(player, week, division, now);
         league.leagueId = week.Id;
-        league.registered = registrationStart;
         player.ReportEvent(new LeagueJoinedEvent(division.order));
-        return CreateResponse(player, now);
     }
 
     /// <summary>Refuses the registration if it is too late, if the player doesn't meet the requirements, or if the league is closed for maintenance.</summary>
@@ -226,18 +248,10 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(requestedLeagueId == week.Id && isInTime, "Registration is over");
     }
 
-    /// <summary>Takes the entry price. If the system clock was ahead and was set back, the player can still be in the group of a later week, which is already
-    /// paid. The player then leaves this group instead.</summary>
-    static void PayEntryPriceOrLeaveLaterGroup(Player player, DivisionData division)
+    static void LeaveGroup(Player player)
     {
-        var laterGroupId = player.Get<PlayerLeagueRecord>().groupId;
-        if (laterGroupId.Length == 0)
-        {
-            player.PayCosts([division.GetRegisterCost()]);
-            return;
-        }
-
-        player.SharedRecords.Find<LeagueGroupRecord>(laterGroupId)!.members.RemoveAll(member => member.id == player.Id);
+        var groupId = player.Get<PlayerLeagueRecord>().groupId;
+        player.SharedRecords.Find<LeagueGroupRecord>(groupId)!.members.RemoveAll(member => member.id == player.Id);
         ReturnShownItems(player, markAsUsed: false);
     }
 
@@ -276,7 +290,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     void ReplaceShownItems(Player player, List<LeagueScoreItem> requestedItems, int slotCount, LeagueScoreCalculator scoreCalculator)
     {
         var league = player.Get<PlayerLeagueRecord>();
-        var previousItems = league.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
+        // items that the player still shows are removed from this list one after another
+        var remainingOldItems = league.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
         league.shown = [];
         foreach (var requested in requestedItems)
         {
@@ -285,18 +300,18 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             if (!slotExists || isSlotUsed)
                 continue;
 
-            var item = previousItems.GetValueOrDefault(requested.playerItemId)
+            var item = remainingOldItems.GetValueOrDefault(requested.playerItemId)
                 ?? player.Inventory.itemsData.Find(item => item.playerItemId == requested.playerItemId);
             if (item is null || !CanBeShown(item, league.shown, scoreCalculator))
                 continue;
 
-            var wasShownBefore = previousItems.Remove(item.playerItemId);
+            var wasShownBefore = remainingOldItems.Remove(item.playerItemId);
             if (!wasShownBefore)
                 player.RemoveItem(item.playerItemId);
             league.shown.Add(new() { slotNumber = requested.slotNumber, item = item });
         }
 
-        foreach (var removedItem in previousItems.Values)
+        foreach (var removedItem in remainingOldItems.Values)
             player.ReturnItemToStorage(removedItem, ignoresStorageLimit: true);
     }
 
@@ -328,26 +343,28 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var league = player.Get<PlayerLeagueRecord>();
         var member = group.members.Find(member => member.id == player.Id)!;
         var division = group.Division;
-        var allocation = division.GetPlayerLeagueAllocation(member.position);
+        var divisionChange = division.GetPlayerLeagueAllocation(member.position);
 
         ReturnShownItems(player, markAsUsed: true);
-
-        // some of these made-up players will be in the player's next group again
-        var botsWithSameAllocation = group.members.Where(other => !other.isReal && division.GetPlayerLeagueAllocation(other.position) == allocation);
-        league.acquaintances = [.. botsWithSameAllocation.Select(static bot => bot.id)];
-
+        league.acquaintances = FindBotsWithSameDivisionChange(group, divisionChange);
         player.GiveRewards(division.GetRewardPerPosition(member.position), settings, now);
 
         // if there is no higher or lower division, the player stays in the current one
-        var nextDivisionOrder = division.order + PlayerLeagueData.GetNumberToTheNextDivision(allocation);
+        var nextDivisionOrder = division.order + PlayerLeagueData.GetNumberToTheNextDivision(divisionChange);
         MoveToDivision(player, group.rules.GetDivisionByOrder(nextDivisionOrder) ?? division);
 
-        // the last real member who collects the reward deletes the group
         member.hasCollected = true;
-        var isGroupFinished = group.members.TrueForAll(static member => !member.isReal || member.hasCollected);
-        if (isGroupFinished)
+        var haveAllCollected = group.members.TrueForAll(static member => !member.isReal || member.hasCollected);
+        if (haveAllCollected)
             player.SharedRecords.Delete<LeagueGroupRecord>(league.groupId);
         league.groupId = "";
-        player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, allocation));
+        player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, divisionChange));
+    }
+
+    /// <summary>Returns the ids of the made-up members who are promoted, demoted or kept in their division like the player.</summary>
+    static List<string> FindBotsWithSameDivisionChange(LeagueGroupRecord group, PlayerLeagueAllocation divisionChange)
+    {
+        var bots = group.members.Where(bot => !bot.isReal && group.Division.GetPlayerLeagueAllocation(bot.position) == divisionChange);
+        return [.. bots.Select(static bot => bot.id)];
     }
 }

@@ -28,7 +28,7 @@ public sealed class LeagueGroupRecord
         if (member.isReal)
             return member.finds;
 
-        // a made-up member shows the best items of those that it has won so far
+        // the list also contains items that a made-up member wins later in the week
         return
         [
             .. member.finds.Where(shownItem => shownItem.since <= now)

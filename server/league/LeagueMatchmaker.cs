@@ -52,7 +52,8 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
         foreach (var bot in PickBots(player, division, now))
         {
             // the league week starts later and ends earlier than the calendar week, so some auctions aren't part of it
-            var auctionEnds = bot.GetAuctionTimes(week.Start.Date).Where(time => time >= week.Start && time < group.end);
+            var monday = week.Start.Date;
+            var auctionEnds = bot.GetAuctionTimes(monday).Where(time => time >= week.Start && time < group.end);
             var shownItems = leagueSimulator.SimulateWeek(bot.GetLevel(now), auctionEnds, scoreCalculator, group.rules.scoreItemAmount, player.Random);
             group.members.Add(new() { id = bot.Id, finds = shownItems });
         }

@@ -11,7 +11,9 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
 
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        var (divisionOrder, position) = progress == SamplePlayerProgress.Full ? (6, 20) : (2, 9);
+        var isFull = progress == SamplePlayerProgress.Full;
+        var divisionOrder = isFull ? 6 : 2;
+        var position = isFull ? 20 : 9;
         var week = LeagueWeek.GetCurrent(now, settings);
         var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
         player.Get<PlayerLeagueRecord>().divisionOrder = divisionOrder;
@@ -22,19 +24,18 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
             JoinLeague(player, week, division, position, settings, now);
 
         player.UpdateNetWorth(settings);
-        LeaveSomeRewardsUncollected(player);
+        CollectMostNetWorthRewards(player);
     }
 
-    /// <summary>Leaves the rewards of some net worth levels uncollected, so that a sample player can try them out.</summary>
-    static void LeaveSomeRewardsUncollected(Player player)
+    /// <summary>Marks the rewards of most net worth levels as collected. The others can be tried out.</summary>
+    static void CollectMostNetWorthRewards(Player player)
     {
         var reachedLevels = Enumerable.Range(1, player.Status.highestLevelNetworth);
         player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. reachedLevels.Where(static level => level % 7 != 3)];
     }
 
     /// <summary>
-    /// Adds the sample player to a league group, and shows items whose total score gives the wanted position there. Also adds a better item to the storage, so
-    /// that the player can improve this score.
+    /// Adds the sample player to a league group, and shows items whose total score gives the wanted position there. Also adds a better item to the storage.
     /// </summary>
     static void JoinLeague(Player player, LeagueWeek week, DivisionData division, int position, Settings settings, DateTime now)
     {
@@ -47,14 +48,14 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
         var possibleItems = CreateItemsForLeague(player, scoreCalculator, settings, now);
 
-        // the player's score must not be higher than that of the member one position above
         var rivals = group.GetRanking(now).FindAll(ranked => ranked.Member.id != player.Id);
-        var positionAbove = position - 1;
-        var memberAbove = rivals[positionAbove - 1]; // positions start at 1, and indexes at 0
-        var shownItems = FindBestSelection(possibleItems, group.rules.scoreItemAmount, maxScore: memberAbove.Score, scoreCalculator, player.Random);
+        var betterRivals = rivals.Take(position - 1);
+        var maxScore = betterRivals.Last().Score;
+        var shownItems = FindBestSelection(possibleItems, group.rules.scoreItemAmount, maxScore, scoreCalculator, player.Random);
         league.shown = [.. shownItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         group.SetItemsOfPlayer(player.Id, league.shown, scoreCalculator, now);
 
+        // an item with which the player can improve the score
         var lowestShownScore = shownItems.Min(scoreCalculator.GetScore);
         var betterItem = possibleItems.First(item => scoreCalculator.GetScore(item) > lowestShownScore && !shownItems.Contains(item));
         player.Inventory.itemsData.Add(betterItem);

@@ -31,7 +31,9 @@ public readonly record struct LeagueWeek(DateTime Start)
         var rulesAsJson = GameJson.Serialize(settings.Get<SettingsLeagueScriptable>().Data);
         var rules = GameJson.Deserialize<SettingsLeagueData>(rulesAsJson)!;
         rules.OderDivisions();
-        rules.seasonModifier = rules.GetSeasonModifier(WeekOfYear);
+
+        var bonusOfWeek = rules.GetSeasonModifier(WeekOfYear);
+        rules.seasonModifier = bonusOfWeek;
         rules.seasonModifiers = [];
         return rules;
     }

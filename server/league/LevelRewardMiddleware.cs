@@ -18,8 +18,8 @@ public sealed class LevelRewardMiddleware(Settings settings)
             uncollectedLevels.Add(level);
 
             // creates a new list, because the old one may belong to the settings
-            if (response is GameResponseBase content)
-                content.rewardsData = [.. content.rewardsData, .. settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level)];
+            if (response is GameResponseBase gameResponse)
+                gameResponse.rewardsData = [.. gameResponse.rewardsData, .. settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level)];
         }
 
         return response;

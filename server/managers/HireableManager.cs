@@ -19,27 +19,30 @@ public abstract class HireableManager
 
     BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(ManagesBuilding);
 
-    /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has. Also extends the
-    /// current term if the previous one wasn't over.</summary>
-    public void EnsureManagerDataExists(Player player, DateTime now)
+    /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has.</summary>
+    public void EnsureManagerDataExists(Player player)
     {
         var building = FindBuilding(player);
         if (building is null)
             return;
 
-        var manager = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
-        if (manager is null)
+        var hasData = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId) is not null;
+        if (!hasData)
             AddSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId);
-        else if (manager.lastEnd > now)
-            AppendPreviousTerm(FindManager(player)!, now);
     }
 
     /// <summary>Extends the manager's current term by the unused time of the previous one.
     /// There is unused time if the previous term only seemed to have ended, because the system clock was ahead.</summary>
-    static void AppendPreviousTerm(BaseManagerSaveData manager, DateTime now)
+    public void AppendUnusedTime(Player player, DateTime now)
     {
-        manager.expirationDate += manager.lastEnd - now;
-        manager.lastEnd = null;
+        var building = FindBuilding(player);
+        var manager = building is null ? null : FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
+        if (manager is not null && manager.lastEnd > now)
+        {
+            player.MarkAsChanged<PlayerBuffs>();
+            manager.expirationDate += manager.lastEnd - now;
+            manager.lastEnd = null;
+        }
     }
 
     /// <summary>Returns the data of the player's manager; null if the player doesn't have the building.</summary>
@@ -89,7 +92,7 @@ public abstract class HireableManager
             return;
         }
 
-        // keeps the end of the previous term, which may only seem to be over because the system clock is ahead
+        // if the system clock is ahead, the previous term only seems to be over; its unused time is added later
         manager.lastEnd = manager.expirationDate;
 
         manager.hiredOn = now;

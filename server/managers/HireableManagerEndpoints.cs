@@ -14,7 +14,10 @@ public sealed class HireableManagerEndpoints : FeatureEndpoints
     public override void UpdateBeforeEachRequest(Player player, DateTime now)
     {
         foreach (var manager in HireableManager.AllManagers)
-            manager.EnsureManagerDataExists(player, now);
+        {
+            manager.EnsureManagerDataExists(player);
+            manager.AppendUnusedTime(player, now);
+        }
     }
 
     /// <summary>Hires the first manager of a building for free. If the manager is already hired, only returns the hired managers.</summary>
@@ -23,6 +26,8 @@ public sealed class HireableManagerEndpoints : FeatureEndpoints
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
         var manager = HireableManager.AllManagers.FirstOrDefault(candidate => candidate.GetManagerConfig(rules).id == request.buffId)
             ?? throw ApiException.NotFound("Nobody like this is for hire");
+
+        // unchanged data isn't added to the response automatically
         if (manager.IsHired(player, now))
             return new() { playerBuffs = player.Get<PlayerBuffs>() };
 

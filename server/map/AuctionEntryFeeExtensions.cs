@@ -24,10 +24,10 @@ public static class AuctionEntryFeeExtensions
             entryData.numEntries++;
             ApiException.ThrowUnless(entryData.numEntries <= Math.Max(1, auction.GetLargestNumEntries()), "The auction is closed for a while");
 
-            var isCheaper = hasWatchedAd && entryData.numEntries == 1 && auction.gameplayType == GameplayType.CLASSIC;
-            if (isCheaper)
+            var hasDiscount = hasWatchedAd && entryData.numEntries == 1 && auction.gameplayType == GameplayType.CLASSIC;
+            if (hasDiscount)
                 player.PayWithAd(AdLocationIds.AuctionEntryDiscount, settings, now);
-            player.PayEntryFee(auction, entryData.numEntries, chosenCurrency, isCheaper, settings);
+            player.PayEntryFee(auction, entryData.numEntries, chosenCurrency, hasDiscount, settings);
 
             entryData.amountPlayed++;
             entryData.paidEntry = uniqueEntryId;
@@ -48,7 +48,7 @@ public static class AuctionEntryFeeExtensions
 
         /// <summary>Takes the price of an entry in the chosen currency, or in the first possible one. Does nothing if the entry is free.</summary>
         /// <param name="entryNumber">How often the player has entered the auction since its last cooldown, including this entry.</param>
-        void PayEntryFee(SettingsAuctionData auction, int entryNumber, string chosenCurrency, bool isCheaper, Settings settings)
+        void PayEntryFee(SettingsAuctionData auction, int entryNumber, string chosenCurrency, bool hasDiscount, Settings settings)
         {
             var possiblePrices = auction.GetCostForCurrentNumEntries(entryNumber)?.cost ?? [];
             if (possiblePrices.Length == 0)
@@ -56,8 +56,8 @@ public static class AuctionEntryFeeExtensions
 
             var price = Array.Find(possiblePrices, candidate => candidate.currencySubType == chosenCurrency) ?? possiblePrices[0];
             var amount = price.price;
-            if (isCheaper)
-                amount = auction.GetCostEnergy(hasDiscount: true, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? amount;
+            if (hasDiscount)
+                amount = auction.GetCostEnergy(hasDiscount, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? amount;
 
             var currency = SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType);
             player.PayCosts([Currencies.CreateCost(currency, amount)]);

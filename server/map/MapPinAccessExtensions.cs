@@ -39,12 +39,7 @@ public static class MapPinAccessExtensions
             if (pin.mapPinType == MapPinType.BIG_FIVE)
                 player.ThrowUnlessCanEnterBig5Auction(pin, auction);
             if (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION)
-            {
-                // an invitation that has just ended still counts, because the player may have had to buy energy first
-                var invitation = gameplayData.GetAuctionInvite();
-                var isInvited = invitation?.pinConfigId == mapPinId && invitation.HasAuctionInvite(now - OfferGracePeriod.Duration);
-                ApiException.ThrowUnless(isInvited, "Only who is invited may enter");
-            }
+                ThrowUnlessInvited(gameplayData.GetAuctionInvite(), mapPinId, now);
         }
 
         /// <summary>Throws <see cref="ApiException"/> if the player hasn't completed
@@ -55,9 +50,18 @@ public static class MapPinAccessExtensions
             var tasks = player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id);
             ApiException.ThrowUnless(tasks?.AllCollected(auctionNumber) == true, "The tasks before this find come first");
 
-            var hasWonItem = auction.unitOverride.SelectMany(static unit => unit.items)
-                .Any(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
+            var offeredItems = auction.unitOverride.SelectMany(static unit => unit.items);
+            var hasWonItem = offeredItems.Any(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
             ApiException.ThrowUnless(!hasWonItem, "This vault is empty");
         }
+    }
+
+    /// <summary>Throws <see cref="ApiException"/> if the player isn't invited to this map pin. An invitation that has just ended still counts, because the
+    /// player may have had to buy energy first.</summary>
+    static void ThrowUnlessInvited(AuctionInvite? invitation, string mapPinId, DateTime now)
+    {
+        var earliestAcceptedEnd = now - OfferGracePeriod.Duration;
+        var isInvited = invitation?.pinConfigId == mapPinId && invitation.HasAuctionInvite(earliestAcceptedEnd);
+        ApiException.ThrowUnless(isInvited, "Only who is invited may enter");
     }
 }

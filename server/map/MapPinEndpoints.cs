@@ -54,13 +54,12 @@ public sealed class MapPinEndpoints : FeatureEndpoints
     {
         var pin = GetPin(request.pinConfigId);
         var hunt = pin.scavengeHunt;
-        var huntedItems = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items;
-        ApiException.ThrowUnless(hunt is not null && huntedItems?.Count > 0, "There is nothing to hunt for at this pin");
+        ApiException.ThrowUnless(hunt is not null && GetHuntedItems(hunt).Count > 0, "There is nothing to hunt for at this pin");
 
         var state = player.GetOrAddPinState(pin.id);
         if (!state.hasCollectedScavenge)
         {
-            var hasFoundAll = huntedItems.TrueForAll(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
+            var hasFoundAll = GetHuntedItems(hunt).TrueForAll(item => player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
             ApiException.ThrowUnless(hasFoundAll, "Some finds of the hunt are still missing");
 
             // after an ad, gives the reward twice
@@ -76,6 +75,10 @@ public sealed class MapPinEndpoints : FeatureEndpoints
 
         return new() { playerPinData = state };
     }
+
+    /// <summary>Returns the items that the player must find for a scavenger hunt. They are in the item pool with the same id.</summary>
+    List<SettingsItemProbabilityData> GetHuntedItems(ScavengeHuntData hunt) =>
+        settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items ?? [];
 
     /// <summary>Sells the access to a map pin. The player must be able to enter one of its auctions.</summary>
     ResponsePostPurchaseMapPin BuyPin(Player player, BuyMapPinAccessRequest request, DateTime now)

@@ -7,9 +7,8 @@ public sealed class MapSampleSeeder : ISampleSeeder
 {
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        var reachedPins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(pin =>
-            pin.IsMainTrail() && auctions.GetAuctionById(pin.auctionsData[0].auctionId)!.GetLevel() <= player.Status.level);
+        var allPins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        var reachedPins = allPins.FindAll(pin => pin.IsMainTrail() && GetRequiredLevel(pin, settings) <= player.Status.level);
         foreach (var pin in reachedPins)
         {
             var state = player.GetOrAddPinState(pin.id);
@@ -21,4 +20,8 @@ public sealed class MapSampleSeeder : ISampleSeeder
                 state.progress = pin.levelGoal?.GetIntValue() ?? 0;
         }
     }
+
+    /// <summary>Returns the player level that unlocks the pin's first auction.</summary>
+    static int GetRequiredLevel(GameplayPinData pin, Settings settings) =>
+        settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(pin.auctionsData[0].auctionId)!.GetLevel();
 }

@@ -16,7 +16,7 @@ public sealed class SettingsEndpoints : FeatureEndpoints
         MapGet<SettingsSectionFilter>(EndpointType.GetConfigsForClient, GetSections);
     }
 
-    /// <summary>Returns the JSON of the requested sections.</summary>
+    /// <summary>Returns the JSON of the requested sections. A single section isn't wrapped in another JSON object.</summary>
     byte[] GetSections(Player player, SettingsSectionFilter filter, DateTime now)
     {
         if (filter.getConfig.Length > 0)

@@ -7,6 +7,7 @@ public sealed class ParkedVehicleCityVisitBuilder : ICityVisitBuilder
 
     public void AddToVisitedCity(VisitCityData visit, BotPlayer cityOwner, Settings settings, DateTime now)
     {
+        // the requirements of a parking spot only depend on the player's level
         var status = new PlayerStatusData { level = cityOwner.GetLevel(now) };
         var vehicleTypes = settings.Get<DatabaseItemsScriptable>().RecordContainers.Select(static itemType => itemType.Data)
             .Where(static itemType => itemType.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
@@ -17,7 +18,7 @@ public sealed class ParkedVehicleCityVisitBuilder : ICityVisitBuilder
 
             var suitableTypes = Array.FindAll(vehicleTypes, vehicleType => vehicleType.GetFrameType() == spot.type);
             var chosenType = cityOwner.GetRandom(spot.id).Pick(suitableTypes);
-            var vehicle = ItemFactory.InitializeNewItem(new() { itemConfigId = chosenType.id }, settings, default);
+            var vehicle = ItemFactory.InitializeNewItem(new() { itemConfigId = chosenType.id }, settings, now: default);
             vehicle.playerItemId = $"{cityOwner.Id}_{spot.id}";
             visit.playerCity.parkingSpotsSaveData.Add(new() { id = spot.id, vehicle = vehicle });
         }

@@ -40,10 +40,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         {
             var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId)
                 ?? throw ApiException.NotFound("The player has no such vehicle");
-            var vehicleType = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
-            var isVehicle = vehicleType?.itemType == ItemType.ASSEMBLED_ITEM;
-            var fitsSpot = isVehicle && vehicleType!.GetFrameType() == GetSpotSettings(request).type;
-            ApiException.ThrowUnless(fitsSpot, "This doesn't park here");
+            ApiException.ThrowUnless(FitsSpot(vehicle, request), "This doesn't park here");
 
             player.RemoveItem(vehicle.playerItemId);
             if (spot.HasItem())
@@ -55,6 +52,13 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         }
 
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
+    }
+
+    /// <summary>Returns whether an item is a vehicle of the type for which the requested spot is made.</summary>
+    bool FitsSpot(RuntimeItemData item, RequestWithParkingSpotId request)
+    {
+        var itemType = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data;
+        return itemType?.itemType == ItemType.ASSEMBLED_ITEM && itemType.GetFrameType() == GetSpotSettings(request).type;
     }
 
     ResponsePostParkingSpotRemoveItem RemoveVehicle(Player player, RequestWithParkingSpotId request, DateTime now)

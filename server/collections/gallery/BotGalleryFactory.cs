@@ -33,13 +33,13 @@ public sealed class BotGalleryFactory(Settings settings)
             galleryType = GalleryType.Visit,
         };
 
-        // without a building, the net worth of the items stays at 100 %, and there is only one room
-        gallery.SetBenefits(GetBuildingBenefit(building, BenefitType.NW) ?? 100);
+        var netWorthPercentage = GetBuildingBenefit(building, BenefitType.NW) ?? 100;
+        gallery.SetBenefits(netWorthPercentage);
         var roomCount = (int)(GetBuildingBenefit(building, BenefitType.SLOTS) ?? 1);
         AddRooms(gallery, Math.Max(1, roomCount), bot, now);
         gallery.LinkToSettings(settings.Get<SettingsGalleryScriptable>().Data, settings.Get<DatabaseItemsScriptable>());
 
-        AdjustNetWorth(gallery, bot.GetProfile(now).networth.galleryNetWorth);
+        ScaleNetWorth(gallery, netWorthInProfile: bot.GetProfile(now).networth.galleryNetWorth);
         return gallery;
     }
 
@@ -61,7 +61,7 @@ public sealed class BotGalleryFactory(Settings settings)
     }
 
     /// <summary>Scales the values of the gallery's items, so that they add up to the gallery's net worth in the owner's profile.</summary>
-    static void AdjustNetWorth(GalleryData gallery, long netWorthInProfile)
+    static void ScaleNetWorth(GalleryData gallery, long netWorthInProfile)
     {
         gallery.visitedGalleryNetworth = netWorthInProfile;
         gallery.nwBenefit *= netWorthInProfile / MathF.Max(1, gallery.CalculateTotalNetworth());
@@ -72,21 +72,26 @@ public sealed class BotGalleryFactory(Settings settings)
     /// <summary>Returns all item types that a player of this level may own. Their order is random, but rare items tend to come first.</summary>
     List<ItemData> GetPossibleItems(int level, Random random)
     {
-        var highestRarity = level switch
-        {
-            >= MinLevelForLegendary => Rarity.LEGENDARY,
-            >= MinLevelForEpic => Rarity.EPIC,
-            >= MinLevelForRare => Rarity.RARE,
-            _ => Rarity.UNCOMMON,
-        };
-
-        // shuffles before removing the rarest items, so that the random order stays the same when the player reaches a higher level
         var itemTypes = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
             .Where(static itemType => !itemType.IsFrame() && !itemType.IsFramePart() && !itemType.excludeFromCatalog).ToArray();
-        random.Shuffle(itemTypes);
-        itemTypes = Array.FindAll(itemTypes, itemType => itemType.rarity <= highestRarity);
 
-        // each step of rarity moves an item towards the front, by a sixth of the list
+        // removes the rarest items after shuffling, so that the others have the same random order for all levels
+        random.Shuffle(itemTypes);
+        var highestRarity = GetHighestRarity(level);
+        return MoveRareItemsForward(Array.FindAll(itemTypes, itemType => itemType.rarity <= highestRarity));
+    }
+
+    static Rarity GetHighestRarity(int playerLevel) => playerLevel switch
+    {
+        >= MinLevelForLegendary => Rarity.LEGENDARY,
+        >= MinLevelForEpic => Rarity.EPIC,
+        >= MinLevelForRare => Rarity.RARE,
+        _ => Rarity.UNCOMMON,
+    };
+
+    /// <summary>Moves each item type towards the front, by a sixth of the list for each step of rarity.</summary>
+    static List<ItemData> MoveRareItemsForward(ItemData[] itemTypes)
+    {
         var sortedItemTypes = itemTypes.Index().OrderBy(entry => entry.Index - (int)entry.Item.rarity * itemTypes.Length / 6);
         return [.. sortedItemTypes.Select(static entry => entry.Item)];
     }
@@ -103,7 +108,7 @@ public sealed class BotGalleryFactory(Settings settings)
                 continue;
 
             remainingItemTypes.Remove(itemType);
-            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemType.id }, settings, default);
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemType.id }, settings, now: default);
             item.playerItemId = $"{ownerId}_{roomNumber}_{items.Count + 1}";
             items.Add(position.CreateGalleryItem(item));
         }

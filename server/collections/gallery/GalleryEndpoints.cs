@@ -53,10 +53,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         foreach (var requestedItem in request.itemsData)
         {
             var item = TakeItemFromRoomOrStorage(player, remainingOldItems, requestedItem.itemId);
-            item.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
-            ApiException.ThrowUnless(GalleryData.IsItemAllowed(item), "A frame is no exhibit");
-            ApiException.ThrowUnless(IsValidPosition(requestedItem), "There is no such place");
-            newItems.Add(new() { itemData = item, itemPosition = requestedItem.itemPosition, itemRotation = requestedItem.itemRotation });
+            newItems.Add(CreateGalleryItem(item, requestedItem));
         }
 
         // the others return to the storage
@@ -72,6 +69,15 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     /// <summary>Removes an item from the items of the room, or from the storage if it isn't in the room, and returns it.</summary>
     static RuntimeItemData TakeItemFromRoomOrStorage(Player player, Dictionary<string, GalleryItemData> itemsInRoom, string itemId) =>
         itemsInRoom.Remove(itemId, out var itemInRoom) ? itemInRoom.itemData : player.RemoveItem(itemId);
+
+    /// <summary>Places an item as requested. Refuses the request if the gallery can't show this item, or if the position is impossible.</summary>
+    GalleryItemData CreateGalleryItem(RuntimeItemData item, GalleryItemRequest request)
+    {
+        item.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
+        ApiException.ThrowUnless(GalleryData.IsItemAllowed(item), "A frame is no exhibit");
+        ApiException.ThrowUnless(IsValidPosition(request), "There is no such place");
+        return new() { itemData = item, itemPosition = request.itemPosition, itemRotation = request.itemRotation };
+    }
 
     /// <summary>Returns whether the item's coordinates and its rotation are finite numbers.</summary>
     static bool IsValidPosition(GalleryItemRequest item)
@@ -139,11 +145,11 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         if (galleryOwner is null)
             return null;
 
-        var building = galleryOwner.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL);
-        if (building is null)
+        var repairedBuilding = galleryOwner.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL);
+        if (repairedBuilding is null)
             return null;
 
-        var gallery = galleryOwner.Get<GalleryRecord>().GetGalleryWithNetWorth(galleryOwner, building, settings);
+        var gallery = galleryOwner.Get<GalleryRecord>().GetGalleryWithNetWorth(galleryOwner, repairedBuilding, settings);
         gallery.galleryType = GalleryType.Visit;
         gallery.visitedGalleryNetworth = gallery.lastCalculatedTotalNetworth;
         return gallery;

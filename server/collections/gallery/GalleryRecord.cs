@@ -20,9 +20,11 @@ public sealed class GalleryRecord
             userName = player.Profile.username,
             rooms = rooms,
         };
-        gallery.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
+        var netWorthPercentage = building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0;
+        gallery.SetBenefits(netWorthPercentage);
         gallery.LinkToSettings(gallerySettings, settings.Get<DatabaseItemsScriptable>());
 
+        // also calculates the net worth of each room
         gallery.CalculateTotalNetworth();
         foreach (var room in rooms)
             room.roomNetworth = room.lastCalculatedNetworth;
