@@ -11,11 +11,12 @@ public sealed class SeasonPassSampleSeeder : ISampleSeeder
             return;
 
         var isFull = progress == SamplePlayerProgress.Full;
-        var (reachedLevel, uncollectedLevels) = isFull ? (17, 3) : (9, 2);
-        int[] collectedLevels = [.. Enumerable.Range(1, reachedLevel - uncollectedLevels)];
+        var reachedLevel = isFull ? 17 : 9;
+        var uncollectedLevelCount = isFull ? 3 : 2;
+        int[] collectedLevels = [.. Enumerable.Range(1, reachedLevel - uncollectedLevelCount)];
 
-        // some points above the reached level, so that the progress to the next one is visible
         var pass = player.GetCurrentSeasonPass(settings, now);
+        // some points more than needed, so that the progress to the next level is visible
         pass.points = season.GetMilestoneByLevel(reachedLevel)!.points + 150;
         pass.rewardsCollected = [.. collectedLevels];
         if (!isFull)
