@@ -50,8 +50,8 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
         return [.. library.GetModel(model).States.Where(static state => !state.StartsWith(RoomStatePrefix, StringComparison.Ordinal))];
     }
 
-    /// <summary>Draws the model's frame, as the game shows it in lists. Draws the whole model instead if it has no such frame, or if the request names a certain
-    /// look or angle.</summary>
+    /// <summary>Draws the model's frame, as the game shows it in lists. Draws the whole model instead, if it has no such frame or if a certain look or angle is
+    /// wanted.</summary>
     public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turnDegrees, float? tiltDegrees)
     {
         var model = library.GetModel(Model);
