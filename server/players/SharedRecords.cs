@@ -105,7 +105,7 @@ public sealed class SharedRecords(GameDatabase database)
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
     internal void MarkSaved(List<(string Key, DatabaseRow Row)> changes)
     {
-        var rowsByRecord = changes.ToLookup(static change => (change.Row.Block, change.Key), static change => change.Row);
+        var rowsByRecord = changes.ToLookup(static change => (StoredName: change.Row.Block, change.Key), static change => change.Row);
         foreach (var (type, key) in usedRecords)
         {
             var records = recordsByType[type];

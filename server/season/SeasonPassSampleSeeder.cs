@@ -24,14 +24,18 @@ public sealed class SeasonPassSampleSeeder : ISampleSeeder
 
         pass.premium = true;
         pass.premiumCollected = [.. collectedLevels];
+        AddTwoRelics(player, season, settings, now);
 
-        // adds two relics, and collects the points of only one of them
+        // the points of the second relic can still be collected
+        pass.relicsCollected = [season.relicItems[0].itemConfigId];
+    }
+
+    static void AddTwoRelics(Player player, SeasonPassData season, Settings settings, DateTime now)
+    {
         foreach (var relic in season.relicItems.Take(2))
         {
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = relic.itemConfigId }, settings, now);
             player.AddNewItem(item, now);
         }
-
-        pass.relicsCollected = [season.relicItems[0].itemConfigId];
     }
 }

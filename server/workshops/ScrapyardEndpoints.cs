@@ -236,21 +236,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         // this request sends the number as a text; an invalid one becomes 0, which no slot has
         var slotNumber = int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0;
         var crane = GetCrane(player, request.playerBuildingId, slotNumber);
-
-        var collectedItems = new List<RuntimeItemData>();
-        foreach (var part in crane.partsSalvaged)
-        {
-            var canBeCollected = part.part == request.itemConfigId
-                && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance)
-                && player.Inventory.HasSpace();
-            if (!canBeCollected)
-                continue;
-
-            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = request.itemConfigId, state = ItemState.NORMAL }, Settings, now);
-            player.AddNewItem(item, now);
-            collectedItems.Add(item);
-            part.collected = true;
-        }
+        var collectedItems = MovePartsToStorage(player, crane, request.itemConfigId, now);
 
         var hasCollectedLastPart = collectedItems.Count > 0 && Array.TrueForAll(crane.partsSalvaged, static part => part.collected);
         if (hasCollectedLastPart)
@@ -261,6 +247,27 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         }
 
         return new() { playerDismantle = CreateClientData(player, request, now), itemsCollected = [.. collectedItems] };
+    }
+
+    /// <summary>Gives the player all parts of one type that are ready, as many as fit into the storage. Returns these parts.</summary>
+    List<RuntimeItemData> MovePartsToStorage(Player player, DismantleFrameSlot crane, string partId, DateTime now)
+    {
+        var collectedItems = new List<RuntimeItemData>();
+        foreach (var part in crane.partsSalvaged)
+        {
+            var canBeCollected = part.part == partId
+                && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance)
+                && player.Inventory.HasSpace();
+            if (!canBeCollected)
+                continue;
+
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = partId, state = ItemState.NORMAL }, Settings, now);
+            player.AddNewItem(item, now);
+            collectedItems.Add(item);
+            part.collected = true;
+        }
+
+        return collectedItems;
     }
 }
 

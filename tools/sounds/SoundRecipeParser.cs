@@ -5,7 +5,7 @@ sealed class SoundRecipeParser
 {
     const int BeatsInBar = 4;
 
-    static readonly HashSet<string> options =
+    static readonly HashSet<string> settingNames =
         ["at", "every", "for", "vol", "side", "attack", "above", "bars", "times", "release", "chorus", "vibrato", "air", "pitch", "damped"];
 
     readonly Dictionary<string, Instrument> instruments = [];
@@ -27,6 +27,7 @@ sealed class SoundRecipeParser
 
     static bool IsInstrumentFile(string path) => Path.GetFileName(path) == "instruments.sounds";
 
+    /// <summary>Reads a file with recipes. If a line is wrong, the exception contains the number of the line.</summary>
     void ParseFile(string path)
     {
         foreach (var (index, line) in File.ReadLines(path).Index())
@@ -85,7 +86,7 @@ sealed class SoundRecipeParser
         switch (words[0])
         {
             case "instrument":
-                var (_, settings) = SplitOptions(words[2..]);
+                var (_, settings) = SplitSettings(words[2..]);
                 instrument = CreateInstrument(words[1], settings);
                 instruments[instrument.Name] = instrument;
                 break;
@@ -143,7 +144,7 @@ sealed class SoundRecipeParser
             throw new FormatException($"there is no instrument \"{words[0]}\"");
 
         // a piece with chords has one chord in each bar
-        var (pitches, settings) = SplitOptions(words[1..]);
+        var (pitches, settings) = SplitSettings(words[1..]);
         var line = new NoteSequenceSettings(playedInstrument, settings);
         var hasBars = chords.Count > 0;
         if (hasBars)
@@ -250,9 +251,9 @@ sealed class SoundRecipeParser
     }
 
     /// <summary>Splits a line into its first words, and the settings behind them. Each setting has a name and a value.</summary>
-    static (string[] Words, Dictionary<string, string> Settings) SplitOptions(string[] words)
+    static (string[] Words, Dictionary<string, string> Settings) SplitSettings(string[] words)
     {
-        var firstSetting = Array.FindIndex(words, options.Contains);
+        var firstSetting = Array.FindIndex(words, settingNames.Contains);
         if (firstSetting < 0)
             return (words, []);
 

@@ -408,6 +408,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         foreach (var offer in request.newOffers)
         {
             ThrowUnlessStaffOfferIsValid(offer);
+
+            // the server decides these values, even if the request contains others
             Items.UpdateValue(offer.itemData!);
             offer.startDateTime = now;
             offer.endDateTime = now.AddHours(Rules.offerConfig.hourNegotiation);
