@@ -65,14 +65,15 @@ public sealed class BotPlayer
         var otherNetworth = total - cityNetworth;
         var sources = new NetworthBreakdown
         {
-            // 10 to 20 % of the city
+            leagueNetWorth = Math.Min(LeagueNetworth, otherNetworth / 4),
+            // 10 to 20 %
             playerHouseNetWorth = (long)(cityNetworth * (0.1 + random.NextDouble() / 10)),
-            // 15 to 35 % of all other sources
+            // 15 to 35 %
             collectionNetWorth = (long)(otherNetworth * (0.15 + random.NextDouble() / 5)),
-            // up to 5, 5 and 2 %
+            // up to 5 % each
             statueSquareNetWorth = (long)(otherNetworth * random.NextDouble() / 20),
             skinsNetworth = (long)(otherNetworth * random.NextDouble() / 20),
-            leagueNetWorth = Math.Min(LeagueNetworth, otherNetworth / 4),
+            // up to 2 %
             cityParkingSpotsNetworth = (long)(otherNetworth * random.NextDouble() / 50),
         };
 
@@ -95,9 +96,9 @@ public sealed class BotPlayer
             // the numbers 6 and 7 both stand for Sunday
             var day = Math.Min(6, random.Next(8));
 
-            // up to three hours before or after the preferred hour, but most often near it
-            var minute = preferredHour * 60 + random.Next(-90, 90) + random.Next(-90, 90);
-            var minuteOfDay = (minute + minutesPerDay) % minutesPerDay;
+            // up to three hours early or late; the sum of two random numbers is most often near 0
+            var minutesLate = random.Next(-90, 90) + random.Next(-90, 90);
+            var minuteOfDay = (preferredHour * 60 + minutesLate + minutesPerDay) % minutesPerDay;
             times.Add(monday.AddDays(day).AddMinutes(minuteOfDay));
         }
 

@@ -109,9 +109,10 @@ public sealed class BotPlayerFactory(Settings settings)
         var previousPoint = points[nextIndex - 1];
         var nextPoint = points[nextIndex];
 
-        var distance = scale(position) - scale(previousPoint.at);
-        var fraction = Math.Clamp(distance / (scale(nextPoint.at) - scale(previousPoint.at)), 0, 1);
-        return scale(previousPoint.value) + fraction * (scale(nextPoint.value) - scale(previousPoint.value));
+        var (previousPosition, previousValue) = (scale(previousPoint.at), scale(previousPoint.value));
+        var (nextPosition, nextValue) = (scale(nextPoint.at), scale(nextPoint.value));
+        var fraction = Math.Clamp((scale(position) - previousPosition) / (nextPosition - previousPosition), 0, 1);
+        return previousValue + fraction * (nextValue - previousValue);
     }
 
     /// <summary>The data from which made-up players are calculated. Any change to it would turn them into different players.</summary>

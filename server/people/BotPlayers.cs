@@ -14,10 +14,10 @@ public sealed class BotPlayers
         var factory = new BotPlayerFactory(settings);
         NeighbourBots = factory.CreateNeighbours();
 
-        // gives each player a random rank by net worth, so that the rank doesn't depend on the player's number
-        var ranks = Enumerable.Range(1, BotPlayerFactory.RandomBotCount).ToArray();
-        RandomExtensions.CreateSeededRandom("places").Shuffle(ranks);
-        var randomBots = ranks.Select((rank, number) => factory.CreateRandomBot(number, rank));
+        // gives each player a random rank by net worth
+        var ranksByNumber = Enumerable.Range(1, BotPlayerFactory.RandomBotCount).ToArray();
+        RandomExtensions.CreateSeededRandom("places").Shuffle(ranksByNumber);
+        var randomBots = ranksByNumber.Select((rank, number) => factory.CreateRandomBot(number, rank));
 
         allBots = [.. NeighbourBots, .. randomBots];
         botsById = allBots.ToFrozenDictionary(static bot => bot.Id);
@@ -29,6 +29,10 @@ public sealed class BotPlayers
     public BotPlayer? FindBot(string id) => botsById.GetValueOrDefault(id);
 
     public IEnumerable<BotPlayer> FindRichestBots(int count, DateTime now) => allBots.OrderByDescending(bot => bot.GetNetworth(now)).Take(count);
+
+    /// <summary>Returns random made-up players with a level in the given range. Returns fewer than requested if there aren't enough.</summary>
+    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Random random, DateTime now, IReadOnlySet<string>? excludedIds = null) =>
+        PickRandomBots(count, levelRange, auctionsPerWeekRange: null, random, now, excludedIds);
 
     /// <summary>Returns random made-up players with a level and a number of auctions in the given ranges. Returns fewer than requested if there aren't
     /// enough.</summary>

@@ -27,13 +27,12 @@ public static class PlayerProfileExtensions
 
             // no made-up player is below the level that unlocks visits
             var unlockLevel = settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
-            var middleLevel = Math.Max(unlockLevel + maxLevelDifference, player.Status.level);
-            var levelRange = (middleLevel - maxLevelDifference)..(middleLevel + maxLevelDifference);
+            var lowestLevel = Math.Max(unlockLevel, player.Status.level - maxLevelDifference);
+            var levelRange = lowestLevel..(lowestLevel + 2 * maxLevelDifference);
 
             var neighbourIds = settings.Bots.NeighbourBots.Select(static bot => bot.Id).ToArray();
             var randomOfToday = RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}");
-            var randomBots = settings.Bots.PickRandomBots(randomBotCount, levelRange, auctionsPerWeekRange: null, randomOfToday, now,
-                excludedIds: neighbourIds.ToHashSet());
+            var randomBots = settings.Bots.PickRandomBots(randomBotCount, levelRange, randomOfToday, now, excludedIds: neighbourIds.ToHashSet());
 
             var humanPlayerIds = player.FindOtherHumanPlayers().Select(static entry => entry.Key);
             return [.. neighbourIds, .. randomBots.Select(static bot => bot.Id), .. humanPlayerIds];

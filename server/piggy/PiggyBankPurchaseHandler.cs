@@ -16,10 +16,10 @@ public sealed class PiggyBankPurchaseHandler : PurchaseHandler
         if (config?.gameProductId != product.gameProductId)
             return false;
 
-        // a piggy bank that has just disappeared can still be bought, because the player may already be paying for it
-        var isAvailable = rules.GetState(piggyBank, now) != PiggyBankState.GONE
-            || rules.GetState(piggyBank, now - OfferGracePeriod.Duration) == PiggyBankState.RUNNING;
-        return isAvailable && piggyBank.currentAmount >= config.MinAmountToBuy;
+        // the player may have started to pay just before the piggy bank disappeared
+        var isAvailable = rules.GetState(piggyBank, now) != PiggyBankState.GONE;
+        var wasJustAvailable = rules.GetState(piggyBank, now - OfferGracePeriod.Duration) == PiggyBankState.RUNNING;
+        return (isAvailable || wasJustAvailable) && piggyBank.currentAmount >= config.MinAmountToBuy;
     }
 
     public override ProductData FinalizePaidProduct(Player player, ProductData product, DateTime now)

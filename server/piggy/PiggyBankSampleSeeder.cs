@@ -9,15 +9,15 @@ public sealed class PiggyBankSampleSeeder : ISampleSeeder
         if (progress == SamplePlayerProgress.New)
             return;
 
-        // the time of a piggy bank is over after a week
         var isFull = progress == SamplePlayerProgress.Full;
-        var (piggyBankId, ageInDays) = isFull ? ("big", 8) : ("small", 2);
+        var piggyBankId = isFull ? "big" : "small";
         var config = settings.Get<SettingsPiggyBankScriptable>().Data.piggyBankConfig.Find(candidate => candidate.piggyID == piggyBankId)!;
         player.Wallet.piggyBank = new()
         {
             piggyId = config.piggyID,
             currentAmount = isFull ? config.FullAmount : config.MinAmountToBuy + (int)config.multiplierHC,
-            dateStarted = now.AddDays(-ageInDays),
+            // the time to fill a piggy bank is over after a week
+            dateStarted = now.AddDays(isFull ? -8 : -2),
         };
     }
 }

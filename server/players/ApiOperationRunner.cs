@@ -72,14 +72,10 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         player.CorrectFutureTimes(now);
         var isNewPlayer = newPlayerFactory.CreatePlayerIfMissing(player, now, request.GetHeader(RequestHeaderNames.GameVersion));
         if (isNewPlayer)
-        {
-            // starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past
-            var creationTime = player.Get<NewPlayerFactory.AccountRecord>().created;
-            refillMiddleware.AddDueEnergyAndTickets(player, creationTime);
-        }
+            StartRefills(player);
 
         var content = RunOperationWithUpdates(player, operation, request);
-        MoveOpenedBoxesToResponse(player, content);
+        MoveOpenedMysteryBoxesToResponse(player, content);
 
         var changes = player.FindChangedRows();
         ChangedRecordsResponseWriter.AddChangedRecords(content, player, changes.Keys, now);
@@ -92,27 +88,28 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         return response;
     }
 
-    /// <summary>Runs an operation, together with the updates that belong to each request: first those of energy and bus tickets, then those of the features.
-    /// Afterwards, adds the rewards for new levels.</summary>
+    /// <summary>Starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past.</summary>
+    void StartRefills(Player player)
+    {
+        var creationTime = player.Get<NewPlayerFactory.AccountRecord>().created;
+        refillMiddleware.AddDueEnergyAndTickets(player, creationTime);
+    }
+
+    /// <summary>Runs an operation, together with the updates that belong to each request: those of energy and bus tickets, those of the features, and the
+    /// rewards for new levels.</summary>
     /// <returns>The content of the response.</returns>
     object RunOperationWithUpdates(Player player, ApiOperation operation, ApiRequest request)
     {
-        return refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime, RunWithLevelRewards);
+        object RunOperation() => player.RunWithFreeFirstUse(operation, request);
+        object RunWithFeatureUpdates() => Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, RunOperation);
+        object RunWithLevelRewards() => levelRewardMiddleware.RunOperationAndAddLevelRewards(player, RunWithFeatureUpdates);
 
-        object RunWithLevelRewards()
-        {
-            // the staff can change a player's level, which gives no rewards
-            if (request.IsFromStaff)
-                return RunWithFeatureUpdates();
-
-            return levelRewardMiddleware.RunOperationAndAddLevelRewards(player, RunWithFeatureUpdates);
-        }
-
-        object RunWithFeatureUpdates() =>
-            Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
+        // the staff can change a player's level, which gives no rewards
+        Func<object> runWithUpdates = request.IsFromStaff ? RunWithFeatureUpdates : RunWithLevelRewards;
+        return refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime, runWithUpdates);
     }
 
-    static void MoveOpenedBoxesToResponse(Player player, object content)
+    static void MoveOpenedMysteryBoxesToResponse(Player player, object content)
     {
         if (content is GameResponseBase responseContent)
             responseContent.mysteryboxData.AddRange(player.OpenedMysteryBoxes);

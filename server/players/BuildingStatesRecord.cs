@@ -40,6 +40,13 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public void AddMissingOwnedSlots(BuildingSaveData building, BenefitType slotBenefit) =>
         AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(slotBenefit) + boughtSlots);
 
+    /// <summary>Adds a slot that the player has just bought.</summary>
+    public void AddBoughtSlot(BuildingSaveData building, BenefitType slotBenefit)
+    {
+        boughtSlots++;
+        AddMissingOwnedSlots(building, slotBenefit);
+    }
+
     /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
     public void AddMissingSlotsUnlockedByLevel(BuildingSaveData building, BenefitType slotBenefit) =>
         AddMissingSlots(GetBuildingPath(building).GetMaxSlotCount(building.level, building.minorLevel, slotBenefit));
@@ -53,7 +60,7 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     }
 
     /// <summary>Returns the price of the next slot that the player can buy; null if the building has no room for it.</summary>
-    /// <param name="prices">The price of each slot. Their slot numbers count only the slots that players buy, from 1.</param>
+    /// <param name="prices">The price of each slot that can be bought. The first one has the number 1.</param>
     public CostData? GetNextSlotPrice(BuildingSaveData building, BenefitType slotBenefit, PurchasableValueSlot[] prices)
     {
         var hasRoom = GetBuildingPath(building).CountPurchasableSlots(building, boughtSlots, slotBenefit) > 0;
@@ -126,5 +133,8 @@ public static class UsableBuildingExtensions
         /// <summary>Throws <see cref="ApiException"/> if the building is a ruin or under construction.</summary>
         public void ThrowUnlessUsable() =>
             ApiException.ThrowUnless(building.IsUsable(), "The building must be repaired or finished first");
+
+        /// <summary>Returns a benefit of the building's current level as a factor, such as 0.8 for 80 %.</summary>
+        public float GetBenefitFactor(BenefitType benefit) => building.GetBuildingData()!.GetBenefitValue(building.minorLevel, benefit) / 100;
     }
 }

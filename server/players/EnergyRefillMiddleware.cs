@@ -51,9 +51,9 @@ public sealed class EnergyRefillMiddleware(Settings settings)
         if (amount >= limit || now < nextRefill)
             return;
 
-        // one unit was due at the time of the next refill, and another one after each further period
-        var elapsedPeriods = (now - nextRefill.Value) / period;
-        var dueAmount = (int)Math.Min(limit - amount, elapsedPeriods + 1);
+        // one unit was due at this time, and another one after each further period
+        var furtherPeriods = (now - nextRefill.Value) / period;
+        var dueAmount = (int)Math.Min(limit - amount, 1 + furtherPeriods);
         amount += dueAmount;
         nextRefill += dueAmount * period;
     }

@@ -4,10 +4,10 @@ using System.Security.Cryptography;
 namespace Vantor.Server;
 
 /// <summary>Creates the initial state of new players.</summary>
-/// <param name="initialAge">How long new players count as having played already.</param>
+/// <param name="simulatedAge">By how much the accounts of new players are dated back, to test what happens after some time of playing.</param>
 /// <param name="hasTutorial">True when new players get the tutorial. Otherwise, it counts as completed.</param>
 public sealed class NewPlayerFactory(Settings settings,
-    SamplePlayerProgress progress = SamplePlayerProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
+    SamplePlayerProgress progress = SamplePlayerProgress.New, TimeSpan simulatedAge = default, bool hasTutorial = false)
 {
     const int BytesPerId = 16;
 
@@ -21,8 +21,7 @@ public sealed class NewPlayerFactory(Settings settings,
     /// server.</summary>
     readonly ConcurrentDictionary<string, bool> updatedPlayerIds = [];
 
-    /// <summary>Creates the player's initial state at the first request. At the first request after each start of the server, also adds what is new in this
-    /// version of the game.</summary>
+    /// <summary>Creates the initial state of a new player, or updates an existing player to this version of the game.</summary>
     /// <returns>True if the player is new.</returns>
     public bool CreatePlayerIfMissing(Player player, DateTime now, string clientVersion = "")
     {
@@ -32,7 +31,7 @@ public sealed class NewPlayerFactory(Settings settings,
 
         var isNew = account.created == default;
         if (isNew)
-            CreateInitialState(player, account, creationTime: now - initialAge);
+            CreateInitialState(player, account, creationTime: now - simulatedAge);
         else
             UpdateExistingPlayer(player, account, now);
         return isNew;
@@ -42,8 +41,9 @@ public sealed class NewPlayerFactory(Settings settings,
     {
         account.created = creationTime;
 
+        var isSamplePlayer = progress != SamplePlayerProgress.New;
         var state = settings.ReadNewPlayerState();
-        if (progress != SamplePlayerProgress.New)
+        if (isSamplePlayer)
             SamplePlayerSeeder.SeedInitialState(state, progress, settings, creationTime);
         foreach (var item in state.playerInventory.itemsData)
             ItemFactory.InitializeNewItem(item, settings, creationTime);
@@ -53,21 +53,24 @@ public sealed class NewPlayerFactory(Settings settings,
             InitializeMonument(monument, creationTime);
         player.ReplaceFullState(state);
 
-        if (progress != SamplePlayerProgress.New)
+        if (isSamplePlayer)
             SamplePlayerSeeder.SeedDataOfAllFeatures(player, progress, settings, creationTime);
         player.UpdateNetWorth(settings);
 
-        account.hasLessons = true;
         PrepareTutorials(player);
+        account.hasLessons = true;
     }
 
     void UpdateExistingPlayer(Player player, AccountRecord account, DateTime now)
     {
-        // completes the tutorials of a player from an older game version, which had no tutorials
-        if (!account.hasLessons)
+        var isFromVersionWithoutTutorials = !account.hasLessons;
+        if (isFromVersionWithoutTutorials)
+        {
             player.CompleteTutorialsUpToLevel(player.Status.level);
-        account.hasLessons = true;
+            account.hasLessons = true;
+        }
 
+        // the version of the game can only change while the server is stopped
         var isFirstRequestSinceStart = updatedPlayerIds.TryAdd(player.Id, true);
         if (isFirstRequestSinceStart)
             AddNewBuildingsAndMaterials(player, now);
@@ -126,8 +129,8 @@ public sealed class NewPlayerFactory(Settings settings,
 
     static void AddMissingBuildings(PlayerCityData city, PlayerCityData initialCity, DateTime now)
     {
-        var ownedPathIds = city.buildingsData.Concat(city.archivedBuildingsData).Select(static building => building.buildingConfigId);
-        foreach (var building in initialCity.buildingsData.ExceptBy(ownedPathIds, static building => building.buildingConfigId))
+        var ownedIds = city.buildingsData.Concat(city.archivedBuildingsData).Select(static building => building.buildingConfigId);
+        foreach (var building in initialCity.buildingsData.ExceptBy(ownedIds, static building => building.buildingConfigId))
         {
             InitializeBuilding(building, now);
             AddLotIfMissing(city, initialCity, building.lotConfigId);
@@ -180,12 +183,12 @@ public sealed class NewPlayerFactory(Settings settings,
     {
         if (!hasTutorial)
         {
-            player.CompleteTutorialsUpToLevel(int.MaxValue);
+            player.CompleteAllTutorials();
             return;
         }
 
-        // sample players know the features up to their level already
-        if (progress != SamplePlayerProgress.New)
+        var isSamplePlayer = progress != SamplePlayerProgress.New;
+        if (isSamplePlayer)
         {
             player.CompleteTutorialsUpToLevel(player.Status.level);
             return;
@@ -200,8 +203,8 @@ public sealed class NewPlayerFactory(Settings settings,
         }
         else
         {
-            // without this auction, skips all tutorials at the start of the game, which have level 0
-            player.CompleteTutorialsUpToLevel(0);
+            // skips all tutorials at the start of the game
+            player.CompleteTutorialsUpToLevel(playerLevel: 0);
         }
     }
 

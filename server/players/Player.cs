@@ -136,7 +136,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         if (LastSaveTime is not { } lastSave)
             return;
 
-        // if the last save seems to lie in the future, the clock was set back
+        // the last save seems to lie in the future
         var wasClockSetBack = lastSave - now >= minClockChange;
         if (wasClockSetBack)
         {
@@ -144,7 +144,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
             return;
         }
 
-        // if much time seems to have passed since the last save, the clock may have been set ahead instead; this only shows when it is set back
+        // either the player was away since the last save, or the clock was set ahead
         var mayClockBeAhead = now - lastSave >= minClockChange;
         var isAlreadyNoted = lastNotedSaveTime == lastSave;
         if (mayClockBeAhead && !isAlreadyNoted)
@@ -164,14 +164,13 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// <param name="clockChange">By how much the clock was set back.</param>
     void MoveFutureTimesBack(DateTime now, TimeSpan clockChange)
     {
-        // times that were saved while the clock was ahead must be corrected, although they were noted
         var notedTimes = Get<ScheduledEventTimesRecord>().times;
-        notedTimes.RemoveAll(noted => noted.since - now >= minClockChange);
-        HashSet<DateTime> unchangedTimes = [.. notedTimes.Select(static noted => noted.time)];
+        notedTimes.RemoveAll(WasSavedWhileClockWasAhead);
+        HashSet<DateTime> correctTimes = [.. notedTimes.Select(static noted => noted.time)];
 
         // the times are corrected while the records are read from their saved JSON
         var options = GameJson.CreateOptions();
-        options.Converters.Add(new FutureDateShiftJsonConverter(now, timeToSubtract: clockChange, unchangedTimes));
+        options.Converters.Add(new FutureDateShiftJsonConverter(now, timeToSubtract: clockChange, unchangedTimes: correctTimes));
         foreach (var type in StoredRecordTypes.PlayerRecordTypes)
         {
             if (typesWithoutTimeCorrection.Contains(type))
@@ -181,6 +180,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
             if (rows.Count > 0)
                 GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
         }
+
+        bool WasSavedWhileClockWasAhead(ScheduledEventTime noted) => noted.since - now >= minClockChange;
     }
 
     /// <summary>Reports an event, which all features then handle.</summary>

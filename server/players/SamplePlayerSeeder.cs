@@ -19,15 +19,15 @@ public static class SamplePlayerSeeder
         // the level of the storage building limits how many materials and items the player can own
         var storage = state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
         buildingSettings.LinkBuildingToSettings(storage);
-        state.playerWallet.materialsWallet.materialsLimitCount = GetCapacity(BenefitType.MATERIALSLOTS);
+        state.playerWallet.materialsWallet.materialsLimitCount = GetStorageCapacity(BenefitType.MATERIALSLOTS);
 
         state.playerInventory.itemsData.Clear();
-        SamplePlayerGenerator.FillInventory(state.playerInventory, settings.Get<DatabaseItemsScriptable>(), itemCount, GetCapacity(BenefitType.SLOTS));
+        SamplePlayerGenerator.FillInventory(state.playerInventory, settings.Get<DatabaseItemsScriptable>(), itemCount, GetStorageCapacity(BenefitType.SLOTS));
 
         // removes Big 5 items, because players can only win them in special auctions
         state.playerInventory.itemsData.RemoveAll(static item => item.itemConfig!.Data.IsBig5());
 
-        int GetCapacity(BenefitType benefit) => (int)storage.GetBuildingData()!.GetBenefitValue(storage.minorLevel, benefit);
+        int GetStorageCapacity(BenefitType benefit) => (int)storage.GetBuildingData()!.GetBenefitValue(storage.minorLevel, benefit);
     }
 
     /// <summary>Raises some buildings to the highest level that the player can have: the storage and, for players near the end of the game, every third

@@ -40,22 +40,21 @@ sealed class SeparatelyStoredList
         return options;
     }
 
-    /// <summary>Leaves the list out of the JSON of its record.</summary>
-    static void RemoveListProperty(JsonTypeInfo type)
+    /// <summary>Leaves the separately stored list out of the JSON of its record.</summary>
+    static void RemoveListProperty(JsonTypeInfo recordInfo)
     {
-        var list = FindInRecordType(type.Type);
-        if (list is null)
+        var listField = FindListOfRecord(recordInfo.Type)?.listField;
+        if (listField is null)
             return;
 
         // the attribute provider of a JSON property is the field from which it was created
-        var listProperty = type.Properties.FirstOrDefault(property => property.AttributeProvider is FieldInfo field && field.Name == list.listField.Name);
+        var listProperty = recordInfo.Properties.FirstOrDefault(property => property.AttributeProvider is FieldInfo field && field.Name == listField.Name);
         if (listProperty is not null)
-            type.Properties.Remove(listProperty);
+            recordInfo.Properties.Remove(listProperty);
     }
 
-    /// <summary>Returns the field of this record type that contains a list whose entries are saved as separate database rows; null if there is no such
-    /// field.</summary>
-    public static SeparatelyStoredList? FindInRecordType(Type recordType) => listsByRecordType.GetOrAdd(recordType, static recordType =>
+    /// <summary>Returns the list of this record type whose entries are saved as separate database rows; null if there is no such list.</summary>
+    public static SeparatelyStoredList? FindListOfRecord(Type recordType) => listsByRecordType.GetOrAdd(recordType, static recordType =>
     {
         foreach (var field in recordType.GetFields())
         {

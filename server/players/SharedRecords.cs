@@ -31,10 +31,9 @@ public sealed class SharedRecords(GameDatabase database)
             record = new TrackedRecord(typeof(T), rows: []);
             records.Add(key, record);
         }
-
-        // the record was deleted earlier in the same operation
-        if (record.IsDeleted)
+        else if (record.IsDeleted)
         {
+            // the record was deleted earlier in the same operation
             record.Record = new T();
             record.IsDeleted = false;
         }
@@ -69,16 +68,23 @@ public sealed class SharedRecords(GameDatabase database)
         if (!operationLock.IsHeldByCurrentThread)
             operationLock.Enter();
 
-        if (recordsByType.TryGetValue(type, out var knownRecords))
-            return knownRecords;
+        if (!recordsByType.TryGetValue(type, out var records))
+        {
+            records = ReadRecords(type);
+            recordsByType.Add(type, records);
+        }
 
+        return records;
+    }
+
+    /// <summary>Reads all records of a type from the database. The result contains them by their keys.</summary>
+    Dictionary<string, TrackedRecord> ReadRecords(Type type)
+    {
         try
         {
             // a record has several rows if the entries of its list are stored separately
             var rowsByKey = database.ReadSharedRecords(StoredRecordTypes.GetStoredName(type)).ToLookup(static entry => entry.Key, static entry => entry.Row);
-            var records = rowsByKey.ToDictionary(static rows => rows.Key, rows => new TrackedRecord(type, [.. rows]));
-            recordsByType.Add(type, records);
-            return records;
+            return rowsByKey.ToDictionary(static rows => rows.Key, rows => new TrackedRecord(type, [.. rows]));
         }
         catch (JsonException failure)
         {
@@ -99,14 +105,19 @@ public sealed class SharedRecords(GameDatabase database)
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
     internal void MarkSaved(List<(string Key, DatabaseRow Row)> changes)
     {
-        var savedRows = changes.ToLookup(static change => (change.Row.Block, change.Key), static change => change.Row);
+        var rowsByRecord = changes.ToLookup(static change => (StoredName: change.Row.Block, change.Key), static change => change.Row);
         foreach (var (type, key) in usedRecords)
         {
             var records = recordsByType[type];
-            if (records[key].IsDeleted)
+            var record = records[key];
+            if (record.IsDeleted)
+            {
                 records.Remove(key);
-            else
-                records[key].MarkSaved(savedRows[(StoredRecordTypes.GetStoredName(type), key)]);
+                continue;
+            }
+
+            var savedRows = rowsByRecord[(StoredRecordTypes.GetStoredName(type), key)];
+            record.MarkSaved(savedRows);
         }
 
         usedRecords.Clear();

@@ -16,7 +16,7 @@ sealed class TrackedRecord
     public TrackedRecord(Type type, IReadOnlyList<DatabaseRow> rows)
     {
         storedName = StoredRecordTypes.GetStoredName(type);
-        separateList = SeparatelyStoredList.FindInRecordType(type);
+        separateList = SeparatelyStoredList.FindListOfRecord(type);
         Record = CreateRecordFromRows(type, rows);
         foreach (var row in rows)
             savedJsonById[row.Id] = row.Json!;
@@ -32,14 +32,11 @@ sealed class TrackedRecord
             ? Activator.CreateInstance(type)!
             : DeserializeRow(recordJson, type, options ?? SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
 
-        var separateList = SeparatelyStoredList.FindInRecordType(type);
-        if (separateList is null)
-            return record;
-
-        foreach (var row in rows)
-            if (row.Id.Length > 0)
+        var separateList = SeparatelyStoredList.FindListOfRecord(type);
+        if (separateList is not null)
+            foreach (var entryRow in rows.Where(static row => row.Id.Length > 0))
             {
-                var entry = DeserializeRow(row.Json!, separateList.EntryType, options ?? GameJson.Options);
+                var entry = DeserializeRow(entryRow.Json!, separateList.EntryType, options ?? GameJson.Options);
                 separateList.AddEntry(record, entry);
             }
 
@@ -62,8 +59,8 @@ sealed class TrackedRecord
             return [.. savedJsonById.Keys.Select(id => new DatabaseRow(storedName, id, Json: null))];
 
         var changes = new List<DatabaseRow>();
-        var buffer = new ArrayBufferWriter<byte>(initialCapacity: 4096);
-        using var writer = new Utf8JsonWriter(buffer);
+        var jsonBuffer = new ArrayBufferWriter<byte>(initialCapacity: 4096);
+        using var jsonWriter = new Utf8JsonWriter(jsonBuffer);
         AddRowIfChanged(id: "", Record, Record.GetType(), SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
         if (separateList is null)
             return changes;
@@ -88,13 +85,14 @@ sealed class TrackedRecord
         // converts the record or list entry to JSON, and compares it with the saved row
         void AddRowIfChanged(string id, object value, Type type, JsonSerializerOptions options)
         {
-            buffer.ResetWrittenCount();
-            writer.Reset();
-            JsonSerializer.Serialize(writer, value, type, options);
+            jsonBuffer.ResetWrittenCount();
+            jsonWriter.Reset();
+            JsonSerializer.Serialize(jsonWriter, value, type, options);
 
-            var isUnchanged = savedJsonById.TryGetValue(id, out var savedJson) && buffer.WrittenSpan.SequenceEqual(savedJson);
+            var json = jsonBuffer.WrittenSpan;
+            var isUnchanged = savedJsonById.TryGetValue(id, out var savedJson) && json.SequenceEqual(savedJson);
             if (!isUnchanged)
-                changes.Add(new DatabaseRow(storedName, id, buffer.WrittenSpan.ToArray()));
+                changes.Add(new DatabaseRow(storedName, id, json.ToArray()));
         }
     }
 

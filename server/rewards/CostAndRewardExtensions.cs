@@ -33,12 +33,12 @@ public static class CostAndRewardExtensions
             wallet.reservedSC = Math.Clamp(reservedCoins, 0, wallet.Coins);
             try
             {
-                var gems = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
-                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, gems)]);
+                var gemsForMissingPart = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, gemsForMissingPart)]);
 
-                var remainingCosts = costs.Select(cost => CanReplaceWithGems(cost) ? LimitToWallet(wallet, cost) : cost);
-                player.PayCosts([.. remainingCosts]);
-                return gems;
+                var otherCosts = costs.Select(cost => CanReplaceWithGems(cost) ? GetPartWithoutGems(wallet, cost) : cost);
+                player.PayCosts([.. otherCosts]);
+                return gemsForMissingPart;
             }
             finally
             {
@@ -74,9 +74,11 @@ public static class CostAndRewardExtensions
     static bool CanReplaceWithGems(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
 
     /// <summary>Returns the part of a price that the player can pay without gems.</summary>
-    static CostData LimitToWallet(PlayerWalletData wallet, CostData cost)
+    static CostData GetPartWithoutGems(PlayerWalletData wallet, CostData cost)
     {
         var usableAmount = wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
+
+        // the player needs the reserved coins for an auction
         if (cost.currencySubType == CurrencyType.SC)
             usableAmount -= wallet.reservedSC;
 

@@ -32,16 +32,16 @@ public static class PlayerSeasonPassExtensions
             var seasonOfPass = seasons.GetSeasonPassById(pass.id);
             var isPassFromLaterSeason = seasonOfPass?.startDate > currentSeason.startDate;
             if (isPassFromLaterSeason)
-                player.ReturnToPreviousSeason(currentSeason, laterSeason: seasonOfPass!, now);
+                player.ReturnToPreviousSeasonIfClockWasSetBack(currentSeason, laterSeason: seasonOfPass!, now);
             else
-                player.StartSeason(currentSeason, oldSeason: seasonOfPass, settings, now);
+                player.StartSeason(currentSeason, lastSeason: seasonOfPass, settings, now);
             return player.Get<PlayerSeasonPassData>();
         }
 
         /// <summary>Gives the player the pass of the previous season again, if the system clock was set back to a time in that season.</summary>
-        void ReturnToPreviousSeason(SeasonPassData previousSeason, SeasonPassData laterSeason, DateTime now)
+        void ReturnToPreviousSeasonIfClockWasSetBack(SeasonPassData previousSeason, SeasonPassData laterSeason, DateTime now)
         {
-            // a difference of up to a day is normal, because late rewards for the previous day are given with a time on that day
+            // a difference of a day can have another reason: late rewards are given with a time on the previous day
             var wasClockSetBack = laterSeason.startDate - now > maxIgnoredClockChange;
             var previousRecord = player.Get<PreviousSeasonRecord>();
             if (!wasClockSetBack || previousRecord.pass.id != previousSeason.id)
@@ -53,42 +53,50 @@ public static class PlayerSeasonPassExtensions
         }
 
         /// <summary>Replaces the player's pass with one for a new season.</summary>
-        /// <param name="oldSeason">The season of the player's last pass; null if the player has none, or if the season no longer exists.</param>
-        void StartSeason(SeasonPassData newSeason, SeasonPassData? oldSeason, Settings settings, DateTime now)
+        /// <param name="lastSeason">The season of the player's last pass; null if the player has none, or if the season no longer exists.</param>
+        void StartSeason(SeasonPassData newSeason, SeasonPassData? lastSeason, Settings settings, DateTime now)
         {
-            // the player has a pass for the new season already if the system clock was set back during that season
-            var previousPass = player.Get<PreviousSeasonRecord>().pass;
-            var newPass = previousPass.id == newSeason.id ? previousPass : new() { id = newSeason.id };
+            // if the system clock was set back, the player may already have played this season
+            var storedPass = player.Get<PreviousSeasonRecord>().pass;
+            var hasPassAlready = storedPass.id == newSeason.id;
+            var newPass = hasPassAlready ? storedPass : new() { id = newSeason.id };
 
-            // the old pass can still contain uncollected rewards from an even earlier season; they are moved to the new pass
-            newPass.oldSeason = player.Get<PlayerSeasonPassData>().oldSeason;
-            if (oldSeason is not null)
-                player.EndSeason(oldSeason, newPass, settings, now);
+            // the last pass can contain uncollected rewards from an even earlier season
+            var lastPass = player.Get<PlayerSeasonPassData>();
+            newPass.oldSeason = lastPass.oldSeason;
+            if (lastSeason is not null)
+                player.EndSeason(lastSeason, newPass, settings, now);
             player.Set(newPass);
         }
 
-        /// <summary>Moves the uncollected rewards of a finished season to the next pass, and adds an offer to buy missed rewards. Keeps the old pass in
+        /// <summary>Moves the uncollected rewards of a season to the next pass, and adds an offer to buy missed rewards. Keeps the pass of the ended season in
         /// <see cref="PreviousSeasonRecord"/>.</summary>
-        void EndSeason(SeasonPassData season, PlayerSeasonPassData nextPass, Settings settings, DateTime now)
+        void EndSeason(SeasonPassData endedSeason, PlayerSeasonPassData nextPass, Settings settings, DateTime now)
         {
-            // adds the points of relics that the player found before the season ended, even if the player didn't collect these points
-            var pass = player.Get<PlayerSeasonPassData>();
-            AddRelicPoints(pass, season, player.DiscoveredItemCatalog.kinds.ContainsKey);
+            // also counts the relics whose points the player hasn't collected
+            var endedPass = player.Get<PlayerSeasonPassData>();
+            AddRelicPoints(endedPass, endedSeason, isFound: player.DiscoveredItemCatalog.kinds.ContainsKey);
 
-            var uncollectedRewards = FindUncollectedRewards(pass, season);
-            if (uncollectedRewards is not null)
-            {
-                // The new pass can store the rewards of only one old season. If the ended pass still has rewards of the season before it, the player gets
-                // them now.
-                player.GivePreviousSeasonRewards(settings, now);
-                nextPass.oldSeason = uncollectedRewards;
-            }
+            player.MoveUncollectedRewards(endedPass, endedSeason, nextPass, settings, now);
+            nextPass.lastChancePurchase = CreateLastChanceOffer(endedPass, endedSeason, player.Get<PlayerSkinsData>());
 
-            nextPass.lastChancePurchase = CreateLastChanceOffer(pass, season, player.Get<PlayerSkinsData>());
-            pass.oldSeason = null;
-            pass.lastChancePurchase = null;
-            player.Get<PreviousSeasonRecord>().pass = pass;
+            endedPass.oldSeason = null;
+            endedPass.lastChancePurchase = null;
+            player.Get<PreviousSeasonRecord>().pass = endedPass;
             player.ResetEntryPricesOfSeasonAuctions(settings);
+        }
+
+        /// <summary>Moves the uncollected rewards of the ended season to the next pass. A pass has room for only one old season, so the player gets the rewards
+        /// of an earlier one immediately.</summary>
+        void MoveUncollectedRewards(
+            PlayerSeasonPassData endedPass, SeasonPassData endedSeason, PlayerSeasonPassData nextPass, Settings settings, DateTime now)
+        {
+            var uncollectedRewards = FindUncollectedRewards(endedPass, endedSeason);
+            if (uncollectedRewards is null)
+                return;
+
+            player.GiveOldSeasonRewards(settings, now);
+            nextPass.oldSeason = uncollectedRewards;
         }
 
         /// <summary>Resets the number of entries to the season's auctions, because the entry price rises with it.</summary>
@@ -110,54 +118,59 @@ public static class PlayerSeasonPassExtensions
             select entryData;
 
         /// <summary>Counts relics that the player won before the end of a season, but brought home after it.</summary>
-        public void AddRelicPointsToPreviousSeason(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
+        public void AddPointsOfLateRelics(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
         {
             // starts the current season first, so that the season before it is the previous one
             player.GetCurrentSeasonPass(settings, now);
 
+            // after the system clock was set back, this can be a later season
             var previousSeasonId = player.GetReadOnly<PreviousSeasonRecord>().pass.id;
-            var season = settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(previousSeasonId);
-            if (season is null || season.startDate > now)
+            var previousSeason = settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(previousSeasonId);
+            if (previousSeason is null || previousSeason.startDate > now)
                 return;
 
-            var itemIds = items.Select(static item => item.itemConfigId).ToHashSet();
-            var hasRelics = Array.Exists(season.relicItems, relic => itemIds.Contains(relic.itemConfigId));
-            if (!hasRelics)
-                return;
+            var foundItemIds = items.Select(static item => item.itemConfigId).ToHashSet();
+            var hasFoundRelics = Array.Exists(previousSeason.relicItems, relic => foundItemIds.Contains(relic.itemConfigId));
+            if (hasFoundRelics)
+                player.AddRelicPointsToPreviousPass(previousSeason, foundItemIds, settings, now);
+        }
 
+        /// <summary>Adds the points of found relics to the pass of the previous season. The player can collect the rewards of new milestones.</summary>
+        void AddRelicPointsToPreviousPass(SeasonPassData previousSeason, HashSet<string> foundItemIds, Settings settings, DateTime now)
+        {
             var previousPass = player.Get<PreviousSeasonRecord>().pass;
-            var oldPoints = previousPass.points;
-            AddRelicPoints(previousPass, season, itemIds.Contains);
+            var pointsBefore = previousPass.points;
+            AddRelicPoints(previousPass, previousSeason, isFound: foundItemIds.Contains);
 
-            var newMilestones = season.GetMilestonesByPointsRange(oldPoints, previousPass.points);
+            var newMilestones = previousSeason.GetMilestonesByPointsRange(pointsBefore, previousPass.points);
             if (newMilestones.Count > 0)
-                player.AddRewardsOfPreviousSeason(newMilestones, season, settings, now);
+                player.AddRewardsOfPreviousSeason(newMilestones, previousSeason, settings, now);
         }
 
         /// <summary>Lets the player collect the rewards of milestones that were reached after the end of the season. Also updates the offer to buy missed
         /// rewards.</summary>
-        void AddRewardsOfPreviousSeason(List<SeasonPassMilestone> newMilestones, SeasonPassData season, Settings settings, DateTime now)
+        void AddRewardsOfPreviousSeason(List<SeasonPassMilestone> newMilestones, SeasonPassData previousSeason, Settings settings, DateTime now)
         {
             // a pass has room for the rewards of only one old season, so the player gets those of an earlier one now
             var pass = player.Get<PlayerSeasonPassData>();
             var previousPass = player.Get<PreviousSeasonRecord>().pass;
-            if (pass.oldSeason?.id != previousPass.id)
-                player.GivePreviousSeasonRewards(settings, now);
+            var hasRewardsOfEarlierSeason = pass.oldSeason is not null && pass.oldSeason.id != previousPass.id;
+            if (hasRewardsOfEarlierSeason)
+                player.GiveOldSeasonRewards(settings, now);
 
-            var oldSeason = pass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
-            oldSeason.points = previousPass.points;
-            oldSeason.missingRewards.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: false));
-            oldSeason.missingPremium.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: true));
+            var uncollectedRewards = pass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
+            uncollectedRewards.points = previousPass.points;
+            uncollectedRewards.missingRewards.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: false));
+            uncollectedRewards.missingPremium.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: true));
+            if (uncollectedRewards.missingRewards.Count + uncollectedRewards.missingPremium.Count > 0)
+                pass.oldSeason = uncollectedRewards;
 
-            var hasUncollectedRewards = oldSeason.missingRewards.Count + oldSeason.missingPremium.Count > 0;
-            if (hasUncollectedRewards)
-                pass.oldSeason = oldSeason;
             if (pass.lastChancePurchase is not null)
-                pass.lastChancePurchase = CreateLastChanceOffer(previousPass, season, player.Get<PlayerSkinsData>());
+                pass.lastChancePurchase = CreateLastChanceOffer(previousPass, previousSeason, player.Get<PlayerSkinsData>());
         }
 
-        /// <summary>Gives the player the uncollected rewards of the previous season, if there are any.</summary>
-        public void GivePreviousSeasonRewards(Settings settings, DateTime now)
+        /// <summary>Gives the player the uncollected rewards of an old season that the current pass contains, if there are any.</summary>
+        public void GiveOldSeasonRewards(Settings settings, DateTime now)
         {
             var pass = player.Get<PlayerSeasonPassData>();
             var oldSeason = pass.oldSeason;
@@ -165,6 +178,8 @@ public static class PlayerSeasonPassExtensions
                 return;
 
             pass.oldSeason = null;
+
+            // marks the rewards as collected, if the pass of their season is still stored
             var previousPass = player.Get<PreviousSeasonRecord>().pass;
             if (previousPass.id == oldSeason.id)
             {
@@ -211,10 +226,13 @@ public static class PlayerSeasonPassExtensions
         if (reachedMilestone is null || nextMilestone is null)
             return null;
 
-        // for players without the premium pass, the store product lists the rewards
         var offer = new LastChancePurchaseSeasonPassData { id = pass.id, level = reachedMilestone.level, premium = pass.premium };
-        if (pass.premium)
-            offer.rewards = [.. GetLastChanceRewards(season, reachedMilestone.level, skins)];
+
+        // without the premium pass, the store product lists the rewards
+        if (!pass.premium)
+            return offer;
+
+        offer.rewards = [.. GetLastChanceRewards(season, reachedMilestone.level, skins)];
         return offer.HasOnlyGems() ? null : offer;
     }
 

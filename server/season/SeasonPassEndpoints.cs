@@ -27,7 +27,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         if (playerEvent is AuctionFinishedEvent finishedAuction && finishedAuction.HauledItems.Count > 0)
-            player.AddRelicPointsToPreviousSeason(finishedAuction.HauledItems, settings, now);
+            player.AddPointsOfLateRelics(finishedAuction.HauledItems, settings, now);
     }
 
     /// <summary>Updates the player's pass if another season has started. The response contains the pass only if it has changed.</summary>
@@ -41,7 +41,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     SeasonPassResponse CollectOldSeasonRewards(Player player, CollectOldSeasonRewardsRequest request, DateTime now)
     {
         if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
-            player.GivePreviousSeasonRewards(settings, now);
+            player.GiveOldSeasonRewards(settings, now);
         return new();
     }
 

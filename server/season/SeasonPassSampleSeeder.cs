@@ -11,11 +11,12 @@ public sealed class SeasonPassSampleSeeder : ISampleSeeder
             return;
 
         var isFull = progress == SamplePlayerProgress.Full;
-        var (reachedLevel, uncollectedLevels) = isFull ? (17, 3) : (9, 2);
-        int[] collectedLevels = [.. Enumerable.Range(1, reachedLevel - uncollectedLevels)];
+        var reachedLevel = isFull ? 17 : 9;
+        var uncollectedLevelCount = isFull ? 3 : 2;
+        int[] collectedLevels = [.. Enumerable.Range(1, reachedLevel - uncollectedLevelCount)];
 
-        // some points above the reached level, so that the progress to the next one is visible
         var pass = player.GetCurrentSeasonPass(settings, now);
+        // some points more than needed, so that the progress to the next level is visible
         pass.points = season.GetMilestoneByLevel(reachedLevel)!.points + 150;
         pass.rewardsCollected = [.. collectedLevels];
         if (!isFull)
@@ -23,14 +24,18 @@ public sealed class SeasonPassSampleSeeder : ISampleSeeder
 
         pass.premium = true;
         pass.premiumCollected = [.. collectedLevels];
+        AddTwoRelics(player, season, settings, now);
 
-        // adds two relics, and collects the points of only one of them
+        // the points of the second relic can still be collected
+        pass.relicsCollected = [season.relicItems[0].itemConfigId];
+    }
+
+    static void AddTwoRelics(Player player, SeasonPassData season, Settings settings, DateTime now)
+    {
         foreach (var relic in season.relicItems.Take(2))
         {
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = relic.itemConfigId }, settings, now);
             player.AddNewItem(item, now);
         }
-
-        pass.relicsCollected = [season.relicItems[0].itemConfigId];
     }
 }

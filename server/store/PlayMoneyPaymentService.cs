@@ -29,7 +29,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
             text = price.ToString(CultureInfo.InvariantCulture),
             isTooDear = isTooDear,
             left = isTooDear ? CreateMissingMoneyText(storeProductId, price, account, now) : CreateRemainingMoneyText(price, account),
-            until = FindAvailabilityEndTime(storeProductId, now),
+            until = FindSaleEndTime(storeProductId, now),
         };
     }
 
@@ -56,10 +56,11 @@ public sealed class PlayMoneyPaymentService(Settings settings)
         var weeklyMoney = cardSettings.Value.weekly;
         var missingMoney = price - account.money;
         var mondaysToWait = (missingMoney + weeklyMoney - 1) / weeklyMoney; // rounded up
-        var affordableFrom = account.filled.AddDays(7 * mondaysToWait);
+        var firstAffordableDay = account.filled.AddDays(7 * mondaysToWait);
+        var isSaleOverByThen = FindSaleEndTime(storeProductId, now) <= firstAffordableDay;
 
         string key;
-        if (FindAvailabilityEndTime(storeProductId, now) <= affordableFrom)
+        if (isSaleOverByThen)
             key = "practice_card_too_late";
         else if (mondaysToWait == 1)
             key = "practice_card_next_monday";
@@ -69,7 +70,7 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     }
 
     /// <summary>Returns the time at which the sale of the product ends; null if it isn't known.</summary>
-    DateTime? FindAvailabilityEndTime(string storeProductId, DateTime now)
+    DateTime? FindSaleEndTime(string storeProductId, DateTime now)
     {
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId);
         if (product is null)

@@ -30,9 +30,8 @@ public sealed class StoreEndpoints : FeatureEndpoints
         var product = Products.GetProductByID(request.gameProductId) ?? throw ApiException.NotFound("The store has no such product");
         ApiException.ThrowUnless(product.productCostType != CurrencyType.REAL_MONEY, "This is sold for money, and nobody has paid");
 
-        // does nothing and costs nothing, if the player already owns everything that the product contains
-        var ownsAllRewards = product.rewards.TrueForAll(reward => RewardHandler.FindHandler(reward)?.IsAlreadyOwned(player, reward) == true);
-        if (product.rewards.Count > 0 && ownsAllRewards)
+        var ownsWholeProduct = product.rewards.Count > 0 && product.rewards.TrueForAll(reward => OwnsReward(player, reward));
+        if (ownsWholeProduct)
             return new();
 
         ApiException.ThrowUnless(CanSell(player, product, now), "The player can't buy this now");
@@ -40,6 +39,8 @@ public sealed class StoreEndpoints : FeatureEndpoints
         player.PayWithCurrencyOrAd(price, adLocationId: product.gameProductId, settings, now);
         return DeliverProduct(player, product, request, now);
     }
+
+    static bool OwnsReward(Player player, RewardValueDataWithString reward) => RewardHandler.FindHandler(reward)?.IsAlreadyOwned(player, reward) == true;
 
     /// <summary>Gives the player the product of a paid order. Repeated requests don't deliver it again.
     /// This works even if the store no longer sells the product.</summary>
@@ -67,19 +68,22 @@ public sealed class StoreEndpoints : FeatureEndpoints
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
 
         var response = paymentService.PayForProduct(player, product, now);
-        if (response.order is null)
-            return response;
-
-        // stores in the order what the handler needs when it delivers the product
-        var handler = PurchaseHandler.FindHandler(product, settings);
-        if (handler is not null)
-        {
-            var order = PlayMoneyPaymentService.FindOrder(player, response.order.receipt)!;
-            order.product = handler.FinalizePaidProduct(player, product, now);
-            order.buildingInfo = request.buildingInfo;
-        }
-
+        var paidOrder = response.order;
+        if (paidOrder is not null)
+            PrepareDelivery(player, product, paidOrder.receipt, request.buildingInfo, now);
         return response;
+    }
+
+    /// <summary>Stores in the paid order what the product's handler needs when it delivers the product.</summary>
+    void PrepareDelivery(Player player, ProductData product, string receipt, BuildingPurchaseParameters? buildingInfo, DateTime now)
+    {
+        var handler = PurchaseHandler.FindHandler(product, settings);
+        if (handler is null)
+            return;
+
+        var order = PlayMoneyPaymentService.FindOrder(player, receipt)!;
+        order.product = handler.FinalizePaidProduct(player, product, now);
+        order.buildingInfo = buildingInfo;
     }
 
     bool CanSellForMoney(Player player, ProductData product, DateTime now)
@@ -98,7 +102,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
         if (!product.CanBeBoughtBy(new StoreCustomer(player, settings, now)))
             return false;
 
-        var canBuyAllRewards = product.rewards.TrueForAll(reward => RewardHandler.FindHandler(reward)?.CanBuy(player, reward, settings) == true);
+        var canBuyAllRewards = product.rewards.TrueForAll(reward => CanBuyReward(player, reward));
         if (!canBuyAllRewards)
             return false;
 
@@ -109,6 +113,8 @@ public sealed class StoreEndpoints : FeatureEndpoints
         // without a handler, the player gets only the product's rewards, so there must be at least one
         return product.rewards.Count > 0;
     }
+
+    bool CanBuyReward(Player player, RewardValueDataWithString reward) => RewardHandler.FindHandler(reward)?.CanBuy(player, reward, settings) == true;
 
     /// <summary>Gives the player everything that belongs to the product, and records the purchase. The price must already be paid.</summary>
     GameResponseBase DeliverProduct(Player player, ProductData product, SendPurchaseRequest request, DateTime now)

@@ -2,6 +2,8 @@ namespace Vantor.Server;
 
 public sealed class HireablePawnshopManager : HireableManager
 {
+    public static HireablePawnshopManager Instance => AllManagers.OfType<HireablePawnshopManager>().First();
+
     public override BaseManagerConfig GetManagerConfig(SettingsBuffsData buffSettings) => buffSettings.pawnshopManager;
 
     protected override bool ManagesBuilding(BuildingSaveData building) => building.buildingType == BuildingType.PAWNSHOP;

@@ -34,7 +34,7 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
         var slots = OpenPawnshop(player, request, now);
         var slot = slots.FindSlot(request.slotNumber);
         var isAlreadyForSale = slots.FindSlotOfItem(request.playerItemId) is not null;
-        if (slot is not null && slot.item is null && !isAlreadyForSale)
+        if (slot is { item: null } && !isAlreadyForSale)
         {
             var item = player.RemoveItem(request.playerItemId);
             slots.PlaceItem(slot, item);
@@ -74,15 +74,14 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     {
         var slots = OpenPawnshop(player, request, now);
         var slot = slots.FindSlot(request.slotNumber);
-        if (slot is not { item: not null, offer: not null })
+        if (slot?.item is null || slot.offer is null)
             return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
 
-        // an offer that has just expired can be replaced too, because the player may still see it
+        // even an expired offer can be replaced, because the player may still see it
         var currentOffer = slot.offer;
         var betterOfferType = currentOffer.HasBuyer ? Rules.GetBetterOffer(currentOffer) : null;
-        var canReplaceBuyer = betterOfferType is not null;
-        var canSkipWait = !currentOffer.HasBuyer && slots.IsWaitingForBuyer(slot);
-        if (canReplaceBuyer || canSkipWait)
+        var canBuyNextOffer = currentOffer.HasBuyer ? betterOfferType is not null : slots.IsWaitingForBuyer(slot);
+        if (canBuyNextOffer)
         {
             player.PayToEndWait(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, settings, now);
             slots.CreateOffer(slot, betterOfferType);
@@ -103,14 +102,16 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
         var item = PawnshopSlots.RemoveItem(slot);
         player.AddToWallet(CurrencyType.SC, offer.value!.Value);
 
-        // each type of offer also has a reward, such as experience
-        var offerType = Array.Find(Rules.offerTaxRate, type => type.rate == offer.priceDiff);
-        if (offerType?.reward is not null)
-            player.GiveRewards([offerType.reward], settings, now);
+        var additionalReward = FindOfferType(offer)?.reward;
+        if (additionalReward is not null)
+            player.GiveRewards([additionalReward], settings, now);
 
         player.ReportEvent(new PawnshopItemSoldEvent(item, offer.value.Value, offer.priceDiff));
         return new() { playerPawnshop = slots.UpdateOffersAndGetClientData(), pawnshopOfferSlot = offer };
     }
+
+    /// <summary>Returns the type of an offer. Each type has its own difference from the item's price.</summary>
+    OfferTaxRateData? FindOfferType(PawnshopOfferData offer) => Array.Find(Rules.offerTaxRate, type => type.rate == offer.priceDiff);
 
     ResponsePostBuySlotPawnshop BuySlot(Player player, BuildingInteriorRequestBase request, DateTime now)
     {

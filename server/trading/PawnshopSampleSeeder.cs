@@ -7,14 +7,16 @@ public sealed class PawnshopSampleSeeder : ISampleSeeder
 {
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
-        var (level, boughtSlotCount, itemCount) = progress == SamplePlayerProgress.Full ? (5, 4, 6) : (3, 1, 2);
+        var isFull = progress == SamplePlayerProgress.Full;
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
-        building.level = level;
+        building.level = isFull ? 5 : 3;
 
         var slots = new PawnshopSlots(player, building.playerBuildingId, settings, now);
+        var boughtSlotCount = isFull ? 4 : 1;
         for (var number = 0; number < boughtSlotCount; number++)
             slots.AddBoughtSlot();
 
+        var itemCount = isFull ? 6 : 2;
         var sellableItems = player.Inventory.itemsData.FindAll(static item => item.state == ItemState.NORMAL && item.itemConfig?.Data.IsTradable() == true);
         var slotsToFill = slots.FreeSlots.Take(itemCount).ToArray();
         foreach (var (slot, item) in slotsToFill.Zip(sellableItems))

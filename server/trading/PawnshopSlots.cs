@@ -3,6 +3,9 @@ namespace Vantor.Server;
 /// <summary>The slots of one pawnshop at a given time, with the items for sale and the buyers' offers.</summary>
 sealed class PawnshopSlots
 {
+    /// <summary>The value of <see cref="PawnshopOfferData.character"/> while there is no buyer.</summary>
+    const int NoCharacter = -1;
+
     readonly Player player;
     readonly Settings settings;
     readonly DateTime now;
@@ -22,9 +25,8 @@ sealed class PawnshopSlots
         this.now = now;
 
         building = player.GetUsableBuilding(BuildingType.PAWNSHOP, playerBuildingId, settings);
-        waitingTimeFactor = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
-        var manager = HireableManager.AllManagers.OfType<HireablePawnshopManager>().First();
-        managerDiscount = manager.GetDiscountFromManager(player, settings, now);
+        waitingTimeFactor = building.GetBenefitFactor(BenefitType.TIME);
+        managerDiscount = HireablePawnshopManager.Instance.GetDiscountFromManager(player, settings, now);
 
         state = player.Get<PawnshopsRecord>().GetOrAddState(building);
         state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
@@ -54,11 +56,7 @@ sealed class PawnshopSlots
     /// <summary>The price of the next slot that the player can buy; null if the pawnshop has no room for it.</summary>
     public CostData? NextSlotPrice => state.GetNextSlotPrice(building, BenefitType.SLOTS, Rules.purchasableSlots);
 
-    public void AddBoughtSlot()
-    {
-        state.boughtSlots++;
-        state.AddMissingOwnedSlots(building, BenefitType.SLOTS);
-    }
+    public void AddBoughtSlot() => state.AddBoughtSlot(building, BenefitType.SLOTS);
 
     public bool CanRentSlot => state.CanRentSlot(Rules.rentalSlotsLimit);
 
@@ -72,7 +70,7 @@ sealed class PawnshopSlots
 
         // this offer has no buyer yet, and only says when one comes
         var waitingTime = Rules.GetTimeByItemData(item, waitingTimeFactor) ?? TimeSpan.Zero;
-        slot.offer = new() { character = -1, endTime = now + managerDiscount.ShortenWaitingTime(waitingTime) };
+        slot.offer = new() { character = NoCharacter, endTime = now + managerDiscount.ShortenWaitingTime(waitingTime) };
     }
 
     /// <summary>For the tutorial: lets the first buyer come after 3 seconds and offer about 10 % more than the item's price.</summary>
@@ -91,7 +89,7 @@ sealed class PawnshopSlots
     {
         var item = slot.item!;
         var isInTutorial = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
-        offerType ??= ChooseOfferType(slot.offer, isInTutorial);
+        offerType ??= ChooseOfferType(previousOffer: slot.offer, isInTutorial);
         slot.offer = new()
         {
             offerId = NewPlayerFactory.CreateRandomObjectId(),
@@ -115,16 +113,16 @@ sealed class PawnshopSlots
     /// <summary>Chooses at random how far the next offer is above or below the item's price. It differs from the offer that the player has just seen.</summary>
     OfferTaxRateData ChooseOfferType(PawnshopOfferData? previousOffer, bool isInTutorial)
     {
-        // for the first buyer in the tutorial, HurryTutorialBuyer has stored the price difference before the buyer comes
-        var isPriceDecided = previousOffer is { HasBuyer: false, priceDiff: > 0 };
-        if (isPriceDecided)
+        // HurryTutorialBuyer has already chosen the price difference for the first buyer in the tutorial
+        var isFirstTutorialBuyer = previousOffer is { HasBuyer: false, priceDiff: > 0 };
+        if (isFirstTutorialBuyer)
             return Rules.offerTaxRate.MinBy(type => MathF.Abs(type.rate - previousOffer!.priceDiff))!;
 
         IEnumerable<OfferTaxRateData> possibleTypes = Rules.offerTaxRate;
         if (previousOffer is { HasBuyer: true })
             possibleTypes = possibleTypes.Where(type => type.rate != previousOffer.priceDiff);
 
-        // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
+        // in the tutorial, all buyers offer more than the item's price
         if (isInTutorial)
             possibleTypes = possibleTypes.Where(static type => type.rate > 0);
 

@@ -18,16 +18,12 @@ public sealed class TradedItemPicker(Settings settings)
     ItemData[] FindTradableItems(int playerLevel)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= playerLevel);
-        var itemTypes = auctions.SelectMany(auction => auction.GetAvailableAuctionItems(playerLevel).Values)
+        var foundItems = auctions.SelectMany(auction => auction.GetAvailableAuctionItems(playerLevel).Values)
             .OfType<SettingsItemScriptable>()
             .Distinct()
             .Select(static item => item.Data);
-
-        return
-        [
-            .. itemTypes.Where(static item => item is { itemType: ItemType.NORMAL, isRelicItem: false } && item.IsTradable())
-                .OrderBy(static item => item.price)
-        ];
+        var tradableItems = foundItems.Where(static item => item is { itemType: ItemType.NORMAL, isRelicItem: false } && item.IsTradable());
+        return [.. tradableItems.OrderBy(static item => item.price)];
     }
 
     /// <summary>Returns a random item type whose price is near the given one.</summary>

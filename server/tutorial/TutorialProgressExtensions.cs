@@ -21,6 +21,8 @@ public static class TutorialProgressExtensions
                 player.Tutorials.currentTutorial = TutorialStageType.None;
         }
 
+        public void CompleteAllTutorials() => player.CompleteTutorialsUpToLevel(int.MaxValue);
+
         /// <summary>Marks all tutorials up to a player level as completed, for players who already know these features.</summary>
         public void CompleteTutorialsUpToLevel(int playerLevel)
         {
@@ -49,8 +51,9 @@ public static class TutorialProgressExtensions
             {
                 var response = operation.Handler(player, request);
 
-                // the first payment sets IsNextPaymentFree back to false; an operation without a payment doesn't use up the free use
-                player.Tutorials.GetTutorialFreeChargeData(freeUse.FreeUseType).used = !player.IsNextPaymentFree;
+                // a payment sets IsNextPaymentFree back to false
+                var hasUsedFreePayment = !player.IsNextPaymentFree;
+                player.Tutorials.GetTutorialFreeChargeData(freeUse.FreeUseType).used = hasUsedFreePayment;
                 return response;
             }
             finally

@@ -43,8 +43,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         slot.retries = 0;
         slot.appraisalResult = DrawResult(player);
 
-        var durationPercentage = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME);
-        return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity, durationPercentage / 100);
+        return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity, building.GetBenefitFactor(BenefitType.TIME));
     }
 
     AppraisalResultData DrawResult(Player player)
@@ -82,16 +81,17 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
         var item = RemoveFinishedItem(slot, now);
         item.appraisalStatus = slot.appraisalResult!.finalStatus;
+        slot.appraisalResult = null;
 
         // the price and the net worth of the item depend on the result of the appraisal
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
-        slot.appraisalResult = null;
         player.ReturnItemToStorage(item);
 
         var itemSettings = item.itemConfig!.Data;
         var appraisalSettings = Rules.GetCollegeTimeByRarity(itemSettings.rarity);
         GiveExperience(player, appraisalSettings.experience);
 
+        // makes one more story readable
         var catalogEntry = player.DiscoveredItemCatalog.kinds.GetValueOrDefault(item.itemConfigId);
         if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
             catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, itemSettings.numLore);

@@ -13,13 +13,9 @@ public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
     /// <summary>Returns the player's assembly hall for this type of vehicle; null if the player has never entered it.</summary>
     static AssemblyHallState? FindHall(Player player, FrameType vehicleType, Settings settings)
     {
+        // a hall gets its slots when the player enters it
         var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == vehicleType && hall.slots.Count > 0);
-        if (hall is null)
-            return null;
-
-        // items are stored without the settings of their kind
-        foreach (var slot in hall.slots)
-            slot.AdjustItemReference(settings.Get<DatabaseItemsScriptable>());
+        hall?.LinkItemsToSettings(settings.Get<DatabaseItemsScriptable>());
         return hall;
     }
 

@@ -38,23 +38,26 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
     {
         ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
         var successRate = Rules.GetSuccessRate(successRateId) ?? throw ApiException.NotFound("There is no such chance");
+        PayForRepair(player, item, successRate, now);
 
-        var rarity = item.itemConfig!.Data.rarity;
-        player.PayCosts([Currencies.CreateCost(CurrencyType.TOOL, Rules.GetRepairMaterialCostByRarity(rarity))]);
-        var hasExtraPrice = successRate.costSubType != CurrencyType.NONE;
-        if (hasExtraPrice)
-        {
-            var extraPrice = Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(item));
-            player.PayWithCurrencyOrAd(extraPrice, AdLocationIds.BetterRepairChance, Settings, now);
-        }
-
-        var level = building.GetBuildingData()!;
-        var successPercentage = level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE);
-        var durationPercentage = level.GetBenefitValue(building.minorLevel, BenefitType.TIME);
         slot.hasResult = false;
-        slot.chance = successRate.GetSuccessProbability(successPercentage / 100);
+        slot.chance = successRate.GetSuccessProbability(building.GetBenefitFactor(BenefitType.DROPRATE));
         player.ReportEvent(new RepairStartedEvent(item));
-        return Rules.GetRepairTimeByRarity(rarity, durationPercentage / 100);
+        return Rules.GetRepairTimeByRarity(item.itemConfig!.Data.rarity, building.GetBenefitFactor(BenefitType.TIME));
+    }
+
+    /// <summary>Takes the tools for a repair, and the additional price of a better chance of success.</summary>
+    void PayForRepair(Player player, RuntimeItemData item, SuccessRate successRate, DateTime now)
+    {
+        var toolAmount = Rules.GetRepairMaterialCostByRarity(item.itemConfig!.Data.rarity);
+        player.PayCosts([Currencies.CreateCost(CurrencyType.TOOL, toolAmount)]);
+
+        var hasAdditionalPrice = successRate.costSubType != CurrencyType.NONE;
+        if (hasAdditionalPrice)
+        {
+            var additionalPrice = Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(item));
+            player.PayWithCurrencyOrAd(additionalPrice, AdLocationIds.BetterRepairChance, Settings, now);
+        }
     }
 
     /// <summary>Returns the result of a finished repair. The first request chooses the result at random. A player's first repair always succeeds.</summary>
@@ -68,7 +71,8 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         var repairShops = player.Get<RepairShopsRecord>();
         var isFirstRepair = !repairShops.hasMended;
         var isLucky = player.Random.NextSingle() < slot.chance;
-        slot.item!.state = isLucky || isFirstRepair ? ItemState.NORMAL : ItemState.BROKEN;
+        var hasSucceeded = isLucky || isFirstRepair;
+        slot.item!.state = hasSucceeded ? ItemState.NORMAL : ItemState.BROKEN;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(slot.item);
 
         slot.hasResult = true;

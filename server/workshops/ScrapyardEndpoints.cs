@@ -112,6 +112,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         slot.rewards = Array.FindAll(slot.rewards!, static reward => reward.amount > 0);
         if (!slot.HasRewards)
         {
+            // the item is lost, because it was turned into these materials
             RemoveFinishedItem(slot, now);
             GiveExperience(player, Rules.itemTab.defaultXp);
         }
@@ -152,7 +153,9 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         crane.item = frame;
         crane.startTime = now;
         crane.endTime = now.AddSeconds(Rules.frameTab.frameDismantleTimeSec);
-        crane.partsSalvaged = ScheduleParts(DrawParts(player.Random, frame.itemConfig.Data), crane);
+
+        var partIds = DrawParts(player.Random, frame.itemConfig.Data);
+        crane.partsSalvaged = ScheduleParts(partIds, crane.startTime, crane.endTime);
         player.ReportEvent(new ItemDismantledEvent(frame));
     }
 
@@ -161,24 +164,28 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     static string[] DrawParts(Random random, ItemData itemSettings)
     {
         var assemblyData = itemSettings.assemblyItemData!;
-        var isFrame = itemSettings.itemType == ItemType.FRAME;
-        var partIds = assemblyData.parts.SelectMany(part => Enumerable.Repeat(part.itemConfigId, isFrame ? part.amount : 1)).ToArray();
-        random.Shuffle(partIds);
-        if (!isFrame)
-            return partIds;
+        var isVehicle = itemSettings.itemType != ItemType.FRAME;
+        if (isVehicle)
+        {
+            string[] partOfEachType = [.. assemblyData.parts.Select(static part => part.itemConfigId)];
+            random.Shuffle(partOfEachType);
+            return partOfEachType;
+        }
 
+        string[] allParts = [.. assemblyData.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount))];
+        random.Shuffle(allParts);
         var partCount = random.Next(assemblyData.minParts, assemblyData.maxParts + 1);
-        return [.. partIds.Take(partCount)];
+        return [.. allParts.Take(partCount)];
     }
 
     /// <summary>Returns the parts with the times at which they are ready. The crane removes them one after the other, at equal intervals.</summary>
-    static PartSalvaged[] ScheduleParts(string[] partIds, DismantleFrameSlot crane)
+    static PartSalvaged[] ScheduleParts(string[] partIds, DateTime startTime, DateTime endTime)
     {
-        var totalTime = crane.endTime - crane.startTime;
+        var totalTime = endTime - startTime;
         var parts = new PartSalvaged[partIds.Length];
         for (var index = 0; index < parts.Length; index++)
         {
-            var readyTime = crane.startTime + totalTime * (index + 1) / parts.Length;
+            var readyTime = startTime + totalTime * (index + 1) / parts.Length;
             parts[index] = new() { part = partIds[index], position = index, salvageAt = readyTime };
         }
 
@@ -200,8 +207,9 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         if (crane.endTime > now)
         {
             var previousEnd = crane.endTime;
-            crane.endTime = player.PayAndGetNewWaitEnd(previousEnd, request.boughtAD, AdLocationIds.HurryFrameDismantling,
-                Rules.frameTab.GetTimeSavedByAd(), Settings, now);
+            var timeSavedByAd = Rules.frameTab.GetTimeSavedByAd();
+            crane.endTime = player.PayAndGetNewWaitEnd(
+                previousEnd, request.boughtAD, AdLocationIds.HurryFrameDismantling, timeSavedByAd, Settings, now);
             MakePartsReadyEarlier(crane, savedTime: previousEnd - crane.endTime, now);
         }
 
@@ -221,28 +229,14 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         }
     }
 
-    /// <summary>
-    /// Moves the vehicle parts of one type that are ready from the scrapyard to the storage, as many as fit. The next vehicle can be dismantled once the parts
-    /// of all types are collected.
-    /// </summary>
+    /// <summary>Moves the parts of one type that the crane has removed to the storage, as many as fit. The crane becomes free when all parts are
+    /// collected.</summary>
     PostDismantleFrameCollectResponse CollectParts(Player player, CollectDismantledPartRequest request, DateTime now)
     {
         // this request sends the number as a text; an invalid one becomes 0, which no slot has
         var slotNumber = int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0;
         var crane = GetCrane(player, request.playerBuildingId, slotNumber);
-
-        var collectedItems = new List<RuntimeItemData>();
-        foreach (var part in crane.partsSalvaged)
-        {
-            var isReadyAndRequested = part.part == request.itemConfigId && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance);
-            if (!isReadyAndRequested || !player.Inventory.HasSpace())
-                continue;
-
-            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
-            player.AddNewItem(item, now);
-            collectedItems.Add(item);
-            part.collected = true;
-        }
+        var collectedItems = MovePartsToStorage(player, crane, request.itemConfigId, now);
 
         var hasCollectedLastPart = collectedItems.Count > 0 && Array.TrueForAll(crane.partsSalvaged, static part => part.collected);
         if (hasCollectedLastPart)
@@ -253,6 +247,27 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         }
 
         return new() { playerDismantle = CreateClientData(player, request, now), itemsCollected = [.. collectedItems] };
+    }
+
+    /// <summary>Gives the player all parts of one type that are ready, as many as fit into the storage. Returns these parts.</summary>
+    List<RuntimeItemData> MovePartsToStorage(Player player, DismantleFrameSlot crane, string partId, DateTime now)
+    {
+        var collectedItems = new List<RuntimeItemData>();
+        foreach (var part in crane.partsSalvaged)
+        {
+            var canBeCollected = part.part == partId
+                && part.IsReady(now + UsableBuildingExtensions.ClientClockTolerance)
+                && player.Inventory.HasSpace();
+            if (!canBeCollected)
+                continue;
+
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = partId, state = ItemState.NORMAL }, Settings, now);
+            player.AddNewItem(item, now);
+            collectedItems.Add(item);
+            part.collected = true;
+        }
+
+        return collectedItems;
     }
 }
 

@@ -38,10 +38,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
         hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
-
-        // items are stored without the settings of their kind
-        foreach (var slot in hall.slots)
-            slot.AdjustItemReference(Items);
+        hall.LinkItemsToSettings(Items);
         return hall;
     }
 
@@ -67,7 +64,8 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     ResponseGetAssembleInfo AddFrame(Player player, AddWorkshopItemRequest request, DateTime now)
     {
         var (hall, slot) = GetHallAndSlot(player, request);
-        if (slot.HasItem() && slot.frame!.playerItemId == request.playerItemId)
+        var isAlreadyThere = slot.HasItem() && slot.frame!.playerItemId == request.playerItemId;
+        if (isAlreadyThere)
             return CreateResponse(hall);
 
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
@@ -121,13 +119,16 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var offer = Rules.GetBuyPartsConfig(hall.kind);
         ApiException.ThrowUnless(offer is { isActive: true }, "Parts aren't for sale here");
 
-        for (var number = 0; number < request.amount && NeedsPart(slot, request.partItemConfigId, now); number++)
+        var boughtAmount = 0;
+        while (boughtAmount < request.amount && NeedsPart(slot, request.partItemConfigId, now))
         {
             if (offer.isAd)
                 player.PayWithAd(AdLocationIds.MissingAssemblyPart, settings, now);
             else
                 player.PayCosts([Currencies.CreateCost(CurrencyType.HC, offer.hcPrice)]);
+
             AddPartToFrame(slot, request.partItemConfigId);
+            boughtAmount++;
         }
 
         return CreateResponse(hall);
@@ -152,7 +153,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var discount = GetManagerDiscount(player, hall, now - discountValidity);
         player.PayCosts(discount.ReducePrice(Rules.finalCost));
         slot.assembleEndTime = now + Rules.GetAssemblyTime(slot, discount);
-        hall.ApplyGoldenSkinPaidInAdvance(slot);
+        hall.MakeVehicleGoldenIfPaidInAdvance(slot);
 
         player.ReportEvent(new AssemblyStartedEvent(hall.kind));
         return CreateResponse(hall);
@@ -170,8 +171,9 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var timeSavedByAd = Rules.GetTimeSavedByAd(slot, GetManagerDiscount(player, hall, now));
         var newEnd = player.PayAndGetNewWaitEnd(previousEnd, request.boughtAD, AdLocationIds.HurryAssembly, timeSavedByAd, settings, now);
 
-        // The client shows a vehicle as finished only after its end time. If the vehicle is finished now, this time must therefore lie in the past.
-        slot.assembleEndTime = newEnd > now ? newEnd : now - UsableBuildingExtensions.ClientClockTolerance;
+        // the client shows a vehicle as finished only when its end time lies in the past
+        var isFinished = newEnd <= now;
+        slot.assembleEndTime = isFinished ? now - UsableBuildingExtensions.ClientClockTolerance : newEnd;
         return CreateResponse(hall);
     }
 
@@ -194,7 +196,8 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     {
         var (hall, slot) = GetHallAndSlot(player, request);
         var status = slot.GetSlotStatus(now + UsableBuildingExtensions.ClientClockTolerance);
-        ApiException.ThrowUnless(status == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
+        var isFinished = status == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL;
+        ApiException.ThrowUnless(isFinished, "Nothing is ready there");
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
 
         var assemblyData = slot.frame!.itemConfig!.Data.assemblyItemData!;
@@ -225,11 +228,18 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
 {
     public FrameType kind;
 
+    /// <summary>Links the items in all slots to the settings of their kind, because they are stored without them.</summary>
+    public void LinkItemsToSettings(DatabaseItemsScriptable items)
+    {
+        foreach (var slot in slots)
+            slot.AdjustItemReference(items);
+    }
+
     /// <summary>Makes the vehicle in a slot golden. If that isn't possible, chooses a vehicle in another slot. If there is none, the next vehicle that is
     /// assembled becomes golden.</summary>
     public void MakeVehicleGolden(int slotNumber)
     {
-        var goldenSlot = FindSlot(slotNumber, static slot => slot.CanBuyGoldenSkin);
+        var goldenSlot = FindSlot(preferredNumber: slotNumber, static slot => slot.CanBuyGoldenSkin);
         if (goldenSlot is not null)
         {
             goldenSlot.goldenPurchased = true;
@@ -237,7 +247,7 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
         }
 
         // Keeps the golden skin for the next vehicle, which can be in any slot. Each slot can only keep one skin.
-        var slotWithoutPendingSkin = FindSlot(slotNumber, static slot => !slot.isGoldenOfferPending);
+        var slotWithoutPendingSkin = FindSlot(preferredNumber: slotNumber, static slot => !slot.isGoldenOfferPending);
         slotWithoutPendingSkin?.isGoldenOfferPending = true;
     }
 
@@ -246,7 +256,7 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
         slots.Find(slot => slot.slotNumber == preferredNumber && condition(slot)) ?? slots.Find(condition);
 
     /// <summary>Makes a vehicle golden when its assembly starts, if the player has paid for a golden vehicle and is still waiting for it.</summary>
-    public void ApplyGoldenSkinPaidInAdvance(AssembleSlot startedSlot)
+    public void MakeVehicleGoldenIfPaidInAdvance(AssembleSlot startedSlot)
     {
         if (!startedSlot.CanBuyGoldenSkin)
             return;

@@ -39,17 +39,25 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
     /// <summary>Puts a vehicle with all its parts into the last slot of the hall for cars. It is finished after four hours.</summary>
     static void StartAssembly(Player player, Settings settings, DateTime now)
     {
-        var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
-        building.level = 2;
-        var usableBuilding = player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings);
-        var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(usableBuilding);
-        hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
+        var hall = UpgradeCarHall(player, settings);
+        var slot = hall.slots[^1];
 
         var frame = CreateItem(AssembledFrameId, settings, now);
         var requiredParts = frame.itemConfig!.Data.assemblyItemData!.parts;
-        var slot = hall.slots[^1];
         slot.frame = frame;
         slot.parts = [.. requiredParts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];
         slot.assembleEndTime = now.AddHours(4);
+    }
+
+    /// <summary>Raises the hall for cars to level 2, at which it has two slots.</summary>
+    static AssemblyHallState UpgradeCarHall(Player player, Settings settings)
+    {
+        var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
+        building.level = 2;
+
+        var upgradedBuilding = player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings);
+        var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(upgradedBuilding);
+        hall.AddMissingSlotsUnlockedByLevel(upgradedBuilding, BenefitType.SLOTS);
+        return hall;
     }
 }

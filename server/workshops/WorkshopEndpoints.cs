@@ -20,8 +20,6 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     {
         var building = player.GetUsableBuilding(type, playerBuildingId, settings);
         var workshop = player.Get<TRecord>().GetOrAddState(building);
-
-        // the slot benefit in the building's settings says how many slots a new building has; the player can buy more
         workshop.AddMissingOwnedSlots(building, SlotBenefit);
 
         // tells the client how many minutes of waiting one watched ad saves
@@ -86,9 +84,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         var price = workshop.GetNextSlotPrice(building, SlotBenefit, SlotPrices.Prices)
             ?? throw ApiException.Conflict("No further place is for sale");
         player.PayCosts([price]);
-
-        workshop.boughtSlots++;
-        workshop.AddMissingOwnedSlots(building, SlotBenefit); // adds the bought slot
+        workshop.AddBoughtSlot(building, SlotBenefit);
         return workshop;
     }
 

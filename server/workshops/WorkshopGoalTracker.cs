@@ -14,46 +14,49 @@ public sealed class WorkshopGoalTracker : GoalTracker
 
     void CountCleanedItems()
     {
-        CountEvents<ItemCleanedEvent>([MissionType.CLEAN_X_ITEMS, DailyTaskType.CLEAN_X_ITEMS], CountOnce, HasBuilding(BuildingType.CLEANING));
-        CountEvents<ItemCleanedEvent>([TaskType.CLEAN_X_ITEMS], CountOnce, HasWorkshopAndItems(BuildingType.CLEANING, ItemState.DIRTY));
+        AdvanceByOne<ItemCleanedEvent>([MissionType.CLEAN_X_ITEMS, DailyTaskType.CLEAN_X_ITEMS], canProgress: HasBuilding(BuildingType.CLEANING));
+        AdvanceByOne<ItemCleanedEvent>([TaskType.CLEAN_X_ITEMS], canProgress: HasWorkshopAndItems(BuildingType.CLEANING, ItemState.DIRTY));
     }
 
     void CountAppraisedItems()
     {
         var hasCollege = HasBuilding(BuildingType.COLLEGE);
-        CountEvents<ItemAppraisedEvent>([MissionType.APPRAISE_X_ITEMS_COLLEGE, DailyTaskType.COLLEGE_DISCOVER_X_ITEMS], CountOnce, hasCollege);
-        CountEvents<ItemAppraisedEvent>([TaskType.COLLEGE_DISCOVER_X_ITEMS], CountOnce,
-            goal => hasCollege(goal) && goal.CanFindItems(goal.IsAppraisableItem, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
+        AdvanceByOne<ItemAppraisedEvent>([MissionType.APPRAISE_X_ITEMS_COLLEGE, DailyTaskType.COLLEGE_DISCOVER_X_ITEMS], canProgress: hasCollege);
+        AdvanceByOne<ItemAppraisedEvent>([TaskType.COLLEGE_DISCOVER_X_ITEMS],
+            canProgress: goal => hasCollege(goal) && goal.CanFindItems(goal.IsAppraisableItem, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
     }
 
+    /// <summary>Registers the goals for started and for successful repairs.</summary>
     void CountRepairs()
     {
         var hasRepairShop = HasBuilding(BuildingType.REPAIRSHOP);
-        var hasBrokenItems = HasWorkshopAndItems(BuildingType.REPAIRSHOP, ItemState.BROKEN);
-        CountEvents<RepairStartedEvent>([DailyTaskType.START_REPAIR_X_ITEMS], CountOnce, hasRepairShop);
-        CountEvents<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], CountOnce, hasBrokenItems);
-        CountEvents<ItemRepairedEvent>([MissionType.REPAIR_X_ITEMS], CountOnce, hasRepairShop);
-        CountEvents<ItemRepairedEvent>([TaskType.COMPLETE_REPAIR_X_ITEMS], CountOnce, hasBrokenItems);
+        AdvanceByOne<RepairStartedEvent>([DailyTaskType.START_REPAIR_X_ITEMS], canProgress: hasRepairShop);
+        AdvanceByOne<ItemRepairedEvent>([MissionType.REPAIR_X_ITEMS], canProgress: hasRepairShop);
+
+        var hasShopAndBrokenItems = HasWorkshopAndItems(BuildingType.REPAIRSHOP, ItemState.BROKEN);
+        AdvanceByOne<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], canProgress: hasShopAndBrokenItems);
+        AdvanceByOne<ItemRepairedEvent>([TaskType.COMPLETE_REPAIR_X_ITEMS], canProgress: hasShopAndBrokenItems);
     }
 
     void CountDismantledItems()
     {
         var hasScrapyard = HasBuilding(BuildingType.DISMANTLE);
-        CountEvents<ItemDismantledEvent>([MissionType.DISMANTLE_X_ITEMS, TaskType.DISMANTLE_X_ITEMS, DailyTaskType.DISMANTLE_X_ITEMS],
-            CountOnce, hasScrapyard);
+        AdvanceByOne<ItemDismantledEvent>([MissionType.DISMANTLE_X_ITEMS, TaskType.DISMANTLE_X_ITEMS, DailyTaskType.DISMANTLE_X_ITEMS],
+            canProgress: hasScrapyard);
         CountEvents<MaterialsDismantledEvent>([TaskType.DISMANTLE_COLLECT_X_MATERIALS],
-            static (goal, collected) => goal.AcceptsValue(collected.Material) ? collected.Amount : 0, hasScrapyard);
+            static (goal, collected) => goal.AcceptsValue(collected.Material) ? collected.Amount : 0, canProgress: hasScrapyard);
     }
 
     void CountVehicles()
     {
         CountEvents<AssemblyStartedEvent>([MissionType.START_X_ASSEMBLE],
-            static (goal, assembly) => AcceptsVehicleType(goal, assembly.VehicleType) ? 1 : 0, HasBuilding(BuildingType.ASSEMBLE));
-        CountEvents<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], CountOnce, IsAssemblingVehicle);
+            static (goal, assembly) => AcceptsVehicleType(goal, assembly.VehicleType) ? 1 : 0, canProgress: HasBuilding(BuildingType.ASSEMBLE));
+        AdvanceByOne<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], canProgress: IsAssemblingVehicle);
     }
 
-    /// <summary>For events that advance a goal by one.</summary>
-    static long CountOnce(Goal goal, PlayerEvent playerEvent) => 1;
+    /// <summary>Registers a type of event that advances goals of these kinds by one.</summary>
+    void AdvanceByOne<TEvent>(Enum[] goalKinds, Func<Goal, bool> canProgress) where TEvent : PlayerEvent =>
+        CountEvents<TEvent>(goalKinds, static (_, _) => 1, canProgress);
 
     /// <summary>Returns whether the goal names this type of vehicle or its assembly hall, or no type at all.</summary>
     static bool AcceptsVehicleType(Goal goal, FrameType vehicleType) =>

@@ -15,16 +15,7 @@ public sealed class WorkshopSampleSeeder : ISampleSeeder
         if (progress == SamplePlayerProgress.New)
             return;
 
-        var materialsWallet = player.Wallet.materialsWallet;
-        foreach (var material in materialsWallet.materialsData)
-        {
-            if (material.currencyType is not (CurrencyType.TOOL or CurrencyType.BRICK))
-                continue;
-
-            // also raises the limit, so that the storage has as much free space as before
-            material.value += MaterialAmount;
-            materialsWallet.materialsLimitCount += MaterialAmount;
-        }
+        AddToolsAndBricks(player);
 
         var appraisableItems = settings.Get<DatabaseItemsScriptable>().items.Where(static item => !ItemValueCalculator.IsUnappraisableItem(item.Data));
         foreach (var itemSettings in appraisableItems.Take(AppraisableItemCount))
@@ -32,5 +23,17 @@ public sealed class WorkshopSampleSeeder : ISampleSeeder
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemSettings.Data.id, state = ItemState.NORMAL }, settings, now);
             player.Inventory.itemsData.Add(item);
         }
+    }
+
+    /// <summary>Adds the materials that players need in workshops. The storage keeps its free space, because its limit rises by the same amount.</summary>
+    static void AddToolsAndBricks(Player player)
+    {
+        var materialsWallet = player.Wallet.materialsWallet;
+        foreach (var material in materialsWallet.materialsData)
+            if (material.currencyType is CurrencyType.TOOL or CurrencyType.BRICK)
+            {
+                material.value += MaterialAmount;
+                materialsWallet.materialsLimitCount += MaterialAmount;
+            }
     }
 }

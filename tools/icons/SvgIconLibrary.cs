@@ -50,13 +50,20 @@ sealed class SvgIconLibrary : IDisposable
         }
     }
 
-    /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag. It is the longest text that the constructor uses.</summary>
+    /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
     public string GetSvg(TypeDefinitionHandle iconClass)
     {
         var methods = reader.GetTypeDefinition(iconClass).GetMethods().Select(reader.GetMethodDefinition);
         var constructor = methods.First(method => reader.GetString(method.Name) == ".ctor");
         var code = library.GetMethodBody(constructor.RelativeVirtualAddress).GetILBytes()!;
-        var longestText = "";
+
+        // the constructor also uses shorter texts, such as the icon's name
+        return ReadTexts(code).MaxBy(static text => text.Length) ?? "";
+    }
+
+    /// <summary>Returns all texts that the compiled code uses.</summary>
+    IEnumerable<string> ReadTexts(byte[] code)
+    {
         for (var index = 0; index + TextTokenLength < code.Length; index++)
         {
             var loadsText = code[index] == LoadTextInstruction && code[index + TextTokenLength] == TextTokenType;
@@ -64,13 +71,9 @@ sealed class SvgIconLibrary : IDisposable
                 continue;
 
             var token = BitConverter.ToInt32(code, index + 1);
-            var text = reader.GetUserString((UserStringHandle)MetadataTokens.Handle(token));
-            if (text.Length > longestText.Length)
-                longestText = text;
+            yield return reader.GetUserString((UserStringHandle)MetadataTokens.Handle(token));
             index += TextTokenLength;
         }
-
-        return longestText;
     }
 
     public void Dispose() => library.Dispose();

@@ -4,11 +4,13 @@ static class ContactSheet
     public static Picture Draw(Picture[] pictures, int thumbnailSizePixels)
     {
         var columns = GetColumnCount(pictures.Length, thumbnailSizePixels);
-        var rows = (pictures.Length + columns - 1) / columns;
+        var rows = (pictures.Length + columns - 1) / columns; // rounded up
         using var device = new HeadlessDevice(columns * thumbnailSizePixels, rows * thumbnailSizePixels);
         device.BeginFrame();
-        using var whitePixel = device.CreateTexture(1, 1);
-        whitePixel.UpdatePixels([255, 255, 255, 255], 4, 0, 0, 1, 1);
+
+        // a background is this pixel, tinted and stretched
+        using var whitePixel = device.CreateTexture(width: 1, height: 1);
+        whitePixel.UpdatePixels([255, 255, 255, 255], rowBytes: 4, x: 0, y: 0, width: 1, height: 1);
         for (var index = 0; index < pictures.Length; index++)
         {
             var column = index % columns;
@@ -16,7 +18,8 @@ static class ContactSheet
 
             // the first row is at the top, where y is highest
             var cell = Box2.FromSize(new Vector2(column, rows - 1 - row) * thumbnailSizePixels, new Vector2(thumbnailSizePixels));
-            var background = Colour.FromHex((column + row) % 2 == 0 ? "EAF1F4" : "DCE7EC");
+            var isLight = (column + row) % 2 == 0;
+            var background = Colour.FromHex(isLight ? "EAF1F4" : "DCE7EC");
             device.Draw(new TexturedQuad(whitePixel, cell, Matrix3x2.Identity, background));
             DrawPicture(device, pictures[index], cell.Min, thumbnailSizePixels);
         }

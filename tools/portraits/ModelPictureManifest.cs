@@ -20,6 +20,8 @@ sealed partial class ModelPictureManifest
     readonly Dictionary<string, string> modelTexts = [];
     readonly Dictionary<string, string> oldHashes = [];
     readonly Dictionary<string, string> newHashes = [];
+
+    /// <summary>The colours, and a hash that changes with the drawing code. All pictures depend on them.</summary>
     readonly string commonText;
 
     public ModelPictureManifest(string modelFolder, string pictureFolder)
@@ -38,20 +40,19 @@ sealed partial class ModelPictureManifest
                 oldHashes[pictureName] = hash;
     }
 
-    /// <summary>Reads the text of each model. A file can contain several models.</summary>
+    /// <summary>Reads the text of each model, which begins with the word "model" and the model's name. A file can contain several models.</summary>
     void ReadModelTexts(string modelFolder)
     {
         foreach (var path in Directory.EnumerateFiles(modelFolder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             foreach (var text in ModelStart().Split(File.ReadAllText(path)))
             {
                 // the text before the first model is a comment
-                if (!text.StartsWith("model ", StringComparison.Ordinal))
-                    continue;
-
-                var name = text.Split((char[]?)null, 3)[1];
-                modelTexts[name] = text;
+                if (text.StartsWith("model ", StringComparison.Ordinal))
+                    modelTexts[GetSecondWord(text)] = text;
             }
     }
+
+    static string GetSecondWord(string text) => text.Split((char[]?)null, count: 3)[1];
 
     static string GetHashOfSamplePicture()
     {
@@ -64,16 +65,22 @@ sealed partial class ModelPictureManifest
     /// <summary>Returns true if a picture is missing, or if its model or another model that this one uses has changed. Stores the picture's new hash.</summary>
     public bool IsPictureOutdated(ModelPictureRequest request)
     {
-        var usedModels = new SortedSet<string>(StringComparer.Ordinal);
-        CollectUsedModels(request.Model, usedModels);
-        var text = new StringBuilder(commonText).Append(request);
-        foreach (var model in usedModels)
-            text.Append(modelTexts[model]);
-
-        var hash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        var hash = CalculateHash(request);
         newHashes[request.PictureFileName] = hash;
         var hasChanged = oldHashes.GetValueOrDefault(request.PictureFileName) != hash;
         return hasChanged || !File.Exists(GetPicturePath(request));
+    }
+
+    /// <summary>Returns a hash of everything on which the picture depends: the request, the texts of all models in it, and what all pictures share.</summary>
+    string CalculateHash(ModelPictureRequest request)
+    {
+        var usedModels = new SortedSet<string>(StringComparer.Ordinal);
+        CollectUsedModels(request.Model, usedModels);
+
+        var text = new StringBuilder(commonText).Append(request);
+        foreach (var model in usedModels)
+            text.Append(modelTexts[model]);
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 
     public string GetPicturePath(ModelPictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.PictureFileName + ".webp");

@@ -13,13 +13,19 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
     {
         var (modelAndStates, frames) = SplitList(description, '@');
         var (modelName, states) = SplitList(modelAndStates, ':');
-        return from state in states
+        return from stateName in states
                from model in FindModels(modelName, library)
-               from singleState in state == "*" ? GetStates(model, library) : [state]
+               from state in FindStates(stateName, model, library)
                from frame in frames
-               let frameAndSize = frame.Split('=')
-               let size = frameAndSize.Length > 1 ? int.Parse(frameAndSize[1]) : defaultSizePixels
-               select new ModelPictureRequest(model, singleState, frameAndSize[0], size);
+               select CreateRequest(model, state, frame, defaultSizePixels);
+    }
+
+    /// <param name="frame">The name of a frame, which can be followed by "=" and the size of the picture.</param>
+    static ModelPictureRequest CreateRequest(string model, string state, string frame, int defaultSizePixels)
+    {
+        var nameAndSize = frame.Split('=');
+        var size = nameAndSize.Length > 1 ? int.Parse(nameAndSize[1]) : defaultSizePixels;
+        return new(model, state, nameAndSize[0], size);
     }
 
     /// <summary>Splits a text such as "lamp:broken,dirty" into the part before the separator and the list behind it. Without a separator, the list contains one
@@ -36,18 +42,25 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
         return [.. library.ModelNames.Where(model => model.StartsWith(prefix, StringComparison.Ordinal)).Order()];
     }
 
-    static string[] GetStates(string model, ModelLibrary library) =>
-        [.. library.GetModel(model).States.Where(static state => !state.StartsWith(RoomStatePrefix, StringComparison.Ordinal))];
+    static string[] FindStates(string name, string model, ModelLibrary library)
+    {
+        if (name != "*")
+            return [name];
 
-    /// <summary>Draws the picture as the game shows it in lists: the model's frame, with the light for portraits. If the model has no such frame, or if it is
-    /// to be drawn in another way, draws the whole model.</summary>
+        return [.. library.GetModel(model).States.Where(static state => !state.StartsWith(RoomStatePrefix, StringComparison.Ordinal))];
+    }
+
+    /// <summary>Draws the model's frame, as the game shows it in lists. Draws the whole model instead, if it has no such frame or if a certain look or angle is
+    /// wanted.</summary>
     public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turnDegrees, float? tiltDegrees)
     {
         var model = library.GetModel(Model);
-        var frame = model.FindPoint(Frame.Length > 0 ? Frame : "icon");
+        var frameName = Frame.Length > 0 ? Frame : "icon";
+        var frame = model.FindPoint(frameName);
         var isUsualView = look == ModelLook.Normal && turnDegrees is null && tiltDegrees is null;
-        return frame is not null && isUsualView
-            ? ModelPictureRenderer.DrawModelSection(model, frame, Size, State, Lighting.Portrait)
-            : ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turnDegrees, tiltDegrees);
+        if (frame is not null && isUsualView)
+            return ModelPictureRenderer.DrawModelSection(model, frame, Size, State, Lighting.Portrait);
+
+        return ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turnDegrees, tiltDegrees);
     }
 }

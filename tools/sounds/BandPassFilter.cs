@@ -1,7 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>Removes all frequencies from a sound except for a band around a centre. It is a state-variable filter: it splits each sample into high, middle and
-/// low frequencies, and remembers the last two.</summary>
+/// <summary>Removes all frequencies from a sound except for a band around a centre.</summary>
 sealed class BandPassFilter(float widthOctaves)
 {
     float frequencyFactor, highFactor;
@@ -17,14 +16,18 @@ sealed class BandPassFilter(float widthOctaves)
         highFactor = 1 / (1 + frequencyFactor * (RelativeWidth + frequencyFactor));
     }
 
-    /// <summary>Returns the part of the next sample that lies in the band.</summary>
+    /// <summary>Returns the part of the next sample that lies in the band. This is one step of a state-variable filter, which splits the sample into high,
+    /// middle and low frequencies.</summary>
     public float FilterSample(float sample)
     {
         var high = (sample - (RelativeWidth + frequencyFactor) * middleState - lowState) * highFactor;
-        var middle = frequencyFactor * high + middleState;
-        var low = frequencyFactor * middle + lowState;
-        middleState = frequencyFactor * high + middle;
-        lowState = frequencyFactor * middle + low;
+        var middleChange = frequencyFactor * high;
+        var middle = middleChange + middleState;
+        var lowChange = frequencyFactor * middle;
+        var low = lowChange + lowState;
+
+        middleState = middleChange + middle;
+        lowState = lowChange + low;
         return middle;
     }
 }

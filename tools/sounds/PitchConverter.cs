@@ -29,6 +29,7 @@ static class PitchConverter
         if (!hasOctave || !TryReadTone(text[..^1], out var tone, out var rest) || rest.Length > 0)
             return false;
 
+        // key 0 is the C of the octave -1
         var octave = text[^1] - '0';
         frequency = GetNoteFrequency(12 * (octave + 1) + tone);
         return true;
@@ -48,20 +49,17 @@ static class PitchConverter
     /// <summary>Reads the tone at the beginning of a text, in semitones above C. Returns the text behind it, too.</summary>
     static bool TryReadTone(string text, out int tone, out string rest)
     {
-        tone = text.Length == 0 || text[0] == ' ' ? -1 : Letters.IndexOf(text[0]);
+        tone = 0;
         rest = "";
-        if (tone < 0)
+        var beginsWithNote = text.Length > 0 && text[0] is >= 'A' and <= 'G';
+        if (!beginsWithNote)
             return false;
 
-        rest = text[1..];
-        if (rest.StartsWith('#'))
-            tone++;
-        else if (rest.StartsWith('b'))
-            tone--;
-        else
-            return true;
-
-        rest = rest[1..];
+        // a sharp raises the note by a semitone, and a flat lowers it
+        var isSharp = text.Length > 1 && text[1] == '#';
+        var isFlat = text.Length > 1 && text[1] == 'b';
+        tone = Letters.IndexOf(text[0]) + (isSharp ? 1 : 0) - (isFlat ? 1 : 0);
+        rest = isSharp || isFlat ? text[2..] : text[1..];
         return true;
     }
 }

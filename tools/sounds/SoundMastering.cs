@@ -11,6 +11,7 @@ static class SoundMastering
     /// <summary>The number of samples after which the echo in a room has faded away.</summary>
     const int EchoLength = 3 * SoundWave.SampleRate;
 
+    /// <summary>After how many samples the walls reflect the sound, and the corners spread it.</summary>
     static readonly int[] wallDelays = [1423, 1777, 2137, 2539], cornerDelays = [229, 613];
 
     /// <summary>Passes all samples through a filter. If the sound is a loop, its end passes through the filter first, so that the echo of the end is heard at
@@ -34,22 +35,26 @@ static class SoundMastering
         var lowFrequencies = 0f;
         ApplyFilter(channel, isLoop, sample =>
         {
-            // low frequencies get no echo, because their echo would only boom
+            // follows the sound so slowly that only low frequencies remain; they get no echo, because it would only boom
             lowFrequencies += (sample - lowFrequencies) * 0.04f;
             var scatteredSample = ScatterInCorners(sample - lowFrequencies, corners);
             return sample + ReflectBetweenWalls(scatteredSample, walls, reflections) * echoVolumeFactor;
         });
     }
 
-    /// <summary>Spreads a sound over time, as the corners of a room do, so that the echo has no single sharp reflections.</summary>
+    /// <summary>Spreads a sound over time, as the corners of a room do, so that the echo has no single sharp reflections. Each corner is an all-pass filter: it
+    /// delays the sound, but keeps all frequencies equally loud.</summary>
     static float ScatterInCorners(float sample, DelayLine[] corners)
     {
+        const float scatteredPart = 0.6f;
         foreach (var corner in corners)
         {
             var delayedSample = corner.OldestSample;
-            var storedSample = sample + delayedSample * 0.6f;
+            var storedSample = sample + delayedSample * scatteredPart;
             corner.ReplaceOldestSample(storedSample);
-            sample = delayedSample - storedSample * 0.6f;
+
+            // the next corner gets what leaves this one
+            sample = delayedSample - storedSample * scatteredPart;
         }
 
         return sample;
@@ -59,6 +64,8 @@ static class SoundMastering
     /// <param name="reflections">The last reflection of each wall. They are updated.</param>
     static float ReflectBetweenWalls(float sample, DelayLine[] walls, float[] reflections)
     {
+        const float reflectedPart = 0.84f;
+
         // moves each reflection only a part of the way to its new value, which removes high frequencies
         var sum = 0f;
         for (var wall = 0; wall < walls.Length; wall++)
@@ -67,36 +74,27 @@ static class SoundMastering
             sum += reflections[wall];
         }
 
+        // each wall gets the new sound, and a mixture of all reflections
         for (var wall = 0; wall < walls.Length; wall++)
-            walls[wall].ReplaceOldestSample(sample * 0.5f + (reflections[wall] - sum * 0.5f) * 0.84f);
-        return sum;
-    }
-
-    /// <summary>Stores samples and returns them after a certain number of further samples.</summary>
-    sealed class DelayLine(int length)
-    {
-        readonly float[] samples = new float[length];
-        int position;
-
-        public float OldestSample => samples[position];
-
-        public void ReplaceOldestSample(float sample)
         {
-            samples[position] = sample;
-            position = position + 1 == samples.Length ? 0 : position + 1;
+            var mixedReflections = reflections[wall] - sum * 0.5f;
+            walls[wall].ReplaceOldestSample(sample * 0.5f + mixedReflections * reflectedPart);
         }
+
+        return sum;
     }
 
     /// <summary>Removes frequencies that are too low to be heard.</summary>
     public static void RemoveRumble(float[] channel, bool isLoop)
     {
-        var before = 0f;
-        var high = 0f;
+        var previousSample = 0f;
+        var filteredSample = 0f;
         ApplyFilter(channel, isLoop, sample =>
         {
-            high = 0.996f * (high + sample - before);
-            before = sample;
-            return high;
+            // adds up the changes of the sound, and lets them fade, so that slow changes stay near 0
+            filteredSample = 0.996f * (filteredSample + sample - previousSample);
+            previousSample = sample;
+            return filteredSample;
         });
     }
 
@@ -117,18 +115,21 @@ static class SoundMastering
             energies[index] = (leftSample * leftSample + rightSample * rightSample) / 2;
 
             // moves the window by one sample
-            windowEnergy += energies[index] - (index >= windowLength ? energies[index - windowLength] : 0);
+            var energyBeforeWindow = index >= windowLength ? energies[index - windowLength] : 0;
+            windowEnergy += energies[index] - energyBeforeWindow;
             highestEnergy = Math.Max(highestEnergy, windowEnergy);
         }
 
-        return 10 * MathF.Log10((float)(highestEnergy / windowLength) + 1e-12f);
+        const float silence = 1e-12f; // a little above 0, which has no logarithm
+        return 10 * MathF.Log10((float)(highestEnergy / windowLength) + silence);
     }
 
     /// <summary>Converts the two channels to a sound with the right loudness. A sound that isn't a loop ends where it becomes silent.</summary>
     public static SoundWave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float decibelsAboveNormalLoudness)
     {
         const int fadeLength = SoundWave.SampleRate / 100;
-        var gain = GetGain(left, right, (isMusic ? TargetMusicDecibels : TargetSoundDecibels) + decibelsAboveNormalLoudness);
+        var normalDecibels = isMusic ? TargetMusicDecibels : TargetSoundDecibels;
+        var gain = GetGain(left, right, targetDecibels: normalDecibels + decibelsAboveNormalLoudness);
         var length = isLoop ? left.Length : GetLengthWithoutSilence(left, right, gain);
         var channelCount = isStereo ? 2 : 1;
         var samples = new short[length * channelCount];
@@ -164,6 +165,21 @@ static class SoundMastering
         while (length > 1 && MathF.Abs(left[length - 1] * gain) < silence && MathF.Abs(right[length - 1] * gain) < silence)
             length--;
         return length;
+    }
+
+    /// <summary>Stores samples and returns them after a certain number of further samples.</summary>
+    sealed class DelayLine(int length)
+    {
+        readonly float[] samples = new float[length];
+        int position;
+
+        public float OldestSample => samples[position];
+
+        public void ReplaceOldestSample(float sample)
+        {
+            samples[position] = sample;
+            position = position + 1 == samples.Length ? 0 : position + 1;
+        }
     }
 
     struct LoudnessWeightingFilter

@@ -5,7 +5,7 @@ sealed class SoundRecipeParser
 {
     const int BeatsInBar = 4;
 
-    static readonly HashSet<string> options =
+    static readonly HashSet<string> settingNames =
         ["at", "every", "for", "vol", "side", "attack", "above", "bars", "times", "release", "chorus", "vibrato", "air", "pitch", "damped"];
 
     readonly Dictionary<string, Instrument> instruments = [];
@@ -17,14 +17,17 @@ sealed class SoundRecipeParser
 
     public static List<SoundRecipe> ParseFiles(IEnumerable<string> paths)
     {
-        // instruments are read first, because the other files use them
-        var orderedPaths = paths.OrderBy(static path => Path.GetFileName(path) != "instruments.sounds").ThenBy(static path => path, StringComparer.Ordinal);
+        // the instruments come first, because the other files use them
+        var orderedPaths = paths.OrderByDescending(IsInstrumentFile).ThenBy(static path => path, StringComparer.Ordinal);
         var parser = new SoundRecipeParser();
         foreach (var path in orderedPaths)
             parser.ParseFile(path);
         return parser.recipes;
     }
 
+    static bool IsInstrumentFile(string path) => Path.GetFileName(path) == "instruments.sounds";
+
+    /// <summary>Reads a file with recipes. If a line is wrong, the exception contains the number of the line.</summary>
     void ParseFile(string path)
     {
         foreach (var (index, line) in File.ReadLines(path).Index())
@@ -48,8 +51,13 @@ sealed class SoundRecipeParser
 
         var isIndented = line[0] == ' ';
         if (!isIndented)
-            BeginRecipe(words);
-        else if (recipe is null)
+        {
+            BeginInstrumentOrSound(words);
+            return;
+        }
+
+        var belongsToInstrument = recipe is null;
+        if (belongsToInstrument)
             instrument!.Overtones.Add(ParseOvertone(words));
         else if (!TryReadSetting(words))
             AddNotes(words);
@@ -66,17 +74,20 @@ sealed class SoundRecipeParser
         return new(frequencyRatio, volume, decaySeconds, isNoise);
     }
 
-    void BeginRecipe(string[] words)
+    /// <summary>Begins an instrument, a sound or a piece of music. The settings of the last one no longer apply.</summary>
+    void BeginInstrumentOrSound(string[] words)
     {
         recipe = null;
         instrument = null;
         chords.Clear();
         tempo = 0;
         swing = 0;
+
         switch (words[0])
         {
             case "instrument":
-                instrument = CreateInstrument(words[1], SplitOptions(words[2..]).Settings);
+                var (_, settings) = SplitSettings(words[2..]);
+                instrument = CreateInstrument(words[1], settings);
                 instruments[instrument.Name] = instrument;
                 break;
             case "sound" or "music":
@@ -110,11 +121,7 @@ sealed class SoundRecipeParser
             case "loop": recipe!.LoopLengthSeconds = ParseNumber(words[1]); break;
             case "tempo": tempo = ParseNumber(words[1]); break;
             case "swing": swing = ParseNumber(words[1]); break;
-            case "chords":
-                chords.AddRange(words[1..].Select(static word => PitchConverter.FindChordSemitonesAboveC(word)
-                    ?? throw new FormatException($"\"{word}\" is no chord")));
-                recipe!.LoopLengthSeconds = chords.Count * BeatsInBar * 60 / tempo;
-                break;
+            case "chords": AddChords(words[1..]); break;
             case "rest": recipe!.LoopLengthSeconds += ParseNumber(words[1]); break;
             default: return false;
         }
@@ -122,15 +129,25 @@ sealed class SoundRecipeParser
         return true;
     }
 
+    /// <summary>Adds the chords of a piece of music. There is one in each bar, so they also set the length of the piece.</summary>
+    void AddChords(string[] names)
+    {
+        chords.AddRange(names.Select(static name => PitchConverter.FindChordSemitonesAboveC(name)
+            ?? throw new FormatException($"\"{name}\" is no chord")));
+        recipe!.LoopLengthSeconds = chords.Count * BeatsInBar * 60 / tempo;
+    }
+
     /// <summary>Reads a line with the name of an instrument and the notes that it plays.</summary>
     void AddNotes(string[] words)
     {
-        if (!instruments.TryGetValue(words[0], out var instrument))
+        if (!instruments.TryGetValue(words[0], out var playedInstrument))
             throw new FormatException($"there is no instrument \"{words[0]}\"");
 
-        var (pitches, settings) = SplitOptions(words[1..]);
-        var line = new NoteSequenceSettings(instrument, settings);
-        if (chords.Count > 0)
+        // a piece with chords has one chord in each bar
+        var (pitches, settings) = SplitSettings(words[1..]);
+        var line = new NoteSequenceSettings(playedInstrument, settings);
+        var hasBars = chords.Count > 0;
+        if (hasBars)
             AddBars(line, pitches);
         else
             AddEvenlySpacedNotes(line, pitches);
@@ -159,6 +176,7 @@ sealed class SoundRecipeParser
     void AddBar(NoteSequenceSettings line, string[] notes, int number)
     {
         var beatSeconds = 60 / tempo;
+        var barStartSeconds = (number - 1) * BeatsInBar * beatSeconds;
         var stepSeconds = BeatsInBar * beatSeconds / notes.Length;
         for (var index = 0; index < notes.Length; index++)
         {
@@ -166,10 +184,11 @@ sealed class SoundRecipeParser
             while (index + heldSteps < notes.Length && notes[index + heldSteps] == "-")
                 heldSteps++;
 
-            // with swing, every second eighth note is played a little late
-            var isSecondEighth = notes.Length % 8 == 0 && index * 8 / notes.Length % 2 == 1;
-            var delaySeconds = isSecondEighth ? swing * beatSeconds / 2 : 0;
-            var startSeconds = (number - 1) * BeatsInBar * beatSeconds + index * stepSeconds + delaySeconds;
+            // with swing, every second eighth of the bar is played a little late
+            var eighth = index * 8 / notes.Length;
+            var isLate = notes.Length % 8 == 0 && eighth % 2 == 1;
+            var delaySeconds = isLate ? swing * beatSeconds / 2 : 0;
+            var startSeconds = barStartSeconds + index * stepSeconds + delaySeconds;
             AddNote(line, notes[index], startSeconds, heldSeconds: heldSteps * stepSeconds, chords[number - 1]);
         }
     }
@@ -181,17 +200,20 @@ sealed class SoundRecipeParser
         if (text is "." or "-")
             return;
 
-        var instrument = line.Instrument;
-        var tones = (text == "x" ? instrument.SinglePitch : text).Split('+');
+        // "x" is the only pitch of an instrument such as a drum
+        var tones = (text == "x" ? line.Instrument.SinglePitch : text).Split('+');
+
+        // together, the tones are as loud as a single one
+        var toneVolume = line.Volume / MathF.Sqrt(tones.Length);
         foreach (var tone in tones)
         {
             // a tone such as "C4>C5" slides from one pitch to another
             var pitches = tone.Split('>');
             var startFrequency = ParsePitch(pitches[0], line.LowestKey, chord);
             var endFrequency = ParsePitch(pitches[^1], line.LowestKey, chord);
-            var seconds = line.NoteDurationSeconds ?? GetDuration(instrument, startFrequency, heldSeconds);
-            recipe!.Notes.Add(new InstrumentNote(instrument, startSeconds, seconds, startFrequency, endFrequency,
-                line.Volume / MathF.Sqrt(tones.Length), line.StereoPosition, line.AttackSeconds));
+            var seconds = line.NoteDurationSeconds ?? GetDuration(line.Instrument, startFrequency, heldSeconds);
+            recipe!.Notes.Add(new InstrumentNote(
+                line.Instrument, startSeconds, seconds, startFrequency, endFrequency, toneVolume, line.StereoPosition, line.AttackSeconds));
         }
     }
 
@@ -202,32 +224,36 @@ sealed class SoundRecipeParser
         return ringsOn ? instrument.RingSeconds * instrument.GetRingFactor(frequency) : heldSeconds;
     }
 
-    /// <summary>Returns the frequency of a note such as "C4". In music with chords, a digit stands for a tone of the chord, and an apostrophe raises it by an
-    /// octave.</summary>
+    /// <summary>Returns the frequency of a note such as "C4". In music with chords, a digit stands for a tone of the chord.</summary>
     static float ParsePitch(string text, int lowestKey, int[]? chord)
     {
-        if (chord is not null && text.TrimEnd('\'') is [>= '1' and <= '9' and var degree])
-        {
-            // a chord consists of the tones 1, 3, 5, 7 and 9
-            var tone = chord[(degree - '1') / 2];
-            var octaveSemitones = text.EndsWith('\'') ? 12 : 0;
-            return PitchConverter.GetNoteFrequency(RaiseAbove(lowestKey, tone) + octaveSemitones);
-        }
+        var isChordTone = text.TrimEnd('\'') is [>= '1' and <= '9'];
+        if (chord is not null && isChordTone)
+            return GetChordToneFrequency(text, lowestKey, chord);
 
         return PitchConverter.TryParseNoteOrFrequency(text, out var frequency) ? frequency : throw new FormatException($"\"{text}\" is no note");
     }
 
+    /// <summary>Returns the frequency of a tone of the chord: 1, 3, 5, 7 or 9. An apostrophe behind the number raises the tone by an octave.</summary>
+    static float GetChordToneFrequency(string text, int lowestKey, int[] chord)
+    {
+        var toneNumber = text[0] - '0';
+        var tone = chord[(toneNumber - 1) / 2];
+        var octaveSemitones = text.EndsWith('\'') ? 12 : 0;
+        return PitchConverter.GetNoteFrequency(MoveIntoOctaveAbove(lowestKey, tone) + octaveSemitones);
+    }
+
     /// <summary>Moves a tone by whole octaves until it is at or just above the lowest allowed key. This keeps the notes of a chord close together.</summary>
-    static int RaiseAbove(int lowestKey, int tone)
+    static int MoveIntoOctaveAbove(int lowestKey, int tone)
     {
         var semitonesAbove = (tone - lowestKey) % 12;
         return lowestKey + (semitonesAbove + 12) % 12;
     }
 
     /// <summary>Splits a line into its first words, and the settings behind them. Each setting has a name and a value.</summary>
-    static (string[] Words, Dictionary<string, string> Settings) SplitOptions(string[] words)
+    static (string[] Words, Dictionary<string, string> Settings) SplitSettings(string[] words)
     {
-        var firstSetting = Array.FindIndex(words, options.Contains);
+        var firstSetting = Array.FindIndex(words, settingNames.Contains);
         if (firstSetting < 0)
             return (words, []);
 

@@ -5,6 +5,8 @@ sealed class Synthesizer(int length, bool isLoop)
 {
     const int PieceLength = 64;
 
+    const float CentsPerOctave = 1200;
+
     /// <summary>Overtones end as soon as their volume falls below this value.</summary>
     const float InaudibleVolume = 1e-4f;
 
@@ -42,10 +44,12 @@ sealed class Synthesizer(int length, bool isLoop)
             return;
         }
 
+        // the left tone is lower than the note by half of the difference in pitch, and the right one is higher
         var softerOvertone = overtone with { Volume = overtone.Volume * 0.7f };
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var frequencyRatio = overtone.FrequencyRatio * MathF.Pow(2, side * detuneCents / 2400);
+            var octaves = side * detuneCents / (2 * CentsPerOctave);
+            var frequencyRatio = overtone.FrequencyRatio * MathF.Pow(2, octaves);
             AddOvertone(note, softerOvertone, note.StereoPosition + side * 0.5f, CreateTone(note, frequencyRatio, random));
         }
     }
@@ -63,12 +67,14 @@ sealed class Synthesizer(int length, bool isLoop)
     /// <summary>Returns a function that writes a sine wave, with the instrument's vibrato.</summary>
     static SampleWriter CreateTone(InstrumentNote note, float frequencyRatio, Random random)
     {
-        var vibratoDepth = MathF.Pow(2, note.Instrument.VibratoDepthCents / 1200) - 1;
+        const float vibratoSpeed = 32; // in radians per second, which is about five times a second
+        var vibratoDepth = MathF.Pow(2, note.Instrument.VibratoDepthCents / CentsPerOctave) - 1;
         var angle = random.NextSingle() * MathF.Tau;
         return (piece, seconds) =>
         {
-            // the vibrato reaches its full depth after a third of a second
-            var vibrato = 1 + vibratoDepth * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1);
+            // the vibrato reaches its full strength after a third of a second
+            var vibratoStrength = Math.Min(seconds * 3, 1);
+            var vibrato = 1 + vibratoDepth * MathF.Sin(seconds * vibratoSpeed) * vibratoStrength;
             var frequency = GetFrequency(note, seconds) * frequencyRatio * vibrato;
             var angleStep = frequency * MathF.Tau / SoundWave.SampleRate;
             WriteSineWave(piece, angle, angleStep);
@@ -83,7 +89,9 @@ sealed class Synthesizer(int length, bool isLoop)
         var angles = Vector.CreateSequence(startAngle, angleStep);
         var sin = Vector.Sin(angles);
         var cos = Vector.Cos(angles);
-        var (rotationSin, rotationCos) = MathF.SinCos(angleStep * Vector<float>.Count);
+
+        var rotationAngle = angleStep * Vector<float>.Count;
+        var (rotationSin, rotationCos) = MathF.SinCos(rotationAngle);
         for (var index = 0; index < piece.Length; index += Vector<float>.Count)
         {
             sin.CopyTo(piece[index..]);
@@ -101,7 +109,8 @@ sealed class Synthesizer(int length, bool isLoop)
             filter.SetFrequency(frequency);
 
             // low frequencies make up only a small part of the noise, so a band of them is made louder
-            var volume = MathF.Sqrt(filter.RelativeWidth * 2000 / frequency);
+            const float referenceFrequency = 2000;
+            var volume = MathF.Sqrt(filter.RelativeWidth * referenceFrequency / frequency);
             foreach (ref var sample in piece)
                 sample = filter.FilterSample(random.NextSingle() * 2 - 1) * volume;
         };
@@ -110,12 +119,13 @@ sealed class Synthesizer(int length, bool isLoop)
     /// <summary>Adds an overtone of a note to both channels. Its volume rises at the beginning, decays, and fades out at the end.</summary>
     void AddOvertone(InstrumentNote note, Overtone overtone, float stereoPosition, SampleWriter writeSamples)
     {
+        // all lengths are numbers of samples
         var attackLength = GetSampleCount(note.AttackSeconds ?? note.Instrument.AttackSeconds);
         var releaseLength = GetSampleCount(note.Instrument.ReleaseSeconds);
         var heldLength = Math.Max((int)(note.Seconds * SoundWave.SampleRate), attackLength);
+        var start = (int)(note.StartSeconds * SoundWave.SampleRate);
         var leftVolume = MathF.Sqrt(Math.Clamp(1 - stereoPosition, 0, 2) / 2);
         var rightVolume = MathF.Sqrt(Math.Clamp(1 + stereoPosition, 0, 2) / 2);
-        var start = (int)(note.StartSeconds * SoundWave.SampleRate);
 
         var decayPerSample = GetDecayPerSample(note, overtone);
         Span<float> piece = stackalloc float[PieceLength], decay = stackalloc float[PieceLength];
@@ -127,10 +137,11 @@ sealed class Synthesizer(int length, bool isLoop)
         {
             writeSamples(piece, (float)position / SoundWave.SampleRate);
             ApplyAttackAndRelease(piece, position, attackLength, heldLength, releaseLength);
-            for (var index = 0; index < PieceLength; index += Vector<float>.Count)
-                (new Vector<float>(piece[index..]) * new Vector<float>(decay[index..]) * volume).CopyTo(piece[index..]);
+            ApplyDecay(piece, decay, volume);
             AddToChannel(piece, LeftChannel, start + position, leftVolume);
             AddToChannel(piece, RightChannel, start + position, rightVolume);
+
+            // the volume at the start of the next piece
             volume *= decay[^1] * decayPerSample;
         }
     }
@@ -160,8 +171,18 @@ sealed class Synthesizer(int length, bool isLoop)
         {
             var samplesFromStart = position + index;
             var samplesToEnd = heldLength + releaseLength - samplesFromStart;
-            piece[index] *= SmoothStep((float)samplesFromStart / attackLength) * SmoothStep((float)samplesToEnd / releaseLength);
+            var attackVolume = SmoothStep((float)samplesFromStart / attackLength);
+            var releaseVolume = SmoothStep((float)samplesToEnd / releaseLength);
+            piece[index] *= attackVolume * releaseVolume;
         }
+    }
+
+    /// <summary>Multiplies the samples with the volume, which falls within the piece.</summary>
+    /// <param name="decay">The part of the volume that is left at each sample.</param>
+    static void ApplyDecay(Span<float> piece, ReadOnlySpan<float> decay, float volume)
+    {
+        for (var index = 0; index < PieceLength; index += Vector<float>.Count)
+            (new Vector<float>(piece[index..]) * new Vector<float>(decay[index..]) * volume).CopyTo(piece[index..]);
     }
 
     /// <summary>Returns a value that rises smoothly from 0 to 1.</summary>
@@ -178,6 +199,7 @@ sealed class Synthesizer(int length, bool isLoop)
         var fitsIntoChannel = start + piece.Length <= length;
         if (fitsIntoChannel)
         {
+            // adds several samples at once, which is faster
             for (var index = 0; index < piece.Length; index += Vector<float>.Count)
                 (new Vector<float>(channel, start + index) + new Vector<float>(piece[index..]) * volume).CopyTo(channel, start + index);
             return;

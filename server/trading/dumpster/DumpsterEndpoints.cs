@@ -29,9 +29,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         var hasNewDayStarted = bins.nextDailyReset is null || bins.nextDailyReset <= now + UsableBuildingExtensions.ClientClockTolerance;
         if (hasNewDayStarted)
         {
-            // a higher level of the building gives more valuable items
-            var valuePercentage = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE);
-            bins.rewards = CreateRewards(player, valuePercentage / 100);
+            bins.rewards = CreateRewards(player, itemValueFactor: building.GetBenefitFactor(BenefitType.DROPRATE));
             bins.nextDailyReset = settings.GetNextDayStart(now);
         }
 
@@ -39,12 +37,13 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     }
 
     /// <summary>Creates the six rewards of a day in random order.</summary>
-    /// <param name="itemValueFactor">The factor by which the items are more valuable than usual.</param>
+    /// <param name="itemValueFactor">The factor by which the items are more valuable than usual. It depends on the level of the building.</param>
     List<DumpsterReward> CreateRewards(Player player, float itemValueFactor)
     {
         var random = player.Random;
         var level = player.Status.level;
-        var itemPrice = ItemPriceFactor * itemValueFactor * itemPicker.EstimatePlayerProfitPerAuction(level);
+        var auctionProfit = itemPicker.EstimatePlayerProfitPerAuction(level);
+        var itemPrice = ItemPriceFactor * itemValueFactor * auctionProfit;
         var firstItem = itemPicker.PickItemNearPrice(itemPrice, level, random);
         var secondItem = itemPicker.PickItemNearPrice(itemPrice, level, random, excludedItemIds: firstItem.id);
         var rareMaterial = random.Pick(rareMaterials);
@@ -65,7 +64,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         return [.. rewards];
     }
 
-    /// <summary>Sells the player one of the day's attempts, and gives a random reward that isn't collected yet.</summary>
+    /// <summary>Sells the player one of the day's attempts, and gives one of the remaining rewards at random.</summary>
     ResponseDumpsterCollect OpenBin(Player player, SearchDumpsterRequest request, DateTime now)
     {
         // refuses the request if the player has no usable dumpster
@@ -74,11 +73,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         // doesn't create the rewards of a new day here, because the player still sees the old ones
         var bins = player.Get<PlayerDumpster>();
         ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
-
-        var prices = settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [];
-        var price = Array.Find(prices, price => price.currencySubType == request.currencySubType)
-            ?? throw ApiException.Conflict("The dig isn't sold for this");
-        player.PayWithCurrencyOrAd(price, AdLocationIds.DumpsterAttempt, settings, now);
+        PayForAttempt(player, request, now);
 
         var remainingRewards = bins.rewards?.FindAll(static reward => !reward.collected)
             ?? throw ApiException.Conflict("Nobody has looked into the yard yet");
@@ -87,6 +82,14 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         player.GiveRewards([reward], settings, now);
         player.ReportEvent(new DumpsterBinOpenedEvent(reward));
         return new() { reward = reward, playerDumpster = bins };
+    }
+
+    void PayForAttempt(Player player, SearchDumpsterRequest request, DateTime now)
+    {
+        var prices = settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [];
+        var price = Array.Find(prices, price => price.currencySubType == request.currencySubType)
+            ?? throw ApiException.Conflict("The dig isn't sold for this");
+        player.PayWithCurrencyOrAd(price, AdLocationIds.DumpsterAttempt, settings, now);
     }
 }
 

@@ -38,12 +38,14 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             if (isNewStall)
                 offers.CreateStallOffer(market, stall, player, now);
 
-            // calculates which attempts the player has left, because this isn't stored
-            stall.Initialize(Rules);
+            UpdateRemainingAttempts(stall);
         }
 
         return market;
     }
+
+    /// <summary>Calculates which attempts the player has left at a stall, because this isn't stored.</summary>
+    void UpdateRemainingAttempts(FleaMarketSlotData stall) => stall.Initialize(Rules);
 
     static FleaMarketData CreateClientData(FleaMarketBuildingState market) => new()
     {
@@ -60,9 +62,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return new() { playerFleaMarket = CreateClientData(market) };
     }
 
-    /// <summary>If a new day has started, replaces the offers and returns true. Keeps an offer if the player has bought an additional attempt for it and hasn't
-    /// used this attempt yet. Call this only if the response contains the new offers, because the player can accept all offers that the client
-    /// shows.</summary>
+    /// <summary>Replaces the offers if a new day has started, and returns whether it has. An offer stays if the player has bought an additional attempt for it,
+    /// and hasn't used this attempt yet. After a new day has started, the response must contain the new offers.</summary>
     bool StartNewDayIfDue(FleaMarketBuildingState market, Player player, DateTime now)
     {
         if (market.nextResetAt > now + UsableBuildingExtensions.ClientClockTolerance)
@@ -88,25 +89,20 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         if (stall is null || !HasAttemptLeft(stall))
             return CreateResponse(BargainState.FAILED);
 
-        ThrowUnlessPayable(player, request.bargain);
+        ThrowUnlessBargainIsPossible(player, request.bargain);
         var result = offers.GetBargainResult(stall, request.bargain, player);
-
-        // the player has offered nothing of value, which doesn't count as an attempt
-        if (result == BargainState.NONE)
+        var hasOfferedNothing = result == BargainState.NONE;
+        if (hasOfferedNothing)
             return CreateResponse(result);
 
         stall.attempts++;
-        FleaMarketBagainOfferData[]? rewards = null;
-        if (result == BargainState.SUCCESS)
-        {
-            rewards = CompleteBargain(player, stall, request.bargain, now);
-            stall.successful = true;
-        }
+        var rewards = result == BargainState.SUCCESS ? CompleteBargain(player, stall, request.bargain, now) : null;
 
-        // the stall closes after a successful bargain, and after the additional attempt, which is the last one
-        if (stall.successful || stall.extraAttempt)
+        // the additional attempt is the last one
+        var isFinished = stall.successful || stall.extraAttempt;
+        if (isFinished)
             stall.offer = [];
-        stall.Initialize(Rules);
+        UpdateRemainingAttempts(stall);
         return CreateResponse(result, rewards);
 
         ResponseBargainFleaMarket CreateResponse(BargainState result, FleaMarketBagainOfferData[]? rewards = null) =>
@@ -117,7 +113,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     static bool HasAttemptLeft(FleaMarketSlotData stall) => stall.bargainAcceptance is not null || stall.extraAttempt;
 
     /// <summary>Refuses the request if the player doesn't own everything that the player offers in this bargain, or if sellers don't take it.</summary>
-    void ThrowUnlessPayable(Player player, FleaMarketBagainOfferData[] bargain)
+    void ThrowUnlessBargainIsPossible(Player player, FleaMarketBagainOfferData[] bargain)
     {
         var hasValidTypes = Array.TrueForAll(bargain, static entry => entry is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL });
         if (!hasValidTypes)
@@ -128,16 +124,22 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
 
         foreach (var entry in bargain)
             if (entry.bargainType == EnumType.ITEM)
-            {
-                var ownsItem = player.Inventory.itemsData.Exists(item => item.playerItemId == entry.bargainSubType);
-                ApiException.ThrowUnless(ownsItem, "The player has no such find");
-            }
+                ThrowUnlessPlayerOwnsItem(player, playerItemId: entry.bargainSubType);
             else
-            {
-                var isTakenBySellers = entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency);
-                var canPay = isTakenBySellers && player.Wallet.CheckCost(CreateCost(entry));
-                ApiException.ThrowUnless(canPay, "The player can't pay with this");
-            }
+                ThrowUnlessPlayerCanPay(player, entry);
+    }
+
+    static void ThrowUnlessPlayerOwnsItem(Player player, string playerItemId)
+    {
+        var ownsItem = player.Inventory.itemsData.Exists(item => item.playerItemId == playerItemId);
+        ApiException.ThrowUnless(ownsItem, "The player has no such find");
+    }
+
+    void ThrowUnlessPlayerCanPay(Player player, FleaMarketBagainOfferData entry)
+    {
+        var isTakenBySellers = entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency);
+        var canPay = isTakenBySellers && player.Wallet.CheckCost(CreateCost(entry));
+        ApiException.ThrowUnless(canPay, "The player can't pay with this");
     }
 
     static CostData CreateCost(FleaMarketBagainOfferData entry) => Currencies.CreateCost(entry.Currency, entry.amount);
@@ -148,7 +150,22 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         // checks this before the payment, because the items must still be in the player's storage
         var earnsBonus = offers.BargainEarnsExtraReward(stall, bargain, player.Inventory);
+        var paidItems = TakePayment(player, bargain);
 
+        // the paid items have made room in the storage
+        ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
+        FleaMarketBagainOfferData[] rewards = earnsBonus ? [.. stall.offer!, bonusReward] : stall.offer!;
+        GiveRewards(player, rewards, now);
+
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
+        player.ReportEvent(new FleaMarketBargainMadeEvent(bargain, paidItems));
+        stall.successful = true;
+        return rewards;
+    }
+
+    /// <summary>Takes everything that the player has offered, and returns the items among it.</summary>
+    static List<RuntimeItemData> TakePayment(Player player, FleaMarketBagainOfferData[] bargain)
+    {
         var paidItems = new List<RuntimeItemData>();
         var costs = new List<CostData>();
         foreach (var entry in bargain)
@@ -156,15 +173,9 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
                 paidItems.Add(player.RemoveItem(entry.bargainSubType));
             else
                 costs.Add(CreateCost(entry));
+
         player.PayCosts(costs);
-
-        ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
-        FleaMarketBagainOfferData[] rewards = earnsBonus ? [.. stall.offer!, bonusReward] : stall.offer!;
-        GiveRewards(player, rewards, now);
-
-        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
-        player.ReportEvent(new FleaMarketBargainMadeEvent(bargain, paidItems));
-        return rewards;
+        return paidItems;
     }
 
     static bool HasSpaceFor(Player player, FleaMarketBagainOfferData[] goods)
@@ -219,7 +230,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             return new() { playerFleaMarket = CreateClientData(market) };
 
         // if the next day starts soon, the player gets its offers now and for free, because bought ones would soon disappear
-        var hasNewDayStarted = StartNewDayIfDue(market, player, now + OfferGracePeriod.Duration);
+        var soon = now + OfferGracePeriod.Duration;
+        var hasNewDayStarted = StartNewDayIfDue(market, player, now: soon);
         if (!hasNewDayStarted)
         {
             PayForNewOffers(market, player, now, isPaidWithAd);

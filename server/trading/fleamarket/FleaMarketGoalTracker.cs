@@ -7,11 +7,11 @@ public sealed class FleaMarketGoalTracker : GoalTracker
 
     public FleaMarketGoalTracker()
     {
-        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_X_TIMES, DailyTaskType.TRADE_X_TIMES], static (_, _) => 1, hasFleaMarket);
-        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS], static (_, bargain) => bargain.PaidItems.Count, hasFleaMarket);
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_X_TIMES, DailyTaskType.TRADE_X_TIMES], static (_, _) => 1, canProgress: hasFleaMarket);
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS], static (_, bargain) => bargain.PaidItems.Count, canProgress: hasFleaMarket);
         CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_ITEMS_RARITY],
-            static (goal, bargain) => bargain.PaidItems.Count(goal.AcceptsRarity), hasFleaMarket);
-        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_MATERIAL], CountPaidMaterial, hasFleaMarket);
+            static (goal, bargain) => bargain.PaidItems.Count(goal.AcceptsRarity), canProgress: hasFleaMarket);
+        CountEvents<FleaMarketBargainMadeEvent>([TaskType.TRADE_WITH_X_MATERIAL], CountPaidMaterial, canProgress: hasFleaMarket);
     }
 
     /// <summary>Returns how much the player has paid of the material that the goal names.</summary>

@@ -8,7 +8,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
 
     /// <summary>The seller asks for a certain kind of goods. The player gets a bonus for paying at least this fraction of the price with these
     /// goods.</summary>
-    const float RequiredRequestPart = 0.5f;
+    const float MinRequestedFraction = 0.5f;
 
     readonly TradedItemPicker itemPicker = new(settings);
 
@@ -51,7 +51,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
     CurrencyType ChooseRequest(FleaMarketSlotData stall, Player player)
     {
         // the player must own enough of the requested goods to earn the bonus
-        var minValue = RequiredRequestPart * GetOfferPrice(stall);
+        var minValue = MinRequestedFraction * GetOfferPrice(stall);
         var offeredCurrency = stall.offer![0].Currency;
         var playerData = new PlayerData { playerWallet = player.Wallet };
 
@@ -59,9 +59,11 @@ public sealed class FleaMarketOfferRules(Settings settings)
         foreach (var (currency, valuePerUnit) in Rules.bargainWeights)
         {
             // sellers never ask for gems
-            var canBeRequested = currency != CurrencyType.HC && currency != offeredCurrency;
-            var ownedAmount = canBeRequested ? Currencies.GetCurrencyValueByType(currency, playerData) : 0;
-            if (canBeRequested && valuePerUnit * ownedAmount >= minValue)
+            if (currency == CurrencyType.HC || currency == offeredCurrency)
+                continue;
+
+            var ownedAmount = Currencies.GetCurrencyValueByType(currency, playerData);
+            if (valuePerUnit * ownedAmount >= minValue)
                 possibleRequests.Add(currency);
         }
 
@@ -89,7 +91,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
     {
         var requestedGoods = goodsOfferedByPlayer.Where(entry => entry.Currency == stall.request);
         var requestedValue = stall.CalculateBargainValue(requestedGoods, Rules, Items, inventory);
-        return requestedValue >= RequiredRequestPart * GetOfferPrice(stall);
+        return requestedValue >= MinRequestedFraction * GetOfferPrice(stall);
     }
 
     /// <summary>Decides whether the seller accepts a bargain. A fair price is always accepted, and a very low one never. In between, a higher price has a
@@ -97,12 +99,16 @@ public sealed class FleaMarketOfferRules(Settings settings)
     public BargainState GetBargainResult(FleaMarketSlotData stall, IReadOnlyCollection<FleaMarketBagainOfferData> goodsOfferedByPlayer, Player player)
     {
         var result = stall.GetAttempBargainState(goodsOfferedByPlayer, Rules, Items, player.Inventory);
-        if (result != BargainState.CONSIDERING)
+        var isUndecided = result == BargainState.CONSIDERING;
+        if (!isUndecided)
             return result;
 
         // the probability rises from 0 at the lowest price that the seller considers, to 1 at the full price
         var priceFraction = stall.CalculateBargainValue(goodsOfferedByPlayer, Rules, Items, player.Inventory) / GetOfferPrice(stall);
-        var acceptProbability = (priceFraction - stall.rejectionPerc) / (1 - stall.rejectionPerc);
+        var lowestFraction = stall.rejectionPerc;
+        var acceptProbability = (priceFraction - lowestFraction) / (1 - lowestFraction);
+
+        // for the client, CONSIDERING means that the seller has nearly accepted
         return player.Random.NextSingle() < acceptProbability ? BargainState.SUCCESS : BargainState.CONSIDERING;
     }
 }

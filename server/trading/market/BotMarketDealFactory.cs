@@ -22,12 +22,12 @@ public sealed class BotMarketDealFactory(Settings settings)
     /// <summary>Returns the deals that are open to the player now, the newest first.</summary>
     public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now) => GetOpenDeals(player, type, now, player.Status.level);
 
-    /// <summary>Returns the deals that are open now to a player of the given level, the newest first.</summary>
-    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int playerLevelAtDealCreation)
+    /// <summary>Returns the deals that the player would see now at the given level, the newest first.</summary>
+    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int playerLevel)
     {
         // the same player always sees the deals of the same made-up players
         var random = RandomExtensions.CreateSeededRandom($"market {player.Id}");
-        var bots = settings.Bots.PickRandomBots(BotCount, GetSimilarLevels(playerLevelAtDealCreation), auctionsPerWeekRange: null, random, now);
+        var bots = settings.Bots.PickRandomBots(BotCount, GetSimilarLevels(playerLevel), random, now);
 
         // each of them starts one deal a day, which can last until the next day
         var today = now.Date;
@@ -35,8 +35,8 @@ public sealed class BotMarketDealFactory(Settings settings)
         var deals = new List<NegotiationSaveData>();
         foreach (var bot in bots)
         {
-            deals.Add(CreateDeal(bot, type, today, playerLevelAtDealCreation));
-            deals.Add(CreateDeal(bot, type, yesterday, playerLevelAtDealCreation));
+            deals.Add(CreateDeal(bot, type, today, playerLevel));
+            deals.Add(CreateDeal(bot, type, yesterday, playerLevel));
         }
 
         return [.. deals.Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
@@ -46,7 +46,7 @@ public sealed class BotMarketDealFactory(Settings settings)
 
     /// <summary>Returns the level that the player had when the deal was shown. It is part of the deal's id. If the id contains no level, or one that the player
     /// hasn't reached, returns the player's current level.</summary>
-    public static int GetPlayerLevelAtDealCreation(string dealId, Player player)
+    public static int ReadPlayerLevelFromDealId(string dealId, Player player)
     {
         var currentLevel = player.Status.level;
         var lastWord = dealId.AsSpan(dealId.LastIndexOf(' ') + 1);
@@ -65,16 +65,12 @@ public sealed class BotMarketDealFactory(Settings settings)
         var appraisalStatus = isOffer ? ItemValueCalculator.AppraisalStatusAfterTrade : AppraisalStatus.NONE;
         var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", itemType.id, day, appraisalStatus: appraisalStatus);
 
-        // made-up players sell for a higher price than they pay, so that buying and reselling brings no profit
+        // made-up players sell for 110 to 150 % of the normal price, and pay only 90 to 110 %, so that buying and reselling brings no profit
         var priceFactor = isOffer ? 1.1 + 0.4 * random.NextDouble() : 0.9 + 0.2 * random.NextDouble();
         var price = Math.Max(1, (int)(priceFactor * item.price));
 
-        var start = day.AddMinutes(random.Next(24 * 60));
-        var duration = TimeSpan.FromHours(MinHours + (MaxHours - MinHours) * random.NextDouble());
-        var endsEarly = random.NextDouble() < EarlyEndProbability;
-        if (endsEarly)
-            duration *= random.NextDouble();
-
+        const int minutesPerDay = 24 * 60;
+        var start = day.AddMinutes(random.Next(minutesPerDay));
         return new(type, item, Currencies.CreateCost(CurrencyType.SC, price), taxValue: 0)
         {
             negotiationId = id,
@@ -82,8 +78,16 @@ public sealed class BotMarketDealFactory(Settings settings)
             username = bot.Username,
             avatarIndex = bot.AvatarIndex,
             startDateTime = start,
-            endDateTime = start + duration,
+            endDateTime = start + DrawDuration(random),
         };
+    }
+
+    /// <summary>Returns how long a deal lasts. Some deals end early, as if another player had accepted them.</summary>
+    static TimeSpan DrawDuration(Random random)
+    {
+        var duration = TimeSpan.FromHours(MinHours + (MaxHours - MinHours) * random.NextDouble());
+        var endsEarly = random.NextDouble() < EarlyEndProbability;
+        return endsEarly ? duration * random.NextDouble() : duration;
     }
 
     /// <summary>Returns a made-up player who accepts the deal in the given hour; null if none does. Whether one accepts depends only on the deal and the hour,
@@ -96,7 +100,7 @@ public sealed class BotMarketDealFactory(Settings settings)
         if (!isAccepted)
             return null;
 
-        var bots = settings.Bots.PickRandomBots(1, GetSimilarLevels(player.Status.level), auctionsPerWeekRange: null, random, acceptanceHour);
+        var bots = settings.Bots.PickRandomBots(count: 1, GetSimilarLevels(player.Status.level), random, acceptanceHour);
         return bots.FirstOrDefault();
     }
 

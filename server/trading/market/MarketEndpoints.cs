@@ -89,12 +89,12 @@ public sealed class MarketEndpoints : FeatureEndpoints
         var end = deal.endDateTime < now ? deal.endDateTime.Value : now;
         while (!deal.successful && record.seenUntil.AddHours(1) <= end)
         {
-            var acceptingBot = botDeals.FindAcceptingBot(player, deal, record.seenUntil);
+            var acceptingBot = botDeals.FindAcceptingBot(player, deal, acceptanceHour: record.seenUntil);
             if (acceptingBot is not null)
             {
                 MarkAccepted(deal, acceptingBot.Username, acceptingBot.AvatarIndex);
 
-                // until now, the deal only contained a description of the requested item
+                // replaces the description of the requested item with an item that the player can collect
                 if (deal.negotiationType == TypeNegotiation.REQUISITION)
                     deal.itemData = CreateTradedItem(deal.itemData!.itemConfigId, now);
             }
@@ -121,14 +121,24 @@ public sealed class MarketEndpoints : FeatureEndpoints
         ThrowUnlessSlotIsFree(player, building, request.slotNumber, now);
         var dealRules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
 
-        var item = request.negotiationType == TypeNegotiation.OFFER
-            ? player.RemoveItem(request.playerItemId)
-            : CreateRequestedItem(player, request.itemConfigId, now);
+        var isOffer = request.negotiationType == TypeNegotiation.OFFER;
+        var item = isOffer ? player.RemoveItem(request.playerItemId) : CreateRequestedItem(player, request.itemConfigId, now);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
         ThrowUnlessPriceIsAllowed(request.negotiationValue, item, dealRules);
 
+        var deal = CreateDeal(player, building, request, item, dealRules, now);
+        if (!isOffer)
+            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
+
+        SaveDeal(player, deal, now);
+        return new() { marketNegotiation = deal };
+    }
+
+    static NegotiationSaveData CreateDeal(Player player, BuildingSaveData building, AddNegotiationRequest request, RuntimeItemData item,
+        PercentageOfNegotiations dealRules, DateTime now)
+    {
         var price = request.negotiationValue.price;
-        var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, price), dealRules.GetTax(price))
+        return new(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, price), dealRules.GetTax(price))
         {
             negotiationId = NewPlayerFactory.CreateRandomObjectId(),
             startDateTime = now,
@@ -139,11 +149,6 @@ public sealed class MarketEndpoints : FeatureEndpoints
             username = player.Profile.username,
             avatarIndex = player.Profile.avatarIndex,
         };
-        if (deal.negotiationType == TypeNegotiation.REQUISITION)
-            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
-
-        SaveDeal(player, deal, now);
-        return new() { marketNegotiation = deal };
     }
 
     void ThrowUnlessSlotIsFree(Player player, BuildingSaveData building, int slotNumber, DateTime now)
@@ -165,10 +170,11 @@ public sealed class MarketEndpoints : FeatureEndpoints
     static void ThrowUnlessPriceIsAllowed(CostData dealPrice, RuntimeItemData item, PercentageOfNegotiations dealRules)
     {
         var isInCoins = dealPrice is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC };
-        var (minPrice, maxPrice) = dealRules.GetPriceRange(item.price);
 
-        // the range of a very cheap item may end below 1
-        var isInRange = dealPrice.price >= Math.Max(1, minPrice) && dealPrice.price <= Math.Max(1, maxPrice);
+        // the calculated range of a very cheap item may end below 1
+        var (lowest, highest) = dealRules.GetPriceRange(item.price);
+        var (minPrice, maxPrice) = (Math.Max(1, lowest), Math.Max(1, highest));
+        var isInRange = dealPrice.price >= minPrice && dealPrice.price <= maxPrice;
         ApiException.ThrowUnless(isInCoins && isInRange, "Nobody would agree to this");
     }
 
@@ -188,6 +194,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         {
             record.deal.startDateTime = now;
             record.deal.endDateTime = now.AddHours(Rules.GetTimeDuration(record.deal.negotiationType));
+
+            // from now on, made-up players can accept the deal again
             record.seenUntil = now;
         }
 
@@ -219,7 +227,10 @@ public sealed class MarketEndpoints : FeatureEndpoints
             return new();
 
         if (deal.negotiationType == TypeNegotiation.OFFER)
-            player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+        {
+            var priceMinusTax = deal.GetValueWithTax();
+            player.AddToWallet(CurrencyType.SC, priceMinusTax);
+        }
         else
         {
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
@@ -299,14 +310,14 @@ public sealed class MarketEndpoints : FeatureEndpoints
     {
         ApiException.ThrowUnless(deal.userId != player.Id, "Nobody trades with himself");
 
-        // a deal that has just ended can still be accepted, because the player may have had to buy coins first
+        // accepts a deal that has just ended, because the player may have had to buy coins first
         if (!deal.IsActive(now - OfferGracePeriod.Duration))
             return null;
 
         var exchangedItem = CarryOutDeal(player, deal, playerItemId, now);
         MarkAccepted(deal, player.Profile.username, player.Profile.avatarIndex);
 
-        // the other player can now collect this item instead of the description of the requested one
+        // replaces the description of the requested item with the item that the other player can collect
         if (deal.negotiationType == TypeNegotiation.REQUISITION)
             deal.itemData = exchangedItem;
         return exchangedItem;
@@ -334,8 +345,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         if (IsBotDealAccepted(player, dealId))
             return null;
 
-        // also searches the deals that were offered an hour ago or at a lower player level, because the client may still show them
-        var playerLevel = BotMarketDealFactory.GetPlayerLevelAtDealCreation(dealId, player);
+        // the client may still show deals from an hour ago, or from before the player has reached a new level
+        var playerLevel = BotMarketDealFactory.ReadPlayerLevelFromDealId(dealId, player);
         var possibleDeals =
             from type in new[] { TypeNegotiation.OFFER, TypeNegotiation.REQUISITION }
             from time in new[] { now, now.AddHours(-1) }
@@ -397,6 +408,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         foreach (var offer in request.newOffers)
         {
             ThrowUnlessStaffOfferIsValid(offer);
+
+            // the server decides these values, even if the request contains others
             Items.UpdateValue(offer.itemData!);
             offer.startDateTime = now;
             offer.endDateTime = now.AddHours(Rules.offerConfig.hourNegotiation);

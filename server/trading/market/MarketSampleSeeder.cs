@@ -24,7 +24,7 @@ public sealed class MarketSampleSeeder : ISampleSeeder
 
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;
         var random = RandomExtensions.CreateSeededRandom(player.Id);
-        var acceptingBot = settings.Bots.PickRandomBots(1, levelRange: 1..20, auctionsPerWeekRange: null, random, now).First();
+        var acceptingBot = settings.Bots.PickRandomBots(count: 1, levelRange: 1..20, random, now).First();
         foreach (var (index, (type, itemConfigId, hoursLeft, isAccepted)) in sampleDeals.Index())
         {
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);

@@ -32,8 +32,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         if (isAlreadySearching)
             return new() { playerDropRateBuff = lastSearch };
 
-        var scoutSettings = Rules.itemSearchConfig.GetScoutData(request.scoutType);
-        ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
+        var scoutSettings = GetUnlockedScout(player, request.scoutType);
         ThrowUnlessSearchIsPossible(player, request, now);
 
         var offer = Rules.itemSearchConfig.GetScoutCost(request.scoutType, GetPriceId(request));
@@ -47,6 +46,14 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         };
         player.ReportEvent(new ScoutSentEvent(request.scoutType, request.scoutSubType));
         return new() { playerDropRateBuff = scoutData.dropRateBuff };
+    }
+
+    /// <summary>Returns the settings of a scout. Refuses the request if the player can't send this scout yet.</summary>
+    ScoutData GetUnlockedScout(Player player, ScoutType scoutType)
+    {
+        var scoutSettings = Rules.itemSearchConfig.GetScoutData(scoutType);
+        ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
+        return scoutSettings;
     }
 
     /// <summary>Refuses the request unless the player can enter an auction where the scout can find something.</summary>
@@ -139,6 +146,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         var swap = player.Get<RuntimeScoutData>().playerExchangeRequest;
         ApiException.ThrowUnless(swap?.dueDateTime is not null, "No swap is under way");
 
+        // a request for a better item names no currency
         var isFinished = swap.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
         var wantsBetterItem = request.currencySubType == CurrencyType.NONE;
         if (wantsBetterItem)
@@ -163,7 +171,8 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
 
         var firstPrice = Rules.tradeItemConfig.GetHurryUpCost(GetRarity(swap.newItemConfigId));
-        player.PayCosts([Currencies.CreateCost(CurrencyType.HC, firstPrice * (swap.retriesAmount + 1))]);
+        var price = firstPrice * (swap.retriesAmount + 1);
+        player.PayCosts([Currencies.CreateCost(CurrencyType.HC, price)]);
         swap.retriesAmount++;
         swap.newItemConfigId = PickItem(player, betterItems);
     }

@@ -3,9 +3,9 @@ namespace Vantor.Server;
 /// <summary>Describes how a scout's search changes the items in the auctions of one map pin.</summary>
 /// <param name="GuaranteedItems">Each auction contains an item of one of these types.</param>
 /// <param name="GetWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
-public sealed record ScoutSearchBonus(List<string> GuaranteedItems, Func<string, float>? GetWeightFactor)
+public sealed record ScoutSearchBonus(List<string> GuaranteedItems, Func<string, float>? GetWeightFactor = null)
 {
-    public static readonly ScoutSearchBonus None = new([], null);
+    public static readonly ScoutSearchBonus None = new(GuaranteedItems: []);
 }
 
 public static class ScoutSearchExtensions
@@ -26,7 +26,7 @@ public static class ScoutSearchExtensions
 
             var missingItemIds = player.GetItemIdsScoutCanFind(search.scoutType, search.scoutConfigId, pin, settings);
             if (search.scoutType == ScoutType.COLLECTION)
-                return new(GuaranteedItems: missingItemIds, GetWeightFactor: null);
+                return new(GuaranteedItems: missingItemIds);
 
             // a search in a category only makes the missing items more likely
             return new(GuaranteedItems: [], GetWeightFactor: itemConfigId => missingItemIds.Contains(itemConfigId) ? search.multiplier : 1);
