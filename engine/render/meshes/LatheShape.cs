@@ -12,10 +12,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
     public void AddTo(MeshBuilder mesh)
     {
         var sideCount = GetSideCount(mesh);
-        var rings = CreateRings(mesh.IsSimplified ? 0 : Bevel);
-        if (mesh.IsSimplified)
-            RemoveInvisibleRings(rings, mesh.ToleranceScaledToShape);
-
+        var rings = mesh.IsSimplified ? CreateSimplifiedRings(mesh.ToleranceScaledToShape) : CreateRings(Bevel);
         var lowerCorners = AddRing(mesh, rings[0], sideCount);
         for (var index = 1; index < rings.Count; index++)
         {
@@ -111,6 +108,13 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
             rings.Add(new Ring(MoveTowards(point, Outline[index + 1], bevel), normalAfter));
         }
 
+        return rings;
+    }
+
+    List<Ring> CreateSimplifiedRings(float tolerance)
+    {
+        var rings = CreateRings(bevel: 0);
+        RemoveInvisibleRings(rings, tolerance);
         return rings;
     }
 

@@ -203,8 +203,9 @@ static class ModelShapeFactory
         var tubeRadius = line.Numbers[1];
         var degrees = GetNumber(line, index: 2, fallback: 360);
 
+        LowerToMiddle(mesh, line, height: tubeRadius * 2);
+
         // the path is the middle of the tube, so it is one tube radius above the ground
-        LowerToMiddle(mesh, line, tubeRadius * 2);
         mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, tubeRadius, 0) * mesh.ShapeToMesh;
 
         // an arc has fewer segments than a whole ring
