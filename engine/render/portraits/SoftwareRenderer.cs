@@ -161,7 +161,6 @@ public sealed partial class SoftwareRenderer(int width, int height, int samplesP
         if (triangleCount == triangles.Length)
             Array.Resize(ref triangles, triangleCount * 2);
 
-
         // each plane gives a value at every position between the corners
         var depthPlane = GetDepthPlane(a, b, c);
         triangles[triangleCount] = new ProjectedTriangle
