@@ -27,7 +27,7 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>Below this alpha, a layer is invisible. Above 1 minus this value, it isn't transparent.</summary>
     const float MinVisibleAlpha = 0.002f;
 
-    /// <summary>Instead of a change count: the textures on the screen must be collected again, even if nothing has changed.</summary>
+    /// <summary>The value of <see cref="drawnChangeCount"/> with which the next frame collects the textures again, even if nothing has changed.</summary>
     const int Outdated = -1;
 
     /// <summary>The textures of each layer, found by the layer's root object.</summary>
