@@ -21,7 +21,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
             return;
         }
 
-        // the highest number, so that results of background work arrive first
+        // runs last, after the results of background work
         PostBetweenGameSteps(executionOrder: int.MaxValue, call, state);
     }
 

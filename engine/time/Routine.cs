@@ -112,8 +112,8 @@ public sealed class Routine : IWaitCondition
                 waitingFor = value;
                 return false;
 
-            // The result is true, so that the caller checks these conditions at once. A task, routine or tween may already have ended.
             case Task or IWaitCondition:
+                // the caller checks it at once, because a task, routine or tween may already have ended
                 waitingFor = value;
                 return true;
 

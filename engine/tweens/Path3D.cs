@@ -40,9 +40,11 @@ public sealed class Path3D
             var from = waypoints[leg];
             var to = waypoints[leg + 1];
 
-            // before the first point and after the last one, the path is assumed to go straight on
-            var before = leg > 0 ? waypoints[leg - 1] : 2 * from - to;
-            var after = leg + 2 < waypoints.Length ? waypoints[leg + 2] : 2 * to - from;
+            // before the first waypoint and after the last one, the path is assumed to go straight on
+            var straightBefore = 2 * from - to;
+            var straightAfter = 2 * to - from;
+            var before = leg > 0 ? waypoints[leg - 1] : straightBefore;
+            var after = leg + 2 < waypoints.Length ? waypoints[leg + 2] : straightAfter;
             curve[index] = InterpolateCatmullRom(before, from, to, after, fractionOfLeg);
         }
 

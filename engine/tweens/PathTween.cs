@@ -17,7 +17,9 @@ public sealed class PathTween(SceneObject target, Path3D path) : Tween(target)
         var pointOnPath = path.GetPoint(pathFraction);
         var movementPerLoop = path.GetPoint(1) - path.GetPoint(0);
         target.Position = pointOnPath + completedLoops * movementPerLoop;
-        if (LookAheadPathFraction <= 0)
+
+        var keepsRotation = LookAheadPathFraction <= 0;
+        if (keepsRotation)
             return;
 
         // at the end of the path there is nothing ahead, so the object keeps its last direction

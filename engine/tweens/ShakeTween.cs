@@ -29,7 +29,10 @@ public static class ShakeTweenExtensions
         var offsets = CreateJoltOffsets(joltCount, maxOffset, maxRandomDegrees, fades);
 
         World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
-        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (original, offset) => target.LocalPosition = original + offset, GetOffset)
+        return new ShakeTween<Vector3>(target,
+            read: () => target.LocalPosition,
+            write: (original, offset) => target.LocalPosition = original + offset,
+            getOffset: GetOffset)
         { Seconds = seconds, Ease = Ease.Linear };
 
         Vector3 GetOffset(float progress)
@@ -46,14 +49,17 @@ public static class ShakeTweenExtensions
     {
         var random = World.Current.Random;
         var offsets = new Vector3[joltCount + 1];
-        var degrees = random.NextSingle() * 360;
+        var directionDegrees = random.NextSingle() * 360;
         for (var index = 1; index < joltCount; index++)
         {
             // roughly back in the opposite direction
-            degrees += 180 + (random.NextSingle() * 2 - 1) * maxRandomDegrees;
-            var (y, x) = MathF.SinCos(degrees * MathF.PI / 180);
+            var randomDegrees = (random.NextSingle() * 2 - 1) * maxRandomDegrees;
+            directionDegrees += 180 + randomDegrees;
+            var (y, x) = MathF.SinCos(directionDegrees * MathF.PI / 180);
+
             // in depth, the object moves at most half as far as to the sides
-            var direction = new Vector3(x, y, x * y);
+            var z = x * y;
+            var direction = new Vector3(x, y, z);
             var strength = fades ? 1 - index / (float)offsets.Length : 1;
             offsets[index] = direction * maxOffset * strength;
         }
@@ -68,8 +74,10 @@ public static class ShakeTweenExtensions
     public static Tween TweenRotationSwing(this SceneObject target, Vector3 firstSwingDegrees, float seconds, int swingsPerSecond = 10)
     {
         World.Current.Tweens.SkipToEnd<ShakeTween<Quaternion>>(target);
-        return new ShakeTween<Quaternion>(target, () => target.LocalRotation,
-            (original, degrees) => target.LocalRotation = original * Maths.AnglesToRotation(degrees), GetDegrees)
+        return new ShakeTween<Quaternion>(target,
+            read: () => target.LocalRotation,
+            write: (original, degrees) => target.LocalRotation = original * Maths.AnglesToRotation(degrees),
+            getOffset: GetDegrees)
         { Seconds = seconds, Ease = Ease.Linear };
 
         Vector3 GetDegrees(float progress)

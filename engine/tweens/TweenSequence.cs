@@ -66,7 +66,7 @@ public sealed class TweenSequence : Tween
             PlayBackward(targetSeconds);
         else
         {
-            // the next loop has begun: play the rest of the last one, and then the beginning of the new one
+            // the time has jumped back, because the next loop has begun: play the rest of the last one first
             PlayForward(totalSeconds);
             Rewind();
             PlayForward(targetSeconds);
@@ -89,7 +89,9 @@ public sealed class TweenSequence : Tween
             // a call takes no time, so it is completed with this step and isn't repeated
             part.Call?.Invoke();
             part.ShowTweenAt(targetSeconds);
-            if (part.EndSeconds <= targetSeconds)
+
+            var isCompletedNow = part.EndSeconds <= targetSeconds;
+            if (isCompletedNow)
                 part.Tween?.OnEnd?.Invoke();
         }
     }

@@ -12,10 +12,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
     public void AddTo(MeshBuilder mesh)
     {
         var sideCount = GetSideCount(mesh);
-        var rings = CreateRings(mesh.IsSimplified ? 0 : Bevel);
-        if (mesh.IsSimplified)
-            RemoveInvisibleRings(rings, mesh.ToleranceScaledToShape);
-
+        var rings = mesh.IsSimplified ? CreateSimplifiedRings(mesh.ToleranceScaledToShape) : CreateRings(Bevel);
         var lowerCorners = AddRing(mesh, rings[0], sideCount);
         for (var index = 1; index < rings.Count; index++)
         {
@@ -55,9 +52,9 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
             else
             {
                 var sharedCorner = AddVertex(mesh, ring, startAngle, normalAngle: startAngle);
-                var endOfPreviousSide = (side * 2 + corners.Length - 1) % corners.Length;
+                var previousSide = side > 0 ? side - 1 : sideCount - 1;
+                corners[previousSide * 2 + 1] = sharedCorner;
                 corners[side * 2] = sharedCorner;
-                corners[endOfPreviousSide] = sharedCorner;
             }
         }
 
@@ -92,12 +89,12 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
     List<Ring> CreateRings(float bevel)
     {
         var rings = new List<Ring>(Outline.Length * 2);
+        var lastSegment = Outline.Length - 2;
         for (var index = 0; index < Outline.Length; index++)
         {
             var point = Outline[index];
 
-            // the outline has no segment before its first point, and none after its last one
-            var lastSegment = Outline.Length - 2;
+            // the first and the last point touch only one segment, so they never count as a sharp bend
             var normalBefore = GetSegmentNormal(Math.Max(index - 1, 0));
             var normalAfter = GetSegmentNormal(Math.Min(index, lastSegment));
             var isSoftBend = Vector2.Dot(normalBefore, normalAfter) > SoftBendCosine;
@@ -111,6 +108,13 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
             rings.Add(new Ring(MoveTowards(point, Outline[index + 1], bevel), normalAfter));
         }
 
+        return rings;
+    }
+
+    List<Ring> CreateSimplifiedRings(float tolerance)
+    {
+        var rings = CreateRings(bevel: 0);
+        RemoveInvisibleRings(rings, tolerance);
         return rings;
     }
 

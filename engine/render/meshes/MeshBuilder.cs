@@ -48,13 +48,13 @@ sealed class MeshBuilder
         if (!IsSimplified)
             return sides;
 
-        // with this many sides, the middle of a side differs from the exact circle by the tolerance
-        var sufficientSides = (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ToleranceScaledToShape)));
-
         // five eighths of all sides, but not fewer than 6
         var reducedSides = Math.Min(sides, Math.Max(6, sides * 5 / 8));
-        return Math.Min(reducedSides, sufficientSides);
+        return Math.Min(reducedSides, GetSideCountForTolerance(radius));
     }
+
+    /// <summary>Returns the number of sides with which the middle of each side differs from the exact circle by the tolerance.</summary>
+    int GetSideCountForTolerance(float radius) => (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ToleranceScaledToShape)));
 
     /// <summary>Adds a corner in the coordinates of the shape, and returns its index.</summary>
     public int AddVertex(Vector3 position, Vector3 normal)

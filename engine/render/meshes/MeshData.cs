@@ -26,8 +26,8 @@ public sealed record MeshData(Vertex[] Vertices, ushort[] Indices, Box3 Bounds)
     /// <summary>Returns the distance at which a ray hits a triangle, or null.</summary>
     static float? FindHitDistance(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
     {
-        // The ray hits the triangle's plane at a + u * ab + v * ac. This point lies inside the triangle if neither u nor v is negative, and their sum is at
-        // most 1. For a ray that is parallel to the plane, u and v are infinite or no numbers, so that it misses.
+        // This is the Möller–Trumbore algorithm. The ray hits the triangle's plane at a + u * ab + v * ac, which is inside the triangle if neither u nor v is
+        // negative, and their sum is at most 1. For a ray that is parallel to the plane, u and v are infinite or no numbers, so that it misses.
         var ab = b - a;
         var ac = c - a;
         var toOrigin = ray.Origin - a;

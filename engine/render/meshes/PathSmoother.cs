@@ -9,11 +9,14 @@ static class PathSmoother
         var curve = new List<Vector3>();
         var segmentCount = isClosed ? points.Length : points.Length - 1;
         for (var segment = 0; segment < segmentCount; segment++)
+        {
+            var before = GetPoint(points, segment - 1, isClosed);
+            var start = GetPoint(points, segment, isClosed);
+            var end = GetPoint(points, segment + 1, isClosed);
+            var after = GetPoint(points, segment + 2, isClosed);
             for (var piece = 0; piece < piecesPerSegment; piece++)
-                curve.Add(GetCurvePoint(
-                    GetPoint(points, segment - 1, isClosed), GetPoint(points, segment, isClosed),
-                    GetPoint(points, segment + 1, isClosed), GetPoint(points, segment + 2, isClosed),
-                    progress: piece / (float)piecesPerSegment));
+                curve.Add(GetCurvePoint(before, start, end, after, progress: piece / (float)piecesPerSegment));
+        }
 
         if (!isClosed)
             curve.Add(points[^1]);
@@ -31,14 +34,14 @@ static class PathSmoother
     public static Vector3 GetPoint(Vector3[] points, int index, bool isClosed) =>
         points[isClosed ? (index + points.Length) % points.Length : Math.Clamp(index, 0, points.Length - 1)];
 
-    /// <summary>Returns a point on the curve between b and c. The curve goes through both (a Catmull-Rom spline), and a and d determine its direction
-    /// there.</summary>
-    /// <param name="progress">0 for b, 1 for c.</param>
-    static Vector3 GetCurvePoint(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float progress)
+    /// <summary>Returns a point on the curve from start to end (a Catmull-Rom spline). The points before and after them determine the direction of the curve
+    /// at its ends.</summary>
+    /// <param name="progress">0 for the start, 1 for the end.</param>
+    static Vector3 GetCurvePoint(Vector3 before, Vector3 start, Vector3 end, Vector3 after, float progress)
     {
-        var linear = (c - a) * progress;
-        var quadratic = (2 * a - 5 * b + 4 * c - d) * progress * progress;
-        var cubic = (3 * b - a - 3 * c + d) * progress * progress * progress;
-        return 0.5f * (2 * b + linear + quadratic + cubic);
+        var linear = (end - before) * progress;
+        var quadratic = (2 * before - 5 * start + 4 * end - after) * progress * progress;
+        var cubic = (3 * start - before - 3 * end + after) * progress * progress * progress;
+        return 0.5f * (2 * start + linear + quadratic + cubic);
     }
 }

@@ -70,9 +70,11 @@ readonly record struct TextShape(string Text, float Height)
             var lines = FindLines(letter);
             if (lines is not null)
             {
+                // the leftmost point of the letter's lines moves to the start of the letter
                 var (left, _) = GetHorizontalExtent(lines);
+                var offsetX = letterStart - left;
                 foreach (var line in lines.Split(','))
-                    AddLine(mesh, line, letterStart - left, metresPerGridUnit);
+                    AddLine(mesh, line, offsetX, metresPerGridUnit);
             }
 
             letterStart += GetLetterWidth(lines) + LetterGap;
@@ -103,13 +105,11 @@ readonly record struct TextShape(string Text, float Height)
     /// <summary>Returns the smallest and the largest x of a letter's lines.</summary>
     static (float Left, float Right) GetHorizontalExtent(string lines)
     {
-        var left = 4;
-        var right = 0;
-
-        // each point takes three characters: x, y, and a space or comma
-        for (var index = 0; index < lines.Length; index += 3)
+        var left = int.MaxValue;
+        var right = int.MinValue;
+        foreach (var point in lines.Split(' ', ','))
         {
-            var x = lines[index] - '0';
+            var x = point[0] - '0';
             left = Math.Min(left, x);
             right = Math.Max(right, x);
         }
@@ -134,33 +134,32 @@ readonly record struct TextShape(string Text, float Height)
         // a ring continues at its other end, and an open line goes straight on
         var directionBeforeStart = isRing ? lastDirection : firstDirection;
         var directionAfterEnd = isRing ? firstDirection : lastDirection;
-        var toRightEdge = GetWaysToRightEdge(points, directionBeforeStart, directionAfterEnd);
+        var toRightEdge = GetOffsetsToRightEdge(points, directionBeforeStart, directionAfterEnd);
 
         var depth = mesh.IsSimplified ? metresPerGridUnit * 0.4f : metresPerGridUnit;
         for (var index = 0; index + 1 < points.Length; index++)
         {
             var next = index + 1;
-            ReadOnlySpan<Vector2> corners =
-            [
-                (points[index] - toRightEdge[index]) * metresPerGridUnit,
-                (points[index] + toRightEdge[index]) * metresPerGridUnit,
-                (points[next] + toRightEdge[next]) * metresPerGridUnit,
-                (points[next] - toRightEdge[next]) * metresPerGridUnit,
-            ];
+            var piece = new StrokePiece(
+                StartLeft: (points[index] - toRightEdge[index]) * metresPerGridUnit,
+                StartRight: (points[index] + toRightEdge[index]) * metresPerGridUnit,
+                EndRight: (points[next] + toRightEdge[next]) * metresPerGridUnit,
+                EndLeft: (points[next] - toRightEdge[next]) * metresPerGridUnit);
             var isFirstPiece = index == 0;
             var isLastPiece = next == points.Length - 1;
-            AddStrokePiece(mesh, corners, depth, hasStartFace: isFirstPiece && !isRing, hasEndFace: isLastPiece && !isRing);
+            AddStrokePiece(mesh, piece, depth, hasStartFace: isFirstPiece && !isRing, hasEndFace: isLastPiece && !isRing);
         }
     }
 
-    /// <summary>Returns the points of a line in units of the grid. They are raised by half a stroke, so that the text stands on its origin.</summary>
+    /// <summary>Reads the points of a line such as "00 04 16". They are raised by half a stroke, so that the text stands on its origin.</summary>
     static Vector2[] ReadPoints(string line, float offsetX)
     {
-        var points = new Vector2[(line.Length + 1) / 3];
+        var pointTexts = line.Split(' ');
+        var points = new Vector2[pointTexts.Length];
         for (var index = 0; index < points.Length; index++)
         {
-            var x = line[index * 3] - '0';
-            var y = line[index * 3 + 1] - '0';
+            var x = pointTexts[index][0] - '0';
+            var y = pointTexts[index][1] - '0';
             points[index] = new Vector2(x + offsetX, y + StrokeWidth / 2);
         }
 
@@ -171,23 +170,23 @@ readonly record struct TextShape(string Text, float Height)
     static Vector2 GetDirection(Vector2[] points, int index) =>
         points[index] == points[index + 1] ? Vector2.UnitY : Vector2.Normalize(points[index + 1] - points[index]);
 
-    /// <summary>Returns the way from each point to the right edge of the stroke. The left edge is at the same distance on the other side.</summary>
-    static Vector2[] GetWaysToRightEdge(Vector2[] points, Vector2 directionBeforeStart, Vector2 directionAfterEnd)
+    /// <summary>Returns the vector from each point to the right edge of the stroke. The left edge is at the same distance on the other side.</summary>
+    static Vector2[] GetOffsetsToRightEdge(Vector2[] points, Vector2 directionBeforeStart, Vector2 directionAfterEnd)
     {
         var toRightEdge = new Vector2[points.Length];
         for (var index = 0; index < points.Length; index++)
         {
             var directionBefore = index > 0 ? GetDirection(points, index - 1) : directionBeforeStart;
             var directionAfter = index + 1 < points.Length ? GetDirection(points, index) : directionAfterEnd;
-            toRightEdge[index] = GetMitre(directionBefore, directionAfter);
+            toRightEdge[index] = GetOffsetToRightEdge(directionBefore, directionAfter);
         }
 
         return toRightEdge;
     }
 
-    /// <summary>Returns the way from a bend of a line to the right edge of the stroke. It is longer than half a stroke, because both pieces of the line meet
+    /// <summary>Returns the vector from a bend of a line to the right edge of the stroke. It is longer than half a stroke, because both pieces of the line meet
     /// there.</summary>
-    static Vector2 GetMitre(Vector2 directionBefore, Vector2 directionAfter)
+    static Vector2 GetOffsetToRightEdge(Vector2 directionBefore, Vector2 directionAfter)
     {
         var middleDirection = Vector2.Normalize(directionBefore + directionAfter);
         var toRight = new Vector2(middleDirection.Y, -middleDirection.X);
@@ -195,23 +194,24 @@ readonly record struct TextShape(string Text, float Height)
     }
 
     /// <summary>Adds a straight piece of a stroke, with its front and its sides. The back is never seen.</summary>
-    /// <param name="corners">The corners of the front: left and right at the start, then right and left at the end.</param>
     /// <param name="hasStartFace">True if nothing is connected to the start, so that it needs a surface.</param>
     /// <param name="hasEndFace">True if nothing is connected to the end, so that it needs a surface.</param>
-    static void AddStrokePiece(MeshBuilder mesh, ReadOnlySpan<Vector2> corners, float depth, bool hasStartFace, bool hasEndFace)
+    static void AddStrokePiece(MeshBuilder mesh, in StrokePiece piece, float depth, bool hasStartFace, bool hasEndFace)
     {
         mesh.AddQuad(
-            mesh.AddVertex(new Vector3(corners[0], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[1], depth), Vector3.UnitZ),
-            mesh.AddVertex(new Vector3(corners[2], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[3], depth), Vector3.UnitZ));
+            mesh.AddVertex(new Vector3(piece.StartLeft, depth), Vector3.UnitZ),
+            mesh.AddVertex(new Vector3(piece.StartRight, depth), Vector3.UnitZ),
+            mesh.AddVertex(new Vector3(piece.EndRight, depth), Vector3.UnitZ),
+            mesh.AddVertex(new Vector3(piece.EndLeft, depth), Vector3.UnitZ));
         if (mesh.IsSimplified)
             return;
 
         if (hasStartFace)
-            AddSideFace(mesh, corners[0], corners[1], depth);
-        AddSideFace(mesh, corners[1], corners[2], depth);
+            AddSideFace(mesh, piece.StartLeft, piece.StartRight, depth);
+        AddSideFace(mesh, piece.StartRight, piece.EndRight, depth);
         if (hasEndFace)
-            AddSideFace(mesh, corners[2], corners[3], depth);
-        AddSideFace(mesh, corners[3], corners[0], depth);
+            AddSideFace(mesh, piece.EndRight, piece.EndLeft, depth);
+        AddSideFace(mesh, piece.EndLeft, piece.StartLeft, depth);
     }
 
     /// <summary>Adds the surface between one edge of the front and the back.</summary>
@@ -222,4 +222,7 @@ readonly record struct TextShape(string Text, float Height)
             mesh.AddVertex(new Vector3(from, 0), normal), mesh.AddVertex(new Vector3(to, 0), normal),
             mesh.AddVertex(new Vector3(to, depth), normal), mesh.AddVertex(new Vector3(from, depth), normal));
     }
+
+    /// <summary>The corners of a straight piece of a stroke, as seen in the direction of the line.</summary>
+    readonly record struct StrokePiece(Vector2 StartLeft, Vector2 StartRight, Vector2 EndRight, Vector2 EndLeft);
 }

@@ -9,11 +9,13 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
         var sideCount = Math.Max(3, mesh.GetSideCount(Sides, Radius));
         var rings = AddRings(mesh, sideCount);
         for (var index = 1; index < rings.Length; index++)
-            Connect(mesh, rings[index - 1], rings[index], shift: 0);
+            Connect(mesh, rings[index - 1], rings[index]);
 
         if (IsClosed)
         {
-            Connect(mesh, rings[^1], rings[0], FindClosingShift(mesh, rings[^1], rings[0]));
+            // the two rings can be turned against each other, so their first vertices don't always belong together
+            var matchingVertex = FindNearestVertex(mesh, rings[0], target: mesh[rings[^1][0]]);
+            Connect(mesh, rings[^1], rings[0], matchingVertex);
             return;
         }
 
@@ -54,27 +56,25 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
     }
 
     /// <summary>Adds the surface between two rings.</summary>
-    /// <param name="shift">The index of the vertex in the second ring that belongs to the first vertex of the first ring.</param>
-    static void Connect(MeshBuilder mesh, int[] firstRing, int[] secondRing, int shift)
+    /// <param name="secondRingStart">The vertex of the second ring, counted from 0, that is connected to the first vertex of the first ring.</param>
+    static void Connect(MeshBuilder mesh, int[] firstRing, int[] secondRing, int secondRingStart = 0)
     {
         var sideCount = firstRing.Length;
         for (var side = 0; side < sideCount; side++)
         {
             var nextSide = (side + 1) % sideCount;
             mesh.AddQuad(firstRing[side], firstRing[nextSide],
-                secondRing[(nextSide + shift) % sideCount], secondRing[(side + shift) % sideCount]);
+                secondRing[(secondRingStart + nextSide) % sideCount], secondRing[(secondRingStart + side) % sideCount]);
         }
     }
 
-    /// <summary>Returns the index of the vertex in the first ring that is nearest to the last ring's first vertex. The rings can be turned against each other
-    /// where the ends of a closed path meet.</summary>
-    static int FindClosingShift(MeshBuilder mesh, int[] lastRing, int[] firstRing)
+    /// <summary>Returns which vertex of a ring, counted from 0, is nearest to a point of the mesh.</summary>
+    static int FindNearestVertex(MeshBuilder mesh, int[] ring, Vector3 target)
     {
-        var target = mesh[lastRing[0]];
         var nearest = 0;
-        for (var side = 1; side < firstRing.Length; side++)
-            if (Vector3.DistanceSquared(mesh[firstRing[side]], target) < Vector3.DistanceSquared(mesh[firstRing[nearest]], target))
-                nearest = side;
+        for (var index = 1; index < ring.Length; index++)
+            if (Vector3.DistanceSquared(mesh[ring[index]], target) < Vector3.DistanceSquared(mesh[ring[nearest]], target))
+                nearest = index;
         return nearest;
     }
 

@@ -21,9 +21,9 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
             var c = ball.Triangles[index + 2];
             var faceNormal = Vector3.Normalize(Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]));
             mesh.AddTriangle(
-                mesh.AddVertex(positions[a], SoftenNormal(faceNormal, ball.Points[a])),
-                mesh.AddVertex(positions[b], SoftenNormal(faceNormal, ball.Points[b])),
-                mesh.AddVertex(positions[c], SoftenNormal(faceNormal, ball.Points[c])));
+                mesh.AddVertex(positions[a], SoftenNormal(faceNormal, ballNormal: ball.Points[a])),
+                mesh.AddVertex(positions[b], SoftenNormal(faceNormal, ballNormal: ball.Points[b])),
+                mesh.AddVertex(positions[c], SoftenNormal(faceNormal, ballNormal: ball.Points[c])));
         }
     }
 
@@ -63,30 +63,32 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
     {
         var points = ball.Points.ToList();
         var triangles = new List<int>(ball.Triangles.Length * 4);
-        var middles = new Dictionary<(int, int), int>();
+        var knownMiddles = new Dictionary<(int, int), int>();
         for (var index = 0; index < ball.Triangles.Length; index += 3)
         {
             var a = ball.Triangles[index];
             var b = ball.Triangles[index + 1];
             var c = ball.Triangles[index + 2];
-            var ab = GetMiddle(a, b);
-            var bc = GetMiddle(b, c);
-            var ca = GetMiddle(c, a);
+            var ab = GetOrAddMiddle(a, b);
+            var bc = GetOrAddMiddle(b, c);
+            var ca = GetOrAddMiddle(c, a);
             triangles.AddRange([a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca]);
         }
 
         return new([.. points], [.. triangles]);
 
         // Returns the index of the point between two others. Neighbouring triangles share it.
-        int GetMiddle(int first, int second)
+        int GetOrAddMiddle(int startPoint, int endPoint)
         {
-            var key = (Math.Min(first, second), Math.Max(first, second));
-            if (middles.TryGetValue(key, out var knownIndex))
-                return knownIndex;
+            var edge = (Math.Min(startPoint, endPoint), Math.Max(startPoint, endPoint));
+            if (knownMiddles.TryGetValue(edge, out var knownMiddle))
+                return knownMiddle;
 
-            points.Add(Vector3.Normalize(points[first] + points[second]));
-            middles[key] = points.Count - 1;
-            return points.Count - 1;
+            // the new point has the length 1, which puts it on the surface of the ball
+            points.Add(Vector3.Normalize(points[startPoint] + points[endPoint]));
+            var newMiddle = points.Count - 1;
+            knownMiddles[edge] = newMiddle;
+            return newMiddle;
         }
     }
 

@@ -8,6 +8,9 @@ sealed class ModelBuilder
     const int MaxUseDepth = 8;
     const string ApartStatePrefix = "apart";
 
+    // the index of the part that holds all shapes outside of a "part" line
+    const int BodyPart = 0;
+
     // how far the shapes of a broken model are tilted and moved
     const float MaxTiltDegrees = 16, MaxShiftMetres = 0.05f;
 
@@ -64,8 +67,8 @@ sealed class ModelBuilder
     /// <param name="tolerance">How many metres the mesh may differ from the exact shapes. 0 keeps all details; models that are far away need fewer.</param>
     public MeshData Build(int part, string state, float tolerance)
     {
-        // the whole model and its body (0) stay upright, but any other part can turn upside down, so that its underside becomes visible
-        var staysUpright = part is Model.AllParts or 0;
+        // all other parts can turn upside down, so that their undersides become visible
+        var staysUpright = part is Model.AllParts or BodyPart;
         var mesh = new MeshBuilder { SimplificationToleranceMetres = tolerance, CanOmitUndersides = staysUpright };
 
         var looseness = GetLooseness(state);
@@ -93,13 +96,13 @@ sealed class ModelBuilder
         mesh.SwingPivotHeightIn2CmSteps = shape.Swing.PivotHeightIn2CmSteps;
         try
         {
-            mesh.ShapeToMesh = looseness == 0 ? shapeToMesh : Displace(shape, shapeToMesh, shapeIndex, looseness);
+            mesh.ShapeToMesh = looseness == 0 ? shapeToMesh : GetMatrixOfLooseShape(shape, shapeToMesh, shapeIndex, looseness);
             ModelShapeFactory.AddShape(mesh, shape.Line, shape.Bevel);
             mesh.EndShape();
         }
         catch (ModelException fault) when (!fault.Message.StartsWith(shape.Line.Location, StringComparison.Ordinal))
         {
-            // adds the place in the model's file, which this message lacks
+            // the message doesn't say yet which line of the file is wrong
             throw shape.Line.CreateException(fault.Message);
         }
     }
@@ -108,8 +111,8 @@ sealed class ModelBuilder
     internal static bool ContainsState(string commaSeparatedStates, string state) =>
         commaSeparatedStates.Length > 0 && commaSeparatedStates.Split(',').Contains(state);
 
-    /// <summary>Returns how far apart the shapes of the model are: 1 in the state "broken", a hundredth of the number in states such as "apart250", otherwise
-    /// 0. A model that has special shapes for "broken" also returns 0 in that state.</summary>
+    /// <summary>Returns how far apart the shapes of the model are: for example, 1 in the state "broken", 2.5 in the state "apart250", and 0 in most others.
+    /// A model that has special shapes for "broken" also returns 0 in that state.</summary>
     float GetLooseness(string state)
     {
         if (state == "broken")
@@ -127,7 +130,7 @@ sealed class ModelBuilder
 
     /// <summary>Returns the new place of a shape in a model that has fallen apart. The first shape stays where it is. The others are tilted and moved in
     /// proportion to <paramref name="looseness"/>.</summary>
-    static Matrix4x4 Displace(in PlacedShape shape, in Matrix4x4 shapeToMesh, int shapeIndex, float looseness)
+    static Matrix4x4 GetMatrixOfLooseShape(in PlacedShape shape, in Matrix4x4 shapeToMesh, int shapeIndex, float looseness)
     {
         if (shapeIndex == 0)
             return shapeToMesh;
@@ -136,9 +139,11 @@ sealed class ModelBuilder
         var scale = new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
         var maxShift = MathF.Min(MaxShiftMetres, bounds.Size.Length() * scale * 0.2f);
 
-        // shapes are tilted to any side, and move sideways, down and to the front
         var tiltDegrees = new Vector3(GetNoise(1), GetNoise(2), GetNoise(3)) * MaxTiltDegrees * looseness;
-        var shift = new Vector3(GetNoise(4), -MathF.Abs(GetNoise(5)), MathF.Abs(GetNoise(6))) * maxShift * looseness;
+        var sideways = GetNoise(4);
+        var down = MathF.Abs(GetNoise(5));
+        var forwards = MathF.Abs(GetNoise(6));
+        var shift = new Vector3(sideways, -down, forwards) * maxShift * looseness;
 
         // a thin shape moves and turns only within its own plane, because it would sink into the surface below it if it were tilted
         if (shape.Line.Kind is "slab" or "box" && FindThinAxis(bounds.Size) is { } thinAxis)
@@ -147,15 +152,14 @@ sealed class ModelBuilder
             shift = Vector3.TransformNormal(shift * (Vector3.One - thinAxis), shapeToMesh) / scale;
         }
 
-        // the shape is tilted about its middle
-        var tilt = Matrix4x4.CreateTranslation(-bounds.Centre)
-            * Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(tiltDegrees))
-            * Matrix4x4.CreateTranslation(bounds.Centre);
-        return tilt * shapeToMesh * Matrix4x4.CreateTranslation(shift);
+        return CreateTilt(tiltDegrees, bounds.Centre) * shapeToMesh * Matrix4x4.CreateTranslation(shift);
 
         // Returns a number from -1 to 1 that looks random, but is always the same for this shape and purpose.
         float GetNoise(int purpose) => MathF.Sin(shapeIndex * 12.9898f + purpose * 78.233f) * 43758.547f % 1;
     }
+
+    static Matrix4x4 CreateTilt(Vector3 degrees, Vector3 centre) =>
+        Matrix4x4.CreateTranslation(-centre) * Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(degrees)) * Matrix4x4.CreateTranslation(centre);
 
     /// <summary>Returns the box around a shape in its own coordinates.</summary>
     static Box3 MeasureShape(in PlacedShape shape)
@@ -191,7 +195,7 @@ sealed class ModelBuilder
     /// <summary>Adds the lines of a block. They inherit settings from the line above the block.</summary>
     void AddLines(List<ModelFileLine> lines, in InheritedSettings inheritedSettings)
     {
-        var blockSettings = inheritedSettings;
+        var currentSettings = inheritedSettings;
         foreach (var line in lines)
             switch (line.Kind)
             {
@@ -202,14 +206,13 @@ sealed class ModelBuilder
                     WayNumbers[line.Name] = line.Numbers;
                     break;
                 case "bevel":
-                    // applies to all following lines of the block
                     if (line.Numbers.Length == 0)
                         throw line.CreateException("bevel needs a number");
-                    blockSettings = blockSettings with { Bevel = line.Numbers[0] };
+                    currentSettings = currentSettings with { Bevel = line.Numbers[0] };
                     break;
                 default:
                     foreach (var copyMatrix in ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line))
-                        AddLine(line, ReadSettings(line, copyMatrix, blockSettings));
+                        AddLine(line, ReadSettings(line, copyMatrix, currentSettings));
                     break;
             }
     }
@@ -217,23 +220,22 @@ sealed class ModelBuilder
     /// <summary>Returns the settings of one copy of a line: those of its own options, and the inherited ones for all others.</summary>
     static InheritedSettings ReadSettings(ModelFileLine line, in Matrix4x4 copyMatrix, in InheritedSettings inheritedSettings)
     {
-        var settings = inheritedSettings with
+        var matrix = copyMatrix * inheritedSettings.Matrix;
+        return inheritedSettings with
         {
-            Matrix = copyMatrix * inheritedSettings.Matrix,
+            Matrix = matrix,
             Bevel = line.GetNumericOptionValue("bevel", inheritedSettings.Bevel),
             When = line.FindOptionText("when") ?? inheritedSettings.When,
             Unless = line.FindOptionText("unless") ?? inheritedSettings.Unless,
+            WindSwayCentimetres = line.HasOption("sway") ? ReadSwayCentimetres(line) : inheritedSettings.WindSwayCentimetres,
+            Swing = line.HasOption("swing") ? LimbSwing.ReadSwingOption(line, pivotHeight: matrix.Translation.Y) : inheritedSettings.Swing,
         };
+    }
 
-        if (line.HasOption("sway"))
-        {
-            var swayMetres = line.GetNumericOptionValue("sway", 0);
-            settings = settings with { WindSwayCentimetres = (byte)Math.Clamp(swayMetres * 100, 0, 255) };
-        }
-
-        if (line.HasOption("swing"))
-            settings = settings with { Swing = LimbSwing.ReadSwingOption(line, pivotHeight: settings.Matrix.M42) };
-        return settings;
+    static byte ReadSwayCentimetres(ModelFileLine line)
+    {
+        var metres = line.GetNumericOptionValue("sway", fallback: 0);
+        return (byte)Math.Clamp(metres * 100, 0, 255);
     }
 
     void AddLine(ModelFileLine line, in InheritedSettings settings)
@@ -283,7 +285,7 @@ sealed class ModelBuilder
 
         var states = line.FindOptionText("when") ?? throw line.CreateException("a pose needs a \"when\"");
 
-        // a movement is described by the same options as the place of a shape
+        // the line describes the movement like the place of a single shape
         var movement = ShapePlacementCalculator.GetMatrixOfEachShapeCopy(line)[0];
         joint.Movements.Add((states, movement));
     }
@@ -413,7 +415,10 @@ sealed class ModelBuilder
             var isColour = sharedColours.TryGetValue(option.Word, out var colour) || PaletteColour.TryParse(option.Word, out colour);
             if (!isColour)
                 throw line.CreateException($"\"{option.Word}\" is no colour like F2DDBE or F2DDBE/shiny");
-            colours[option.Name.TrimStart('=')] = colour;
+
+            // the option "body=8FD3B6" has the name "=body"
+            var colourName = option.Name.TrimStart('=');
+            colours[colourName] = colour;
         }
 
         return colours;

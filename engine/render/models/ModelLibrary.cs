@@ -61,9 +61,10 @@ public sealed class ModelLibrary
     {
         foreach (var parsedModel in ModelParser.ParseModels(fileName, text))
         {
+            var hasFaultyFirstLine = parsedModel.Name.Length == 0;
             if (parsedModel.Name == "colours")
                 ReadSharedColours(parsedModel);
-            else if (parsedModel.Name.Length == 0)
+            else if (hasFaultyFirstLine)
                 Log.Error($"Models: {parsedModel.ErrorMessages[0]}");
             else if (!parsedModels.TryAdd(parsedModel.Name, parsedModel))
                 Log.Error($"Models: {parsedModel.Location}: \"{parsedModel.Name}\" exists already at {parsedModels[parsedModel.Name].Location}");

@@ -44,7 +44,7 @@ public static class ModelLookExtensions
                 ModelLook.Hidden => new(silhouette, SurfaceFinish.Glow),
                 ModelLook.Maintenance => new(Colour.Lerp(Colour.Lerp(FadeToGrey(colour.Colour, 0.8f), dust, 0.45f), primer, 0.22f)),
                 ModelLook.Grey => new(FadeToGrey(colour.Colour, 1), colour.Finish),
-                // the look "unlit": a glowing surface has no shadows
+                // ModelLook.Unlit: a glowing surface has no shadows
                 _ => colour with { Finish = SurfaceFinish.Glow },
             };
     }

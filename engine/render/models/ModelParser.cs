@@ -61,12 +61,13 @@ static class ModelParser
     /// <summary>Reads a line such as "model radio_large like radio". Returns a model without a name if the line is faulty.</summary>
     static ModelSource ParseFirstLineOfModel(string location, List<string> words)
     {
-        var baseModelName = words.Count == 4 ? words[3] : null;
-        if (words is ["model", _] or ["model", _, "like", _])
-            return new ModelSource(words[1], location, baseModelName);
+        if (words is ["model", var modelName])
+            return new ModelSource(modelName, location);
+        if (words is ["model", var derivedModelName, "like", var baseModelName])
+            return new ModelSource(derivedModelName, location, baseModelName);
 
         var error = $"{location}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"";
-        return new ModelSource("", location, baseModelName) { ErrorMessages = [error] };
+        return new ModelSource("", location) { ErrorMessages = [error] };
     }
 
     /// <summary>Reads the kind of line, its name or colour, its numbers and its options, as in "cyl gold .05 .05 along z".</summary>
@@ -102,12 +103,12 @@ static class ModelParser
 
         // a text in quotes
         if (word[0] == '"')
-            return new ModelOption("text", [], word[1..]);
+            return new ModelOption("text", Numbers: [], Word: word[1..]);
 
-        // a colour or a way, as in "wall=roof"
+        // a colour or a way, as in "wall=roof"; the "=" in the name distinguishes a colour called "mirror" from the option "mirror"
         var equalsIndex = word.IndexOf('=');
         if (equalsIndex > 0)
-            return new ModelOption("=" + word[..equalsIndex], [], word[(equalsIndex + 1)..]);
+            return new ModelOption("=" + word[..equalsIndex], Numbers: [], Word: word[(equalsIndex + 1)..]);
 
         var needsWord = wordOptions.Contains(word);
         if (!needsWord && !numericOptions.Contains(word))

@@ -102,21 +102,36 @@ static class ModelShapeFactory
         var size = ReadSize(line);
         LowerToMiddle(mesh, line, size.Y);
 
-        // a single number for "taper" applies to both axes, but one for "lean" only to the first axis
         if (line.HasOption("taper"))
-            taper = new Vector2(line.GetNumericOptionValue("taper", 1), line.GetNumericOptionValue("taper", 1, valueIndex: 1));
+            taper = ReadTaper(line);
         if (line.FindOption("lean") is { } leanOption)
-            lean = new Vector2(line.GetNumericOptionValue("lean", 0), leanOption.Numbers.Length > 1 ? leanOption.Numbers[1] : 0);
+            lean = ReadLean(leanOption);
 
         var thinnestSide = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
         new BoxShape(size, GetBevel(bevel, thinnestSide), taper, lean).AddTo(mesh);
+    }
+
+    /// <summary>Reads the option "taper". A single number applies to the width and the depth.</summary>
+    static Vector2 ReadTaper(ModelFileLine line)
+    {
+        var widthFactor = line.GetNumericOptionValue("taper", fallback: 1);
+        var depthFactor = line.GetNumericOptionValue("taper", fallback: 1, valueIndex: 1);
+        return new Vector2(widthFactor, depthFactor);
+    }
+
+    /// <summary>Reads the numbers of the option "lean". Those that are missing are 0.</summary>
+    static Vector2 ReadLean(ModelOption option)
+    {
+        var toRight = option.Numbers.Length > 0 ? option.Numbers[0] : 0;
+        var toFront = option.Numbers.Length > 1 ? option.Numbers[1] : 0;
+        return new Vector2(toRight, toFront);
     }
 
     /// <summary>Returns width, height and depth. Those that are missing in the line are equal to the width.</summary>
     static Vector3 ReadSize(ModelFileLine line)
     {
         var width = line.Numbers[0];
-        return new Vector3(width, GetNumber(line, 1, width), GetNumber(line, 2, width));
+        return new Vector3(width, GetNumber(line, index: 1, fallback: width), GetNumber(line, index: 2, fallback: width));
     }
 
     // --- round shapes
@@ -125,7 +140,7 @@ static class ModelShapeFactory
     {
         var radius = line.Numbers[0];
         var height = line.Numbers[1];
-        var topRadius = GetNumber(line, 2, radius);
+        var topRadius = GetNumber(line, index: 2, fallback: radius);
 
         // a cylinder without height is a disc, which has only an upper side
         Vector2[] outline = height == 0
@@ -144,7 +159,7 @@ static class ModelShapeFactory
     static void AddBall(MeshBuilder mesh, ModelFileLine line)
     {
         var radius = line.Numbers[0];
-        var height = GetNumber(line, 1, radius * 2);
+        var height = GetNumber(line, index: 1, fallback: radius * 2);
         var segmentCount = Math.Max(3, GetSideCount(line) / 2);
         AddLathe(mesh, line, LatheShape.CreateBallOutline(radius, height, segmentCount), height, bevel: 0);
     }
@@ -152,7 +167,7 @@ static class ModelShapeFactory
     static void AddDome(MeshBuilder mesh, ModelFileLine line, float bevel)
     {
         var radius = line.Numbers[0];
-        var height = GetNumber(line, 1, radius);
+        var height = GetNumber(line, index: 1, fallback: radius);
         var segmentCount = Math.Max(2, GetSideCount(line) / 4);
         AddLathe(mesh, line, LatheShape.CreateDomeOutline(radius, height, segmentCount), height, bevel);
     }
@@ -186,10 +201,11 @@ static class ModelShapeFactory
     {
         var ringRadius = line.Numbers[0];
         var tubeRadius = line.Numbers[1];
-        var degrees = GetNumber(line, 2, 360);
+        var degrees = GetNumber(line, index: 2, fallback: 360);
+
+        LowerToMiddle(mesh, line, height: tubeRadius * 2);
 
         // the path is the middle of the tube, so it is one tube radius above the ground
-        LowerToMiddle(mesh, line, tubeRadius * 2);
         mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, tubeRadius, 0) * mesh.ShapeToMesh;
 
         // an arc has fewer segments than a whole ring
@@ -209,7 +225,8 @@ static class ModelShapeFactory
         var outline = ReadPoints(line, firstNumberIndex: 1);
 
         // The middle of a plate is at z = 0. When it is laid on the ground, z points up, so it is raised by half its thickness.
-        if (line.HasOption("lying") && !line.HasOption("mid"))
+        var standsOnGround = line.HasOption("lying") && !line.HasOption("mid");
+        if (standsOnGround)
             mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, 0, thickness / 2) * mesh.ShapeToMesh;
         new ExtrudedShape(outline, thickness, GetBevel(bevel, thickness), line.HasOption("smooth")).AddTo(mesh);
     }

@@ -85,7 +85,8 @@ public sealed class ParticleEffect : Component
         {
             // moves the place to one of the four sides of the area
             var distanceFromCentre = MathF.Max(MathF.Abs(placeInArea.X), MathF.Abs(placeInArea.Z));
-            placeInArea /= new Vector3(distanceFromCentre, 1, distanceFromCentre);
+            placeInArea.X /= distanceFromCentre;
+            placeInArea.Z /= distanceFromCentre;
             outwardVelocity = Vector3.Normalize(placeInArea with { Y = 0 }) * Style.OutwardSpeed;
         }
 
@@ -93,13 +94,20 @@ public sealed class ParticleEffect : Component
         {
             Position = Object.Position + placeInArea * Style.StartArea / 2,
             Velocity = Style.Speed + outwardVelocity + GetRandomVector() * Style.SpeedSpread,
-            RotationAxis = Vector3.Normalize(GetRandomVector() + new Vector3(0, 0.01f, 0)),
+            RotationAxis = GetRandomDirection(),
             TurnRadiansPerSecond = GetRandomVector().X * Style.MaxTumbleDegreesPerSecond * MathF.PI / 180,
         };
     }
 
     /// <summary>Returns a vector with random numbers from -1 to 1.</summary>
     Vector3 GetRandomVector() => new(GetRandomNumber(), GetRandomNumber(), GetRandomNumber());
+
+    /// <summary>Returns a random vector with the length 1.</summary>
+    Vector3 GetRandomDirection()
+    {
+        // the small addition gives a direction even to the vector (0, 0, 0)
+        return Vector3.Normalize(GetRandomVector() + new Vector3(0, 0.01f, 0));
+    }
 
     float GetRandomNumber() => World.Random.NextSingle() * 2 - 1;
 

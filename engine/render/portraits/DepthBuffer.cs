@@ -18,7 +18,7 @@ sealed class DepthBuffer(int width, int height, bool storesTriangles)
 
     /// <summary>Draws a triangle at all pixels where nothing is nearer. A pixel belongs to the triangle if its middle does.</summary>
     /// <param name="depthPlane">The depth of the triangle at the position (x, y) is depthPlane · (x, y, 1).</param>
-    public void Draw(Vector3 a, Vector3 b, Vector3 c, Vector3 depthPlane, int triangle = -1)
+    public void Draw(Vector3 a, Vector3 b, Vector3 c, Vector3 depthPlane, int triangleIndex = -1)
     {
         var top = MathF.Min(a.Y, MathF.Min(b.Y, c.Y));
         var bottom = MathF.Max(a.Y, MathF.Max(b.Y, c.Y));
@@ -34,10 +34,11 @@ sealed class DepthBuffer(int width, int height, bool storesTriangles)
             IncludeCrossing(b, c, y, ref left, ref right);
             IncludeCrossing(c, a, y, ref left, ref right);
 
+            // a pixel whose middle is exactly on the right edge belongs to the triangle beside it
             var firstColumn = Math.Max(0, (int)MathF.Ceiling(left - 0.5f));
             var lastColumn = Math.Min(width - 1, (int)MathF.Ceiling(right - 0.5f) - 1);
             if (firstColumn <= lastColumn)
-                DrawRow(row, firstColumn, lastColumn, depthPlane, triangle);
+                DrawRow(row, firstColumn, lastColumn, depthPlane, triangleIndex);
         }
     }
 
@@ -54,22 +55,24 @@ sealed class DepthBuffer(int width, int height, bool storesTriangles)
         right = MathF.Max(right, x);
     }
 
-    void DrawRow(int row, int firstColumn, int lastColumn, Vector3 depthPlane, int triangle)
+    void DrawRow(int row, int firstColumn, int lastColumn, Vector3 depthPlane, int triangleIndex)
     {
         var firstPixel = row * width + firstColumn;
         var depths = Depths.AsSpan(firstPixel, lastColumn - firstColumn + 1);
+
+        // the depth in the middle of the first pixel
         var depth = depthPlane.X * (firstColumn + 0.5f) + depthPlane.Y * (row + 0.5f) + depthPlane.Z;
+        var depthChangePerColumn = depthPlane.X;
         for (var index = 0; index < depths.Length; index++)
         {
             if (depth < depths[index])
             {
                 depths[index] = depth;
                 if (storesTriangles)
-                    Triangles[firstPixel + index] = triangle;
+                    Triangles[firstPixel + index] = triangleIndex;
             }
 
-            // X is the difference in depth between two neighbouring columns
-            depth += depthPlane.X;
+            depth += depthChangePerColumn;
         }
     }
 }

@@ -15,14 +15,17 @@ public sealed partial class SoftwareRenderer
     static readonly byte[] screenValues =
         [.. Enumerable.Range(0, LightSteps + 1).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / (float)LightSteps)).R * 255 + 0.5f))];
 
-    /// <summary>Returns points in 12 directions, alternately near and far away.</summary>
+    /// <summary>Returns places in 12 directions around a pixel, alternately near and far away.</summary>
     static Vector2[] CreateOcclusionOffsets()
     {
+        // as fractions of the picture's width
+        const float nearDistance = 0.018f, farDistance = 0.042f;
+
         var offsets = new Vector2[12];
         for (var index = 0; index < offsets.Length; index++)
         {
             var angle = index * MathF.Tau / 12;
-            var distance = index % 2 == 0 ? 0.018f : 0.042f;
+            var distance = index % 2 == 0 ? nearDistance : farDistance;
             offsets[index] = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * distance;
         }
 
@@ -32,25 +35,31 @@ public sealed partial class SoftwareRenderer
     /// <summary>Calculates the colour of a pixel. Each triangle that is visible in the pixel is shaded only once, in the middle of its samples.</summary>
     void ShadePixel(Picture picture, int x, int y, in SceneShadingSettings settings)
     {
-        Span<SampleGroup> groups = stackalloc SampleGroup[samples * samples];
+        Span<SampleGroup> groups = stackalloc SampleGroup[samplesPerPixel];
         var groupCount = GroupSamples(x, y, groups);
         if (groupCount == 0)
             return;
 
         var lightSum = Vector3.Zero;
         var coveredSamples = 0;
-        var exposure = new LightExposure { Depth = float.NaN };
+        var exposure = LightExposure.NotCalculated;
         for (var index = 0; index < groupCount; index++)
         {
             var group = groups[index];
             var position = group.PositionSum / group.SampleCount;
-            lightSum += ShadePoint(triangles[group.Triangle], position, settings, ref exposure) * group.SampleCount;
+            lightSum += ShadePoint(triangles[group.TriangleIndex], position, settings, ref exposure) * group.SampleCount;
             coveredSamples += group.SampleCount;
         }
 
-        var lightInSteps = Vector3.Clamp(lightSum / coveredSamples, Vector3.Zero, Vector3.One) * LightSteps;
-        var coverage = coveredSamples / (float)(samples * samples);
         var pixel = picture.Pixels.AsSpan((y * width + x) * 4, 4);
+        WritePixel(pixel, lightSum / coveredSamples, coverage: coveredSamples / (float)samplesPerPixel);
+    }
+
+    /// <summary>Converts linear light to the red, green, blue and alpha of a pixel.</summary>
+    /// <param name="coverage">How much of the pixel is covered, from 0 (transparent) to 1.</param>
+    static void WritePixel(Span<byte> pixel, Vector3 light, float coverage)
+    {
+        var lightInSteps = Vector3.Clamp(light, Vector3.Zero, Vector3.One) * LightSteps;
         for (var channel = 0; channel < 3; channel++)
             pixel[channel] = (byte)(screenValues[(int)lightInSteps[channel]] * coverage + 0.5f);
         pixel[3] = (byte)(coverage * 255 + 0.5f);
@@ -61,16 +70,16 @@ public sealed partial class SoftwareRenderer
     {
         var groupCount = 0;
         var group = -1;
-        for (var row = y * samples; row < (y + 1) * samples; row++)
-            for (var column = x * samples; column < (x + 1) * samples; column++)
+        for (var row = y * samplesPerPixelSide; row < (y + 1) * samplesPerPixelSide; row++)
+            for (var column = x * samplesPerPixelSide; column < (x + 1) * samplesPerPixelSide; column++)
             {
-                var triangle = sampleBuffer.Triangles[row * columnCount + column];
-                if (triangle < 0)
+                var triangleIndex = sampleBuffer.Triangles[row * columnCount + column];
+                if (triangleIndex < 0)
                     continue;
 
                 // mostly, the previous sample shows the same triangle
-                if (group < 0 || groups[group].Triangle != triangle)
-                    group = FindOrAddGroup(groups, ref groupCount, triangle);
+                if (group < 0 || groups[group].TriangleIndex != triangleIndex)
+                    group = FindOrAddGroup(groups, ref groupCount, triangleIndex);
                 groups[group].SampleCount++;
                 groups[group].PositionSum += new Vector2(column + 0.5f, row + 0.5f);
             }
@@ -78,13 +87,14 @@ public sealed partial class SoftwareRenderer
         return groupCount;
     }
 
-    static int FindOrAddGroup(Span<SampleGroup> groups, ref int groupCount, int triangle)
+    /// <summary>Returns the index of the group of samples that show a triangle.</summary>
+    static int FindOrAddGroup(Span<SampleGroup> groups, ref int groupCount, int triangleIndex)
     {
         for (var index = 0; index < groupCount; index++)
-            if (groups[index].Triangle == triangle)
+            if (groups[index].TriangleIndex == triangleIndex)
                 return index;
 
-        groups[groupCount] = new SampleGroup { Triangle = triangle };
+        groups[groupCount] = new SampleGroup { TriangleIndex = triangleIndex };
         return groupCount++;
     }
 
@@ -102,8 +112,8 @@ public sealed partial class SoftwareRenderer
         if (finish == SurfaceFinish.Spotted)
             colour *= GetSpotFactor(worldPosition * settings.DirtSpotsPerMetre);
 
-        var hasSameDepth = MathF.Abs(depth - exposure.Depth) < settings.MinOcclusionDepth;
-        if (!hasSameDepth)
+        var hasDepthOfLastPoint = MathF.Abs(depth - exposure.Depth) < settings.MinOcclusionDepth;
+        if (!hasDepthOfLastPoint)
             exposure = new LightExposure
             {
                 Depth = depth,
@@ -139,13 +149,14 @@ public sealed partial class SoftwareRenderer
         var x = (point.X + 1) / 2 * ShadowMapSize;
         var y = (1 - point.Y) / 2 * ShadowMapSize;
 
-        // three rows of three places, 2.6 pixels apart
+        // three rows of three places
+        const float pixelsBetweenPlaces = 2.6f;
         var sunlitPlaces = 0;
-        for (var offsetY = -2; offsetY <= 2; offsetY += 2)
-            for (var offsetX = -2; offsetX <= 2; offsetX += 2)
+        for (var stepsDown = -1; stepsDown <= 1; stepsDown++)
+            for (var stepsRight = -1; stepsRight <= 1; stepsRight++)
             {
-                var column = (int)(x + offsetX * 1.3f);
-                var row = (int)(y + offsetY * 1.3f);
+                var column = (int)(x + stepsRight * pixelsBetweenPlaces);
+                var row = (int)(y + stepsDown * pixelsBetweenPlaces);
 
                 // there is nothing outside the map that could cast a shadow
                 var isOnMap = column is >= 0 and < ShadowMapSize && row is >= 0 and < ShadowMapSize;
@@ -164,6 +175,9 @@ public sealed partial class SoftwareRenderer
         if (settings.HasPerspective)
             return 1;
 
+        // a quarter of the light reaches even the darkest corner
+        const float maxDarkening = 0.75f;
+
         var occlusion = 0f;
         foreach (var offset in occlusionOffsets)
         {
@@ -178,19 +192,22 @@ public sealed partial class SoftwareRenderer
                 occlusion += MathF.Max(0, 1 - depthInFront / settings.MaxOcclusionDepth);
         }
 
-        return 1 - occlusion / occlusionOffsets.Length * 0.75f;
+        return 1 - occlusion / occlusionOffsets.Length * maxDarkening;
     }
 
     /// <summary>The samples of a pixel that show the same triangle.</summary>
     struct SampleGroup
     {
-        public int Triangle, SampleCount;
+        public int TriangleIndex, SampleCount;
         public Vector2 PositionSum;
     }
 
     /// <summary>How much light of the sun and the sky reaches a surface, from 0 to 1, and the depth of that surface in the picture.</summary>
     struct LightExposure
     {
+        /// <summary>Its depth isn't a number, so it differs from that of every surface.</summary>
+        public static LightExposure NotCalculated => new() { Depth = float.NaN };
+
         public float Depth, Sun, Sky;
     }
 

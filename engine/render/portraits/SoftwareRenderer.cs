@@ -5,8 +5,8 @@ public readonly record struct PlacedMesh(MeshData Mesh, Matrix4x4 WorldMatrix, P
 
 /// <summary>Draws meshes on the processor, with the same light as on the graphics card. It draws the icons of models, and all 3D pictures in tests
 /// and tools that run without a window.</summary>
-/// <param name="samples">Samples along each side of a pixel: 3 means 9 for each pixel.</param>
-public sealed partial class SoftwareRenderer(int width, int height, int samples = 3)
+/// <param name="samplesPerPixelSide">Samples along each side of a pixel: 3 means 9 for each pixel.</param>
+public sealed partial class SoftwareRenderer(int width, int height, int samplesPerPixelSide = 3)
 {
     const int ShadowMapSize = 512;
 
@@ -20,13 +20,14 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
     public int Height => height;
 
     /// <summary>Finds the triangle that is visible at each sample of the picture.</summary>
-    readonly DepthBuffer sampleBuffer = new(width * samples, height * samples, storesTriangles: true);
+    readonly DepthBuffer sampleBuffer = new(width * samplesPerPixelSide, height * samplesPerPixelSide, storesTriangles: true);
 
     /// <summary>Stores which surfaces the sun reaches. It is the depth of the scene as seen from the sun.</summary>
     readonly DepthBuffer shadowMap = new(ShadowMapSize, ShadowMapSize, storesTriangles: false);
 
     // the number of samples in a row and in a column of the picture
-    readonly int columnCount = width * samples, rowCount = height * samples;
+    readonly int columnCount = width * samplesPerPixelSide, rowCount = height * samplesPerPixelSide;
+    readonly int samplesPerPixel = samplesPerPixelSide * samplesPerPixelSide;
 
     ProjectedTriangle[] triangles = new ProjectedTriangle[4096];
     int triangleCount;
@@ -48,13 +49,16 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
         {
             DrawShadow(meshes[index], worldToShadowMap);
             ProjectTriangles(meshes[index], index, worldToPicture);
-            palettes[index] = Array.ConvertAll(meshes[index].Colours, static colour => new SurfaceColour(colour.Colour.ToLinear(), colour.Finish));
+            palettes[index] = ToLinear(meshes[index].Colours);
         }
 
         Matrix4x4.Invert(worldToPicture, out var pictureToWorld);
         var sceneSize = MathF.Max(0.01f, shadowBounds.Size.Length());
         return ShadePicture(new SceneShadingSettings(lighting, view, pictureToWorld, worldToShadowMap, palettes, sceneSize));
     }
+
+    static SurfaceColour[] ToLinear(PaletteColour[] colours) =>
+        Array.ConvertAll(colours, static colour => new SurfaceColour(colour.Colour.ToLinear(), colour.Finish));
 
     Picture ShadePicture(SceneShadingSettings settings)
     {
@@ -100,6 +104,7 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
         return view.GetViewProjectionMatrix(aspectRatio: 1);
     }
 
+    /// <summary>Draws the triangles that the sun sees on the shadow map.</summary>
     void DrawShadow(in PlacedMesh placedMesh, in Matrix4x4 worldToShadowMap)
     {
         ProjectVertices(placedMesh, worldToShadowMap, ShadowMapSize, ShadowMapSize);
@@ -110,7 +115,7 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
             var b = projectedVertices[indices[index + 1]];
             var c = projectedVertices[indices[index + 2]];
             if (FacesViewer(a, b, c))
-                shadowMap.Draw(a, b, c, GetPlane(a, b, c, a.Z, b.Z, c.Z));
+                shadowMap.Draw(a, b, c, GetDepthPlane(a, b, c));
         }
     }
 
@@ -118,14 +123,11 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
     void ProjectTriangles(in PlacedMesh placedMesh, int meshIndex, in Matrix4x4 worldToPicture)
     {
         ProjectVertices(placedMesh, worldToPicture, columnCount, rowCount);
-        var normalMatrix = Matrix4x4.Invert(placedMesh.WorldMatrix, out var worldToMesh) ? Matrix4x4.Transpose(worldToMesh) : Matrix4x4.Identity;
+        var normalMatrix = GetNormalMatrix(placedMesh.WorldMatrix);
         var indices = placedMesh.Mesh.Indices;
         var vertices = placedMesh.Mesh.Vertices;
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var a = projectedVertices[indices[index]];
-            var b = projectedVertices[indices[index + 1]];
-            var c = projectedVertices[indices[index + 2]];
             var vertexA = vertices[indices[index]];
             var vertexB = vertices[indices[index + 1]];
             var vertexC = vertices[indices[index + 2]];
@@ -134,13 +136,21 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
                 Vector3.TransformNormal(vertexB.Normal, normalMatrix),
                 Vector3.TransformNormal(vertexC.Normal, normalMatrix));
 
+            var a = projectedVertices[indices[index]];
+            var b = projectedVertices[indices[index + 1]];
+            var c = projectedVertices[indices[index + 2]];
             var isPartlyBehindViewer = float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X);
             if (isPartlyBehindViewer)
-                AddVisiblePart(placedMesh.WorldMatrix * worldToPicture, vertexA, vertexB, vertexC, normals.A, meshIndex);
+                AddVisiblePart(placedMesh.WorldMatrix * worldToPicture, vertexA, vertexB, vertexC, normal: normals.A, meshIndex);
             else
                 AddTriangle(a, b, c, normals, meshIndex, vertexA.ColourIndex);
         }
     }
+
+    /// <summary>Returns the matrix that turns a mesh's normals into the world. Unlike the mesh's own matrix, it keeps them at right angles to the surface of a
+    /// stretched mesh.</summary>
+    static Matrix4x4 GetNormalMatrix(in Matrix4x4 meshToWorld) =>
+        Matrix4x4.Invert(meshToWorld, out var worldToMesh) ? Matrix4x4.Transpose(worldToMesh) : Matrix4x4.Identity;
 
     /// <summary>Adds a triangle to the picture, if it faces the viewer. Its corners are given in samples, and z is their depth.</summary>
     void AddTriangle(Vector3 a, Vector3 b, Vector3 c, in CornerNormals normals, int meshIndex, byte colourIndex)
@@ -150,7 +160,9 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
 
         if (triangleCount == triangles.Length)
             Array.Resize(ref triangles, triangleCount * 2);
-        var depthPlane = GetPlane(a, b, c, a.Z, b.Z, c.Z);
+
+        // each plane gives a value at every position between the corners
+        var depthPlane = GetDepthPlane(a, b, c);
         triangles[triangleCount] = new ProjectedTriangle
         {
             DepthPlane = depthPlane,
@@ -227,6 +239,8 @@ public sealed partial class SoftwareRenderer(int width, int height, int samples 
 
     /// <summary>Returns twice the area of a triangle in the picture. It is negative if the corners run counterclockwise, because y points down.</summary>
     static float GetSignedArea(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
+
+    static Vector3 GetDepthPlane(Vector3 a, Vector3 b, Vector3 c) => GetPlane(a, b, c, a.Z, b.Z, c.Z);
 
     /// <summary>Calculates how a value changes evenly between three corners. The value at the position (x, y) is the result · (x, y, 1).</summary>
     static Vector3 GetPlane(Vector3 a, Vector3 b, Vector3 c, float valueAtA, float valueAtB, float valueAtC)

@@ -63,12 +63,12 @@ public sealed class MeshInstanceList
                     Add(instance);
             }
 
-            EndRange(range.Mesh);
+            SetMeshOfNewInstances(range.Mesh);
         }
     }
 
-    /// <summary>Ends a range of instances that share a mesh. It contains all instances that were added since the last call.</summary>
-    internal void EndRange(MeshData mesh)
+    /// <summary>Sets the mesh of all instances that were added since the last call.</summary>
+    internal void SetMeshOfNewInstances(MeshData mesh)
     {
         var count = InstanceCount - rangeStart;
         if (count > 0 && mesh.Indices.Length > 0)

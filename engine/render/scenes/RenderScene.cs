@@ -178,7 +178,7 @@ public sealed class RenderScene
             }
         }
 
-        MovingShadowCasters.EndRange(group.DetailLevels[ChooseShadowDetail(shownDetailBits)]);
+        MovingShadowCasters.SetMeshOfNewInstances(group.DetailLevels[ChooseShadowDetail(shownDetailBits)]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Lowest; detail++)
             if ((shownDetailBits & GetBit(detail)) != 0)
                 AddVisible(group, detail);
@@ -206,7 +206,7 @@ public sealed class RenderScene
                 GetVisibleInstances(mesh.SurfaceKind).Add(mesh.Instance);
 
         foreach (var list in visibleInstances)
-            list.EndRange(group.DetailLevels[detail]);
+            list.SetMeshOfNewInstances(group.DetailLevels[detail]);
     }
 
     /// <summary>Returns the level of detail that fits the size of a mesh in the picture.</summary>
@@ -243,7 +243,7 @@ public sealed class RenderScene
 
             // without a sky, this is a small picture of a single object, which needs an exact shadow
             var shadowMesh = HasSky ? group.DetailLevels.Coarse : group.DetailLevels.Full;
-            StillShadowCasters.EndRange(shadowMesh);
+            StillShadowCasters.SetMeshOfNewInstances(shadowMesh);
         }
     }
 }

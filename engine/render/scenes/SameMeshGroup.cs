@@ -21,6 +21,7 @@ sealed class SameMeshGroup(in MeshDetailLevels detailLevels)
 
     public List<SceneMesh> SceneMeshes { get; } = [];
 
+    /// <summary>Returns a mesh's position in the drawing order. Small meshes come first, then larger ones, then high land, and low land comes last.</summary>
     static float GetDrawOrder(in Box3 bounds)
     {
         if (bounds.IsEmpty)
@@ -28,7 +29,13 @@ sealed class SameMeshGroup(in MeshDetailLevels detailLevels)
 
         var groundArea = bounds.Size.X * bounds.Size.Z;
         var isLand = groundArea >= MinLandArea;
-        return isLand ? 2 * MinLandArea - bounds.Max.Y : groundArea;
+        if (!isLand)
+            return groundArea;
+
+        // greater than the area of any other mesh
+        const float landOrder = 2 * MinLandArea;
+        var height = bounds.Max.Y;
+        return landOrder - height;
     }
 
     static float GetDirtSpotsPerMetre(in Box3 bounds) => bounds.IsEmpty ? 1 : DirtSpotsPerModel / MathF.Max(0.01f, bounds.Size.Length());

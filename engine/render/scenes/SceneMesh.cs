@@ -120,21 +120,21 @@ public sealed class SceneMesh
             stepsWithoutMove = StepsUntilStill;
         }
 
-        if (stepsWithoutMove < StepsUntilStill)
-        {
-            stepsWithoutMove++;
-            if (!IsInStillShadowMap)
-                return false;
+        if (stepsWithoutMove == StepsUntilStill)
+            return PlaceInStillShadowMap();
 
-            // while a mesh moves only a little, its old shadow stays
-            var isMoving = stepsWithoutMove < StepsUntilStill;
-            if (isMoving && IsNearStillShadow)
-                return false;
-            if (isMoving)
-                return RemoveFromStillShadowMap();
-        }
+        stepsWithoutMove++;
+        if (!IsInStillShadowMap)
+            return false;
 
-        return PlaceInStillShadowMap();
+        var standsStillNow = stepsWithoutMove == StepsUntilStill;
+        if (standsStillNow)
+            return PlaceInStillShadowMap();
+
+        // while a mesh moves only a little, its old shadow stays
+        if (IsNearStillShadow)
+            return false;
+        return RemoveFromStillShadowMap();
     }
 
     /// <summary>Puts the mesh at its current place in the shadow map of the still objects. Returns false if it is there already.</summary>

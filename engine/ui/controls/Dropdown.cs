@@ -57,7 +57,7 @@ public sealed class Dropdown : Control, IClickable
         if (IsListOpen)
             return;
 
-        // the components begin to work when the canvas is in the dropdown's scene and the list knows its owner
+        // the components begin to work at the end of this block, when the canvas is in the right scene and the list knows its owner
         using (World.DelayComponentCreation())
         {
             var canvas = Canvas.Create($"{Object.Name} options", ListSortOrder);
@@ -103,8 +103,9 @@ public sealed class Dropdown : Control, IClickable
             if (Object.Get<BoxGraphic>() is null)
                 Object.Add<BoxGraphic>(static graphic => graphic.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
 
+            var listCanvas = Object;
             panel?.Destroy();
-            panel = Owner.BuildOptionListUnderParent(Owner, Object);
+            panel = Owner.BuildOptionListUnderParent(Owner, listCanvas);
             World.Ui.UpdateLayouts();
             PlaceAtDropdown(panel.Rect!);
         }

@@ -19,6 +19,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
     // Seconds in which content that was pulled beyond an end springs back about 60 % of the way. With a larger value, it also follows the finger less there.
     const float Elasticity = 0.1f;
 
+    // content that springs back has arrived when it is closer to the end than this, in units
+    const float ArrivalDistance = 0.3f;
+
     // the speed of gliding content, and the speed with which content springs back from beyond an end, in units per second
     Vector2 glideSpeed, springSpeed;
     bool isDragged;
@@ -142,23 +145,21 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         // how far the edges of the child are from the same edges of the view
         var fromLowerLeft = childArea.Min - viewArea.Min;
         var fromUpperRight = childArea.Max - viewArea.Max;
+        var unitsToRight = GetMissingPixels(fromLowerLeft.X, fromUpperRight.X) / pixelsPerUnit;
+        var unitsUp = GetMissingPixels(fromLowerLeft.Y, fromUpperRight.Y) / pixelsPerUnit;
+        JumpTo(ScrollOffset + new Vector2(unitsToRight, -unitsUp));
 
-        var offset = ScrollOffset;
-        offset.X += GetHiddenPixels(fromLowerLeft.X, fromUpperRight.X) / pixelsPerUnit;
-        offset.Y -= GetHiddenPixels(fromLowerLeft.Y, fromUpperRight.Y) / pixelsPerUnit; // pixels count upwards, the offset downwards
-        JumpTo(offset);
-
-        // Returns how much of the child and its margin is hidden: a negative number at the left or lower edge of the view, a positive one at the right or upper
-        // edge.
-        float GetHiddenPixels(float fromMinEdge, float fromMaxEdge)
+        // Returns how far the view must move to the right or up to show the child and its margin. A negative number leads to the left or down.
+        float GetMissingPixels(float fromMinEdge, float fromMaxEdge)
         {
-            if (fromMinEdge < marginInPixels)
+            var isHiddenAtMinEdge = fromMinEdge < marginInPixels;
+            if (isHiddenAtMinEdge)
                 return fromMinEdge - marginInPixels;
             return MathF.Max(0, fromMaxEdge + marginInPixels);
         }
     }
 
-    bool IDraggable.OnTouched()
+    bool IDraggable.StopGliding()
     {
         var wasTooFastForTap = glideSpeed.Length() > IDraggable.MaxTapSpeed;
         glideSpeed = Vector2.Zero;
@@ -252,7 +253,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         var nextOffset = Maths.SpringTowards(offset, end, ref speed, Elasticity, GameTime.StepSeconds);
         springSpeed[axis] = speed;
 
-        var hasArrived = MathF.Abs(nextOffset - end) < 0.3f;
+        var hasArrived = MathF.Abs(nextOffset - end) < ArrivalDistance;
         return hasArrived ? end : nextOffset;
     }
 

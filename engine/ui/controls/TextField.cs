@@ -5,6 +5,9 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 {
     const double BlinkSeconds = 0.5, DoubleTapSeconds = 0.4;
 
+    // the height of the caret and of the selection, as a multiple of the font size
+    const float LineHeightPerFontSize = 1.3f;
+
     // the caret, and the space for it behind the last letter, in units of the canvas
     const float CaretWidth = 2, CaretSpace = 3;
 
@@ -65,7 +68,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 
     protected internal override void OnCreated()
     {
-        // the text begins at the left edge of its parent, and may be wider
+        // the text begins at the left edge of its parent, is as high as the parent, and may be wider
         ContentGraphic.Style = ContentGraphic.Style with { Wraps = false, Shortens = false, ReadsTags = false, MinFontSize = 0, Align = TextAlign.Left };
         ContentGraphic.Rect.AnchorMin = Vector2.Zero;
         ContentGraphic.Rect.AnchorMax = new(0, 1);
@@ -252,7 +255,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     /// <summary>Replaces the selected letters with others, or inserts these at the caret if none are selected.</summary>
     void ReplaceSelection(string letters)
     {
-        // the field can be switched off while the player is editing
+        // the field can be switched off while the player is editing; the selected letters then stay, and are deselected
         if (!IsInteractableInHierarchy)
         {
             anchorIndex = caretIndex;
@@ -356,8 +359,11 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         // Both searches begin one letter too far. Otherwise, a tap on the edge of a word would also select the word beside it.
         var indexAfter = Math.Min(index + 1, content.Length);
         var indexBefore = Math.Max(index - 1, 0);
-        anchorIndex = SkipWord(indexAfter, -1);
-        caretIndex = SkipWord(indexBefore, 1);
+        var wordStart = SkipWord(indexAfter, direction: -1);
+        var wordEnd = SkipWord(indexBefore, direction: 1);
+
+        anchorIndex = wordStart;
+        caretIndex = wordEnd;
         UpdateGraphics();
     }
 
@@ -425,13 +431,11 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         if (HintGraphic is not null)
             SetVisible(HintGraphic, content.Length == 0);
 
-        var lineHeight = ContentGraphic.Style.FontSize * 1.3f;
-        CaretGraphic.Rect.SizeDelta = new(CaretWidth, lineHeight);
-        CaretGraphic.Rect.AnchoredPosition = new(caretDistance - hiddenWidth, 0);
+        var lineHeight = ContentGraphic.Style.FontSize * LineHeightPerFontSize;
+        PlaceInText(CaretGraphic.Rect, caretDistance, size: new(CaretWidth, lineHeight));
 
         var selectionDistance = MeasureWidth(content.AsSpan(0, SelectionStart));
-        SelectionGraphic.Rect.SizeDelta = new(MeasureWidth(SelectedText), lineHeight);
-        SelectionGraphic.Rect.AnchoredPosition = new(selectionDistance - hiddenWidth, 0);
+        PlaceInText(SelectionGraphic.Rect, selectionDistance, size: new(MeasureWidth(SelectedText), lineHeight));
         SetVisible(SelectionGraphic, IsEditing && HasSelection);
 
         // the caret is always visible directly after a change
@@ -439,18 +443,26 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         BlinkCaret();
     }
 
-    /// <summary>Determines how much of the text is cut off at the left. The caret must be visible, and a text that is longer than the field must fill
-    /// it.</summary>
+    /// <summary>Places the caret or the selection at a distance from the first letter.</summary>
+    void PlaceInText(AnchoredRect rect, float distance, Vector2 size)
+    {
+        rect.SizeDelta = size;
+        rect.AnchoredPosition = new(distance - hiddenWidth, 0);
+    }
+
+    /// <summary>Determines how much of the text is cut off at the left.</summary>
     void UpdateHiddenWidth(float visibleWidth, float textWidth, float caretDistance)
     {
         if (IsEditing)
         {
+            // the caret must be visible
             var minHiddenWidth = MathF.Max(0, caretDistance + CaretSpace - visibleWidth);
             hiddenWidth = Math.Clamp(hiddenWidth, minHiddenWidth, caretDistance);
         }
 
-        var overhang = MathF.Max(0, textWidth + CaretSpace - visibleWidth);
-        hiddenWidth = MathF.Min(hiddenWidth, overhang);
+        // there must be no empty space behind a long text
+        var maxHiddenWidth = MathF.Max(0, textWidth + CaretSpace - visibleWidth);
+        hiddenWidth = MathF.Min(hiddenWidth, maxHiddenWidth);
     }
 
     protected internal override void OnStep()

@@ -18,11 +18,11 @@ public sealed class ShineEffect : Component
 
     protected internal override void OnStep()
     {
-        // one interval is added, because the time would otherwise be negative at first
-        var delayedTime = World.Time.UnscaledSeconds + SecondsBetweenStarts - PhaseOffsetSeconds;
-        var secondsSinceStart = (float)(delayedTime % SecondsBetweenStarts);
+        // one whole interval is added, because the time would otherwise be negative at first
+        var delayedSeconds = World.Time.UnscaledSeconds + SecondsBetweenStarts - PhaseOffsetSeconds;
+        var secondsSinceLastStart = (float)(delayedSeconds % SecondsBetweenStarts);
 
-        var position = secondsSinceStart / CrossingSeconds;
+        var position = secondsSinceLastStart / CrossingSeconds;
         var isCrossing = position < 1;
         graphic?.ShinePosition = isCrossing ? position : null;
     }

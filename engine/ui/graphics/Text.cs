@@ -116,7 +116,7 @@ public sealed class Text : Graphic, ILayoutItem
     {
         var fitsWithoutWrapping = UnwrappedLayout.Size.X <= Rect.Width + 0.5f;
         if (!style.Wraps || fitsWithoutWrapping)
-            return new LayoutSize(0, UnwrappedLayout.Size.Y);
+            return new LayoutSize(Minimum: 0, Preferred: UnwrappedLayout.Size.Y);
 
         if (wrappedWidth != Rect.Width)
         {
@@ -125,7 +125,7 @@ public sealed class Text : Graphic, ILayoutItem
             wrappedWidth = Rect.Width;
         }
 
-        return new LayoutSize(0, wrappedHeight);
+        return new LayoutSize(Minimum: 0, Preferred: wrappedHeight);
     }
 
     void DiscardLayouts()

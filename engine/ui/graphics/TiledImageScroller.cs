@@ -14,18 +14,16 @@ public sealed class TiledImageScroller
     /// visible.</param>
     public TiledImageScroller(Image image)
     {
-        rect = image.Rect;
-        var visibleTiles = image.Style.VisiblePart ?? new Box2(Vector2.Zero, Vector2.One);
-        tileCount = visibleTiles.Size + Vector2.One;
-
         // the picture also contains the next tile to the right and the next one above, which come into view when it scrolls
+        var visibleTiles = image.Style.VisiblePart ?? new Box2(Vector2.Zero, Vector2.One);
         var allTiles = new Box2(visibleTiles.Min, visibleTiles.Max + Vector2.One);
+        tileCount = visibleTiles.Size + Vector2.One;
         image.Style = image.Style with { FitMode = PictureFit.Stretch, VisiblePart = allTiles };
 
-        // The parent is as large as the visible tiles. An anchor of 1 is its right or upper edge, so the hidden tiles lie beyond 1.
+        // the visible tiles fill the parent, which ends at the anchor 1, and the others lie beyond it
+        rect = image.Rect;
         rect.FillParent();
-        var sizeComparedWithParent = tileCount / visibleTiles.Size;
-        rect.AnchorMax = sizeComparedWithParent;
+        rect.AnchorMax = tileCount / visibleTiles.Size;
 
         // a layer of its own is moved without being painted again
         if (image.Object.Get<CachedUiLayer>() is null)

@@ -42,15 +42,23 @@ public sealed class GridLayout : Layout
 
     internal override void MeasureChildren(int axis)
     {
-        // if as many columns are allowed as fit, the grid prefers the width of a single row, but can shrink to a single column
         var hasFlexibleWidth = axis == LayoutAxis.Horizontal && columnCount == 0;
-        var cellCount = hasFlexibleWidth ? Items.Count : CountCells(axis, GetCellsPerRow());
-        var gapCount = Math.Max(0, cellCount - 1);
+        if (hasFlexibleWidth)
+        {
+            // the grid prefers a single row, but can shrink to a single column
+            NeededSizes[axis] = new LayoutSize(Minimum: GetSizeOfCells(axis, cellCount: 1), Preferred: GetSizeOfCells(axis, Items.Count));
+            return;
+        }
 
-        var padding = Padding.GetTotalInset(axis);
-        var preferredSize = padding + cellCount * cellSize[axis] + gapCount * cellGap[axis];
-        var minSize = hasFlexibleWidth ? padding + cellSize[axis] : preferredSize;
-        NeededSizes[axis] = new LayoutSize(minSize, preferredSize);
+        var size = GetSizeOfCells(axis, CountCells(axis, GetCellsPerRow()));
+        NeededSizes[axis] = new LayoutSize(size, size);
+    }
+
+    /// <summary>Returns the space that a number of cells takes up on an axis, with the gaps between them and the padding.</summary>
+    float GetSizeOfCells(int axis, int cellCount)
+    {
+        var gapCount = Math.Max(0, cellCount - 1);
+        return Padding.GetTotalInset(axis) + cellCount * cellSize[axis] + gapCount * cellGap[axis];
     }
 
     internal override void ArrangeChildren(int axis)

@@ -56,13 +56,10 @@ public abstract class LinearLayout(int mainAxis) : Layout
     void ArrangeOnMainAxis(float availableSpace)
     {
         var needed = NeededSizes[mainAxis];
-        var spareSpace = availableSpace - (needed.Preferred - Padding.GetTotalInset(mainAxis)); // negative if there isn't enough
+        var preferredSpace = needed.Preferred - Padding.GetTotalInset(mainAxis);
+        var spareSpace = availableSpace - preferredSpace; // negative if there isn't enough
+        var shrinkFraction = GetShrinkFraction(needed, spareSpace);
         var totalFlexibility = needed.Flexible + (stretchesOnMainAxis ? Items.Count : 0);
-
-        // 0 keeps the preferred sizes, 1 shrinks every child to its minimum
-        var shrinkFraction = 0f;
-        if (spareSpace < 0 && needed.Preferred > needed.Minimum)
-            shrinkFraction = MathF.Min(1, -spareSpace / (needed.Preferred - needed.Minimum));
 
         // flexible children fill the whole space, so only others are aligned
         var start = Padding.GetLeftOrTopInset(mainAxis);
@@ -82,6 +79,14 @@ public abstract class LinearLayout(int mainAxis) : Layout
             PlaceItem(item, mainAxis, start, itemLength);
             start += itemLength + Spacing;
         }
+    }
+
+    /// <summary>Returns how far every child shrinks if there isn't enough space, from 0 (its preferred size) to 1 (its minimum).</summary>
+    static float GetShrinkFraction(LayoutSize needed, float spareSpace)
+    {
+        if (spareSpace < 0 && needed.Preferred > needed.Minimum)
+            return MathF.Min(1, -spareSpace / (needed.Preferred - needed.Minimum));
+        return 0;
     }
 
     /// <summary>Aligns the children of a row vertically, or those of a column horizontally.</summary>

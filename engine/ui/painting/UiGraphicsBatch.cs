@@ -58,6 +58,7 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
         else
             ReleaseSurface();
 
+        // the two lists are used in turn, so that no frame creates a new one
         (lastGraphics, Graphics) = (Graphics, lastGraphics);
         Graphics.Clear();
     }
@@ -67,11 +68,19 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     void PaintGraphics(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
     {
         if (IsLargeAreaOfOneColour(coveredArea, pixelsPerUnit))
+        {
             PaintAsOnePixel(device, coveredArea, pixelsPerUnit);
-        else if (!CanReuseTexture(coveredArea, pixelsPerUnit))
-            PaintOnNewTexture(device, coveredArea, pixelsPerUnit);
-        // the current texture can be kept, so only what has changed is painted again
-        else if (FindChangedArea() is { } changedArea)
+            return;
+        }
+
+        if (!CanReuseTexture(coveredArea, pixelsPerUnit))
+        {
+            texturePixelsPerUnit = pixelsPerUnit;
+            PaintOnNewTexture(device, ToPixels(coveredArea).Grow(Border));
+            return;
+        }
+
+        if (FindChangedArea() is { } changedArea)
             Repaint(ToPixels(changedArea).Intersect(CoveredLayerAreaInPixels));
     }
 
@@ -88,15 +97,14 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
     bool CanReuseTexture(in Box2 coveredArea, float pixelsPerUnit) =>
         surface is not null && !isOnePixel && texturePixelsPerUnit == pixelsPerUnit && FitsIntoSurface(coveredArea);
 
-    /// <summary>Replaces the texture by one that covers an area, and paints all graphics on it.</summary>
-    void PaintOnNewTexture(IQuadRenderer device, in Box2 coveredArea, float pixelsPerUnit)
+    /// <summary>Replaces the texture by one that covers an area of the layer, and paints all graphics on it.</summary>
+    void PaintOnNewTexture(IQuadRenderer device, in Box2 areaInPixels)
     {
         ReleaseSurface();
-        texturePixelsPerUnit = pixelsPerUnit;
-        CoveredLayerAreaInPixels = ToPixels(coveredArea).Grow(Border);
-        surface = new PaintSurface((int)CoveredLayerAreaInPixels.Width, (int)CoveredLayerAreaInPixels.Height, pictures);
+        CoveredLayerAreaInPixels = areaInPixels;
+        surface = new PaintSurface((int)areaInPixels.Width, (int)areaInPixels.Height, pictures);
         Texture = device.CreateTexture(surface.Width, surface.Height);
-        Repaint(CoveredLayerAreaInPixels);
+        Repaint(areaInPixels);
     }
 
     /// <summary>Returns the area of all graphics that were added, changed or removed since the last time; null if there are none.</summary>
@@ -130,15 +138,11 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
         // a rectangle that only moves or changes its size keeps its pixel
         if (!ShowsSameColourAsLastTime(pixelsPerUnit))
         {
-            ReleaseSurface();
-            isOnePixel = true;
+            // the rectangle may cover its outermost pixels only partly, so the second one has its true colour
             texturePixelsPerUnit = pixelsPerUnit;
-
-            // takes the colour from the rectangle's second pixel, because the rectangle may cover its outermost pixels only partly
-            CoveredLayerAreaInPixels = Box2.FromSize(ToPixels(coveredArea).Min + Vector2.One, Vector2.One);
-            surface = new PaintSurface(1, 1, pictures);
-            Texture = device.CreateTexture(1, 1);
-            Repaint(CoveredLayerAreaInPixels);
+            var secondPixel = Box2.FromSize(ToPixels(coveredArea).Min + Vector2.One, size: Vector2.One);
+            PaintOnNewTexture(device, secondPixel);
+            isOnePixel = true;
         }
 
         // from now on, the pixel is stretched to the whole rectangle

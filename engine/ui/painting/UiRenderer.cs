@@ -10,8 +10,8 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>The textures of a hidden layer are released after this many frames in which something else has changed.</summary>
     const int MaxHiddenFrames = 600;
 
-    /// <summary>Textures of layers that aren't visible any more are kept for later use. The layers that disappeared first are released only if the textures of
-    /// the other hidden layers need more bytes than this.</summary>
+    /// <summary>Hidden layers keep their textures for later use. Those that were hidden first lose them when the layers that were hidden after them need more
+    /// bytes than this. So the layers that were hidden last keep their textures, whatever their size.</summary>
     const long MaxHiddenBytes = 12 << 20;
 
     /// <summary>How many bytes of textures outside the view are painted in one frame. More textures have to wait for the next frames.</summary>
@@ -26,6 +26,9 @@ public sealed class UiRenderer(Ui ui)
 
     /// <summary>Below this alpha, a layer is invisible. Above 1 minus this value, it isn't transparent.</summary>
     const float MinVisibleAlpha = 0.002f;
+
+    /// <summary>The value of <see cref="drawnChangeCount"/> with which the next frame collects the textures again, even if nothing has changed.</summary>
+    const int Outdated = -1;
 
     /// <summary>The textures of each layer, found by the layer's root object.</summary>
     readonly Dictionary<SceneObject, LayerTextureCache> layers = [];
@@ -42,9 +45,8 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>The batch that collects graphics at the moment; null if the next graphic begins another one.</summary>
     UiGraphicsBatch? currentBatch;
 
-    /// <summary>The value of <see cref="Ui.AppearanceChangeCount"/> for which <see cref="drawnQuads"/> were collected; -1 if they must be collected
-    /// again.</summary>
-    int drawnChangeCount = -1;
+    /// <summary>The value of <see cref="Ui.AppearanceChangeCount"/> for which <see cref="drawnQuads"/> were collected, or <see cref="Outdated"/>.</summary>
+    int drawnChangeCount = Outdated;
 
     /// <summary>A number that increases whenever the interface is drawn with changes.</summary>
     int uiFrameNumber;
@@ -52,7 +54,7 @@ public sealed class UiRenderer(Ui ui)
     long bytesPaintedAhead;
 
     /// <summary>True if batches outside the view had to wait for the next frame.</summary>
-    bool hasBatchesToPaint;
+    bool hasPostponedBatches;
 
     Box2 Screen => new(Vector2.Zero, ui.ScreenSizeInPixels);
 
@@ -85,9 +87,11 @@ public sealed class UiRenderer(Ui ui)
         device = target;
         drawnChangeCount = ui.AppearanceChangeCount;
         uiFrameNumber++;
-        bytesPaintedAhead = 0;
-        hasBatchesToPaint = false;
         drawnQuads.Clear();
+
+        // a few batches outside the view are painted in advance, and the others in later frames
+        bytesPaintedAhead = 0;
+        hasPostponedBatches = false;
 
         for (var index = 0; index < ui.Canvases.Count; index++)
         {
@@ -96,8 +100,8 @@ public sealed class UiRenderer(Ui ui)
         }
 
         ReleaseHiddenLayers();
-        if (hasBatchesToPaint)
-            drawnChangeCount = -1; // the next frame paints more of them, even if nothing changes
+        if (hasPostponedBatches)
+            drawnChangeCount = Outdated;
     }
 
     /// <summary>Releases all textures. They are painted again when the interface is drawn next.</summary>
@@ -108,11 +112,11 @@ public sealed class UiRenderer(Ui ui)
         layers.Clear();
         pictures.Dispose();
         drawnQuads.Clear();
-        drawnChangeCount = -1;
+        drawnChangeCount = Outdated;
     }
 
-    /// <summary>Releases the textures of layers that are destroyed or were hidden long ago. If those of the other hidden layers need too much memory, also
-    /// releases the layers that were hidden first.</summary>
+    /// <summary>Releases the textures of layers that are destroyed or were hidden long ago. Also releases those that were hidden first, if the layers that were
+    /// hidden after them need too much memory.</summary>
     void ReleaseHiddenLayers()
     {
         foreach (var (root, layer) in layers)
@@ -120,26 +124,27 @@ public sealed class UiRenderer(Ui ui)
                 layersToRelease.Add(root);
         ReleaseListedLayers();
 
-        // several layers can be the first, because the parts of a window, for example, are hidden in the same frame
-        var firstHiddenFrame = uiFrameNumber;
+        var oldestFrame = uiFrameNumber;
         foreach (var layer in layers.Values)
-            firstHiddenFrame = Math.Min(firstHiddenFrame, layer.LastUsedUiFrameNumber);
-
-        var otherHiddenBytes = 0L;
-        foreach (var layer in layers.Values)
-        {
-            var isVisible = layer.LastUsedUiFrameNumber == uiFrameNumber;
-            if (!isVisible && layer.LastUsedUiFrameNumber != firstHiddenFrame)
-                otherHiddenBytes += layer.ByteSize;
-        }
-
-        if (otherHiddenBytes <= MaxHiddenBytes)
+            oldestFrame = Math.Min(oldestFrame, layer.LastUsedUiFrameNumber);
+        if (GetBytesHiddenAfter(oldestFrame) <= MaxHiddenBytes)
             return;
 
+        // these can be several layers, such as the parts of a window that was closed
         foreach (var (root, layer) in layers)
-            if (layer.LastUsedUiFrameNumber == firstHiddenFrame)
+            if (layer.LastUsedUiFrameNumber == oldestFrame)
                 layersToRelease.Add(root);
         ReleaseListedLayers();
+    }
+
+    /// <summary>Returns the size of the textures of all hidden layers that were still visible after a frame.</summary>
+    long GetBytesHiddenAfter(int frameNumber)
+    {
+        var bytes = 0L;
+        foreach (var layer in layers.Values)
+            if (layer.LastUsedUiFrameNumber > frameNumber && layer.LastUsedUiFrameNumber < uiFrameNumber)
+                bytes += layer.ByteSize;
+        return bytes;
     }
 
     void ReleaseListedLayers()
@@ -164,18 +169,17 @@ public sealed class UiRenderer(Ui ui)
     /// only for groups that fade too, and for objects with <see cref="CachedUiLayer.StaysCachedWhileParentFades"/>.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer)
     {
-        var group = branch.Get<CanvasGroup>();
-        if (group is { Enabled: true })
+        if (branch.Get<CanvasGroup>() is { Enabled: true } group)
         {
-            // an invisible group counts as a layer too, because such a layer isn't drawn at all
+            // an invisible group is a layer too, because such a layer isn't drawn at all
             var isFadingOrInvisible = IsHalfTransparent(group.Alpha) || group.Alpha <= 0;
-            return !layer.IsFading || isFadingOrInvisible;
+            return isFadingOrInvisible || !layer.IsFading;
         }
 
-        var cachedLayer = branch.Get<CachedUiLayer>();
-        if (cachedLayer is not { Enabled: true })
-            return false;
-        return !layer.IsFading || cachedLayer.StaysCachedWhileParentFades;
+        if (branch.Get<CachedUiLayer>() is { Enabled: true } cachedLayer)
+            return cachedLayer.StaysCachedWhileParentFades || !layer.IsFading;
+
+        return false;
     }
 
     static bool IsHalfTransparent(float alpha) => alpha is > MinVisibleAlpha and < 1 - MinVisibleAlpha;
@@ -191,20 +195,27 @@ public sealed class UiRenderer(Ui ui)
         if (alpha <= MinVisibleAlpha || screenClip is { IsEmpty: true })
             return;
 
-        if (!layers.TryGetValue(root, out var cache))
-        {
-            cache = new LayerTextureCache();
-            layers[root] = cache;
-        }
-
+        var cache = GetOrAddTextureCache(root);
         cache.UsedBatchCount = 0;
         cache.LastUsedUiFrameNumber = uiFrameNumber;
-        cache.PixelsPerUnit = pixelsPerUnit * GetEnlargement(root.WorldScale.X / pixelsPerUnit);
+        var scale = root.WorldScale.X / pixelsPerUnit;
+        cache.PixelsPerUnit = pixelsPerUnit * GetEnlargement(scale);
 
+        // masks inside the layer make the ScreenClip smaller later
         var layer = new LayerState(cache, root, pixelsPerUnit, alpha, LayerClip: screenClip, ScreenClip: screenClip, IsFading: IsHalfTransparent(alpha));
         AddBranch(root, layer, Matrix3x2.Identity, clip: null);
         FinishBatch(layer);
         cache.ReleaseUnusedBatches();
+    }
+
+    LayerTextureCache GetOrAddTextureCache(SceneObject root)
+    {
+        if (layers.TryGetValue(root, out var knownCache))
+            return knownCache;
+
+        var cache = new LayerTextureCache();
+        layers[root] = cache;
+        return cache;
     }
 
     /// <summary>Returns the factor by which an enlarged layer is painted larger, so that it isn't blurred. The factor changes in steps, because a
@@ -355,35 +366,35 @@ public sealed class UiRenderer(Ui ui)
             return;
 
         currentBatch = null;
-        if (IsOutsideView(batch, layer, out var isNearView))
+        var place = FindPlace(batch, layer);
+        if (place == BatchPlace.InView)
         {
-            // for example the rest of a long list, which the player may soon scroll into view
-            if (isNearView)
-                PaintAhead(batch, layer.Cache.PixelsPerUnit);
-
-            // the next frame collects the graphics again
-            batch.Graphics.Clear();
+            batch.Paint(device!, layer.Cache.PixelsPerUnit);
+            if (batch.Texture is not null)
+                DrawBatch(batch, batch.Texture, layer);
             return;
         }
 
-        batch.Paint(device!, layer.Cache.PixelsPerUnit);
-        if (batch.Texture is not null)
-            DrawBatch(batch, batch.Texture, layer);
+        if (place == BatchPlace.NearView)
+            PaintAhead(batch, layer.Cache.PixelsPerUnit);
+
+        // the next frame collects the graphics again
+        batch.Graphics.Clear();
     }
 
-    /// <summary>Returns true if no graphic of a batch is visible on the screen.</summary>
-    /// <param name="isNearView">True if one of the graphics is so close to the visible area that a single swipe can scroll it there.</param>
-    bool IsOutsideView(UiGraphicsBatch batch, in LayerState layer, out bool isNearView)
+    BatchPlace FindPlace(UiGraphicsBatch batch, in LayerState layer)
     {
-        isNearView = false;
-        // a batch whose graphics cover nothing isn't outside either: painting it releases its texture
+        // a batch that covers nothing must be painted, because this releases its old texture
         if (batch.GraphicsBoundsInUiUnits is not { } bounds)
-            return false;
+            return BatchPlace.InView;
 
         var visibleArea = layer.LayerClip ?? Screen;
         var boundsOnScreen = GetBounds(bounds, Flatten(layer.Root.LocalToWorld));
-        isNearView = boundsOnScreen.Overlaps(visibleArea.Grow(visibleArea.Size * ScreensAhead));
-        return !boundsOnScreen.Overlaps(visibleArea);
+        if (boundsOnScreen.Overlaps(visibleArea))
+            return BatchPlace.InView;
+
+        var areaNearView = visibleArea.Grow(visibleArea.Size * ScreensAhead);
+        return boundsOnScreen.Overlaps(areaNearView) ? BatchPlace.NearView : BatchPlace.FarAway;
     }
 
     /// <summary>Draws the texture of a batch on top of everything that was added before.</summary>
@@ -415,7 +426,7 @@ public sealed class UiRenderer(Ui ui)
 
         if (bytesPaintedAhead >= MaxBytesAhead)
         {
-            hasBatchesToPaint = true;
+            hasPostponedBatches = true;
             return;
         }
 
@@ -443,6 +454,16 @@ public sealed class UiRenderer(Ui ui)
         var min = Vector2.Min(Vector2.Min(lowerLeft, upperRight), Vector2.Min(upperLeft, lowerRight));
         var max = Vector2.Max(Vector2.Max(lowerLeft, upperRight), Vector2.Max(upperLeft, lowerRight));
         return new Box2(min, max);
+    }
+
+    /// <summary>Where the graphics of a batch are.</summary>
+    enum BatchPlace
+    {
+        InView,
+
+        /// <summary>So close to the visible area that a single swipe can scroll them there, such as the rest of a long list.</summary>
+        NearView,
+        FarAway,
     }
 
     /// <summary>The textures of one interface layer, in the order in which they are drawn.</summary>

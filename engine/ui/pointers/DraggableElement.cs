@@ -10,7 +10,7 @@ public sealed class DraggableElement : Component, IDraggable
     OriginalPlace origin;
     SceneObject? target;
     CanvasGroup? group;
-    bool caughtTouches;
+    bool caughtTouchesBeforeDrag;
 
     /// <summary>The parent of the item while it is dragged. It must be drawn above everything over which the item can move.</summary>
     public SceneObject ParentWhileDragged { get; set; } = null!;
@@ -96,7 +96,7 @@ public sealed class DraggableElement : Component, IDraggable
 
         // touches pass through the dragged item, so that the slot below it is found
         group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
-        caughtTouches = group.CatchesTouches;
+        caughtTouchesBeforeDrag = group.CatchesTouches;
         group.CatchesTouches = false;
 
         MoveToDragParent();
@@ -146,7 +146,7 @@ public sealed class DraggableElement : Component, IDraggable
         Object.SetParent(parent, keepWorld: false);
         Object.LocalScale = Vector3.One;
         Rect.FillParent();
-        group?.CatchesTouches = caughtTouches;
+        group?.CatchesTouches = caughtTouchesBeforeDrag;
     }
 
     /// <summary>Puts the item back at the place from which it was taken.</summary>
@@ -159,7 +159,7 @@ public sealed class DraggableElement : Component, IDraggable
         Object.SiblingIndex = origin.SiblingIndex;
         Rect.Placement = origin.Placement;
         Object.LocalScale = origin.Scale;
-        group?.CatchesTouches = caughtTouches;
+        group?.CatchesTouches = caughtTouchesBeforeDrag;
     }
 
     /// <summary>Lets the item fly back to the place from which it was taken.</summary>

@@ -75,9 +75,8 @@ public interface IDraggable
     /// so fast.</summary>
     const float MaxTapSpeed = 200;
 
-    /// <summary>Called when a finger touches the component, so that it stops gliding. Returns true if it was gliding too fast for a tap on one of its
-    /// items.</summary>
-    bool OnTouched() => false;
+    /// <summary>Stops a gliding list, because a finger touches it. Returns true if it was gliding too fast for a tap on one of its items.</summary>
+    bool StopGliding() => false;
 
     bool OnDragBegin(Pointer pointer);
 

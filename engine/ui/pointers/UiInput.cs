@@ -27,7 +27,7 @@ public sealed class UiInput
     bool canBecomeTap, canBecomeDrag;
 
     /// <summary>The names of the last tapped control and its parent; null if the second tap of a double tap must be ignored in any case.</summary>
-    (string? Parent, string? Name)? lastTapped;
+    (string? Parent, string? Name)? namesOfLastTapped;
 
     /// <summary>When the last tap on a control ended, or the time that <see cref="IgnoreDoubleTap(double)"/> has set. Negative infinity if the last touch was
     /// no such tap.</summary>
@@ -81,7 +81,7 @@ public sealed class UiInput
     /// <param name="firstTapSeconds">The value of <see cref="GameTime.UnscaledSeconds"/> when the first tap ended.</param>
     public void IgnoreDoubleTap(double firstTapSeconds)
     {
-        lastTapped = null;
+        namesOfLastTapped = null;
         lastTapSeconds = firstTapSeconds;
     }
 
@@ -172,20 +172,23 @@ public sealed class UiInput
         if (input.WasBackPressed && isItemDragged)
             Release(cancelled: true);
 
-        // a second finger interrupts a tap or a drag, because two fingers move the camera
-        if (input.Touches.Count == 1)
-            FollowTouch(input.Touches[0]);
-        else if (pressedControl is not null || pointer.DraggedObject is not null)
-            Release(cancelled: true);
-
-        // the wheel acts on the element under the mouse, so it needs the position even while a mouse button is held
-        if (input.Touches.Count == 0 || input.WheelNotches != 0)
-            Hover(input.PointerPosition);
-        if (input.WheelNotches != 0)
-            TurnWheel(input.WheelNotches);
-
+        FollowTouches(input);
+        FollowMouse(input);
         if (input.PressedKeys.Count > 0 || input.TypedText.Length > 0)
             PassKeys(input);
+    }
+
+    void FollowTouches(Input input)
+    {
+        if (input.Touches.Count == 1)
+        {
+            FollowTouch(input.Touches[0]);
+            return;
+        }
+
+        // a second finger interrupts a tap or a drag, because two fingers move the camera
+        if (pressedControl is not null || pointer.DraggedObject is not null)
+            Release(cancelled: true);
     }
 
     void FollowTouch(in Touch touch)
@@ -223,18 +226,25 @@ public sealed class UiInput
         canBecomeDrag = pointer.PressedObject is not null;
 
         if (!IsTapIgnored)
-        {
-            SelectedObject = FindObjectWith<ISelectable>(pointer.PressedObject);
-            pressedControl = FindPressable(pointer.PressedObject);
-            lastTapped = GetNames(pressedControl);
-            lastTapSeconds = double.NegativeInfinity; // until the touch has ended as a tap
-            pressedControl?.Get<IPressable>()?.OnPress(pointer);
-        }
+            PressControl();
+        StopListsUnderFinger();
+    }
 
-        // stops the lists around the element. If one of them was gliding fast, the player can't have aimed at the element.
+    void PressControl()
+    {
+        SelectedObject = FindObjectWith<ISelectable>(pointer.PressedObject);
+        pressedControl = FindPressable(pointer.PressedObject);
+        namesOfLastTapped = GetNames(pressedControl);
+        lastTapSeconds = double.NegativeInfinity; // until the touch has ended as a tap
+        pressedControl?.Get<IPressable>()?.OnPress(pointer);
+    }
+
+    void StopListsUnderFinger()
+    {
         for (var element = pointer.PressedObject.NullIfDestroyed(); element is not null; element = element.Parent)
         {
-            var wasGlidingFast = element.Get<IDraggable>()?.OnTouched() == true;
+            // the player can't have aimed at an element of a fast list
+            var wasGlidingFast = element.Get<IDraggable>()?.StopGliding() == true;
             if (wasGlidingFast)
                 canBecomeTap = false;
         }
@@ -251,7 +261,8 @@ public sealed class UiInput
             return false;
 
         var controlThereNow = FindPressable(FindElementAt(firstTapPosition));
-        return GetNames(controlThereNow) != lastTapped;
+        var isSameControl = GetNames(controlThereNow) == namesOfLastTapped;
+        return !isSameControl;
     }
 
     static SceneObject? FindPressable(SceneObject? element) => FindObjectWith<IPressable>(element) ?? FindObjectWith<IClickable>(element);
@@ -270,10 +281,11 @@ public sealed class UiInput
             return;
         }
 
-        var movedDistance = Vector2.Distance(pointer.StartPosition, pointer.Position);
-        if (canBecomeDrag && movedDistance > DragDistance * world.Ui.PixelsPerUnit)
+        var hasMovedFar = Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.PixelsPerUnit;
+        var isHeldLong = pointer.HeldSeconds >= HoldSeconds;
+        if (canBecomeDrag && hasMovedFar)
             TryBeginDrag();
-        else if (pressedControl.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
+        else if (isHeldLong && pressedControl.NullIfDestroyed() is not null)
             pointer.PressedObject?.GetInParents<IHoldable>()?.OnHold(pointer);
     }
 
@@ -332,7 +344,7 @@ public sealed class UiInput
 
         var previous = dragged.Get<IDraggable>();
         previous?.OnDragEnd(pointer);
-        previous?.OnTouched(); // otherwise the list would glide on
+        previous?.StopGliding();
         pointer.DraggedObject = pressedElement;
         return true;
     }
@@ -350,8 +362,9 @@ public sealed class UiInput
         ReleasePressedControl(cancelled: !isTap);
         if (isTap)
         {
-            // the pressed object can be a part of the control, such as its text, and one of its parents reacts to the tap
             lastTapSeconds = world.Time.UnscaledSeconds;
+
+            // the pressed object can be a part of the control, such as its text, so one of its parents reacts to the tap
             pointer.PressedObject.NullIfDestroyed()?.GetInParents<IClickable>()?.OnClick(pointer);
         }
 
@@ -385,6 +398,15 @@ public sealed class UiInput
     }
 
     // --- mouse and keys
+
+    void FollowMouse(Input input)
+    {
+        // the wheel acts on the element under the mouse, so it needs the position even while a mouse button is held
+        if (input.Touches.Count == 0 || input.WheelNotches != 0)
+            Hover(input.PointerPosition);
+        if (input.WheelNotches != 0)
+            TurnWheel(input.WheelNotches);
+    }
 
     void Hover(Vector2 position)
     {

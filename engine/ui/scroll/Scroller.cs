@@ -125,7 +125,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
 
     protected internal override void OnDisabled() => StopMovement();
 
-    bool IDraggable.OnTouched()
+    bool IDraggable.StopGliding()
     {
         var wasTooFastForTap = MathF.Abs(ToUnits(glideSpeed)) > IDraggable.MaxTapSpeed;
         glideSpeed = 0;
@@ -229,12 +229,10 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         elapsedSeconds += World.Time.UnscaledDeltaSeconds;
         var progress = Math.Min(1, elapsedSeconds / autoScrollSeconds);
         isScrolling = progress < 1;
-        if (isScrolling)
-            SetPosition(Maths.Lerp(autoScrollStart, autoScrollTarget, autoScrollEase.GetProgress(progress)));
-        else
-            SetPosition(autoScrollTarget);
+        var newPosition = isScrolling ? Maths.Lerp(autoScrollStart, autoScrollTarget, autoScrollEase.GetProgress(progress)) : autoScrollTarget;
 
-        // asks again, because a listener of the new position can have ended the scroll or begun another one
+        // the listeners of the new position can also end the scroll, or begin another one
+        SetPosition(newPosition);
         if (!isScrolling)
             onAutoScrollCompleted?.Invoke();
     }

@@ -47,7 +47,8 @@ static class RichTextParser
             {
                 // an unknown tag is shown like all other letters
                 var tagEnd = text.IndexOf('>', position);
-                if (tagEnd > 0 && TryApplyTag(text.AsSpan()[(position + 1)..tagEnd], style, ref glyphStyle, openTags, glyphs))
+                var isKnownTag = tagEnd > 0 && TryApplyTag(text.AsSpan()[(position + 1)..tagEnd], style, ref glyphStyle, openTags, glyphs);
+                if (isKnownTag)
                 {
                     position = tagEnd + 1;
                     continue;
@@ -115,18 +116,26 @@ static class RichTextParser
         if (name is not ("b" or "color" or "gradient" or "size"))
             return false;
 
-        var isOpen = false;
-        foreach (var openTag in openTags)
-            isOpen |= name.SequenceEqual(openTag.Name);
+        // without an opening tag, the closing tag isn't shown either, but changes nothing
+        if (!IsOpen(name, openTags))
+            return true;
 
-        while (isOpen)
+        OpenTag lastOpenedTag;
+        do
         {
-            var lastOpenedTag = openTags.Pop();
+            lastOpenedTag = openTags.Pop();
             glyphStyle = lastOpenedTag.StyleBefore;
-            isOpen = !name.SequenceEqual(lastOpenedTag.Name);
         }
-
+        while (!name.SequenceEqual(lastOpenedTag.Name));
         return true;
+    }
+
+    static bool IsOpen(ReadOnlySpan<char> name, Stack<OpenTag> openTags)
+    {
+        foreach (var openTag in openTags)
+            if (name.SequenceEqual(openTag.Name))
+                return true;
+        return false;
     }
 
     /// <summary>Reads a colour by its name, or as a number such as #E8453C.</summary>
