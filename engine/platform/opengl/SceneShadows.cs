@@ -168,7 +168,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Draws the shadows of still objects into the shadow map, and keeps a copy of them.</summary>
     void DrawStillShadows(MeshInstanceList casters, in Box3 box, Vector3 sunDirection)
     {
-        LookFromSun(box, sunDirection);
+        var coveredMetres = LookFromSun(box, sunDirection);
+        SetSoftEdge(coveredMetres);
+
         shadow.ClearAndBeginDrawing();
         renderer.DrawDepth(casters, WorldToShadow);
         movingShadowAreas.Clear();
@@ -176,8 +178,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
             shadow.CopyTo(stillShadow, left: 0, bottom: 0, right: shadow.Size, top: shadow.Size);
     }
 
-    /// <summary>Calculates <see cref="WorldToShadow"/> for a view from the sun that shows a whole box, with a small margin.</summary>
-    void LookFromSun(in Box3 box, Vector3 sunDirection)
+    /// <summary>Calculates <see cref="WorldToShadow"/> for a view from the sun that shows a whole box, with a small margin. Returns how many metres this view
+    /// covers.</summary>
+    float LookFromSun(in Box3 box, Vector3 sunDirection)
     {
         const float Margin = 0.5f, DepthMargin = 1;
         var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: 0);
@@ -189,7 +192,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         var position = box.Centre + sunDirection * (depth / 2 + DepthMargin);
         view = view with { Position = position, Height = height + Margin, Near = 0, Far = depth + 2 * DepthMargin };
         WorldToShadow = view.GetViewProjectionMatrix(aspectRatio: (width + Margin) / (height + Margin));
-        SetSoftEdge(coveredMetres: MathF.Max(width, height));
+        return MathF.Max(width, height);
     }
 
     /// <summary>Calculates <see cref="SoftEdgeWidth"/> and <see cref="ShadowBias"/> for a shadow map that covers this many metres.</summary>
