@@ -29,7 +29,6 @@ public sealed unsafe class WindowDevice : IDevice
     readonly SceneRenderer sceneRenderer = new();
     readonly GpuTimer gpuTimer = new();
     long nextFrameNanoseconds;
-
     bool mustMaximiseAfterFullScreen;
 
     /// <summary>The state after the last frame. It becomes <see cref="State"/> when it hasn't changed for a while.</summary>
