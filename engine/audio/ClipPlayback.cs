@@ -14,7 +14,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// <summary>The volume at the end of the last buffer.</summary>
     float currentVolume = UnknownVolume;
     float volumeShare = 1;
-    volatile bool isFadingOut, isOver;
+    volatile bool isFadingOut, hasPlayedToEnd;
 
     public AudioSource Source => source;
 
@@ -32,7 +32,7 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
         return removedWave;
     }
 
-    public bool HasEnded => isOver || isFadingOut;
+    public bool HasEnded => hasPlayedToEnd || isFadingOut;
 
     /// <summary>Ends the playback. The sound fades out within the next buffer, so that there is no click.</summary>
     public void FadeOut() => isFadingOut = true;
@@ -40,7 +40,8 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     /// <summary>Divides the volume among playbacks that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
     public void SplitVolumeAmongSameClip(List<ClipPlayback> allPlaybacks)
     {
-        if (position > 0 || source.IsLooping)
+        var hasBegun = position > 0;
+        if (hasBegun || source.IsLooping)
             return;
 
         var sameCount = 0;
@@ -62,14 +63,14 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
     {
         position += seconds * source.PitchFactor * SoundWave.SampleRate;
         if (!source.IsLooping && position >= clip.Seconds * SoundWave.SampleRate)
-            isOver = true;
+            hasPlayedToEnd = true;
     }
 
     /// <summary>Adds the next samples to a buffer, left and right alternating. Returns false when the playback has ended.</summary>
     /// <param name="volumeFactor">Is multiplied with the volume of the source.</param>
     public bool Mix(Span<float> buffer, float volumeFactor)
     {
-        if (isOver)
+        if (hasPlayedToEnd)
             return false;
 
         // the clip may still be loading
@@ -81,7 +82,9 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
         var hasMoreSamples = AddSamples(buffer, wave, GetStartVolume(targetVolume), targetVolume);
         currentVolume = targetVolume;
         if (!hasMoreSamples)
-            isOver = true;
+            hasPlayedToEnd = true;
+
+        // a sound that fades out is silent after this buffer
         return !HasEnded;
     }
 

@@ -14,6 +14,9 @@ public static class QoaSoundFile
 
     const int FileHeaderBytes = 8, FrameHeaderBytes = 8, PredictorBytes = 16, SliceBytes = 8;
 
+    /// <summary>A slice begins with its scale. Then comes the prediction error of each sample.</summary>
+    const int SliceBits = 64, ScaleBits = 4, ErrorBits = 3;
+
     /// <summary>The eight prediction errors that three bits can store. Each slice of 20 samples has its own scale, by which these values are
     /// multiplied.</summary>
     static readonly float[] errorSteps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
@@ -32,8 +35,10 @@ public static class QoaSoundFile
     public static void SaveAsQoa(this SoundWave wave, string path)
     {
         using var file = File.Create(path);
-        WriteNumber(file, (ulong)Magic << 32 | (uint)wave.SamplesPerChannel);
+        var fileHeader = (ulong)Magic << 32 | (uint)wave.SamplesPerChannel;
+        WriteNumber(file, fileHeader);
 
+        // each frame continues with the predictors of the frame before
         var predictors = new AudioSamplePredictor[wave.Channels];
         Array.Fill(predictors, AudioSamplePredictor.Initial);
         for (var firstSample = 0; firstSample < wave.SamplesPerChannel; firstSample += SamplesInFrame)
@@ -54,9 +59,7 @@ public static class QoaSoundFile
         var sampleCount = Math.Min(SamplesInFrame, wave.SamplesPerChannel - firstSample);
         var sliceCount = (sampleCount + SamplesInSlice - 1) / SamplesInSlice;
         var frameBytes = FrameHeaderBytes + (PredictorBytes + SliceBytes * sliceCount) * channels;
-
-        // the header has 8 bits for the channels, 24 for the sample rate, 16 for the samples, and 16 for the length of the frame
-        WriteNumber(file, (ulong)channels << 56 | (ulong)SoundWave.SampleRate << 32 | (ulong)sampleCount << 16 | (uint)frameBytes);
+        WriteNumber(file, CreateFrameHeader(channels, sampleCount, frameBytes));
         foreach (var predictor in predictors)
             predictor.WriteState(file);
 
@@ -69,6 +72,11 @@ public static class QoaSoundFile
             }
     }
 
+    /// <summary>Returns the header of a frame: 8 bits for the channels, 24 for the sample rate, 16 for the samples of each channel, and 16 for the length of
+    /// the frame.</summary>
+    static ulong CreateFrameHeader(int channels, int sampleCount, int frameBytes) =>
+        (ulong)channels << 56 | (ulong)SoundWave.SampleRate << 32 | (ulong)sampleCount << 16 | (uint)frameBytes;
+
     /// <summary>Packs up to 20 samples into 64 bits. Tries all scales, and uses the one that changes the sound least.</summary>
     static ulong PackSlice(SoundWave wave, int channel, int start, int end, ref AudioSamplePredictor predictor)
     {
@@ -78,7 +86,7 @@ public static class QoaSoundFile
         for (var scale = 0; scale < errorScales.Length; scale++)
         {
             var trialPredictor = predictor;
-            var bits = PackWithScale(wave, channel, start, end, scale, ref trialPredictor, leastLoss, out var loss);
+            var bits = PackWithScale(wave, channel, start, end, scale, ref trialPredictor, maxLoss: leastLoss, out var loss);
             if (loss < leastLoss)
             {
                 bestBits = bits;
@@ -105,7 +113,7 @@ public static class QoaSoundFile
             var predictedSample = predictor.PredictedSample;
             var scaledError = (int)MathF.Round((float)(sample - predictedSample) / errorScales[scale], MidpointRounding.AwayFromZero);
             var step = nearestStepIndexes[Math.Clamp(scaledError, -8, 8) + 8];
-            bits = bits << 3 | step;
+            bits = bits << ErrorBits | step;
 
             // continues with the sample that a reader of the file will get
             var storedError = scaledErrorSteps[scale][step];
@@ -117,7 +125,7 @@ public static class QoaSoundFile
 
         // the last slice of a sound can have fewer samples
         var missingSamples = SamplesInSlice - (end - start);
-        return bits << 3 * missingSamples;
+        return bits << ErrorBits * missingSamples;
     }
 
     /// <summary>Reads a sound file. Throws an exception that names the file if it is missing or damaged.</summary>
@@ -136,41 +144,47 @@ public static class QoaSoundFile
 
     static SoundWave Decode(ReadOnlySpan<byte> file)
     {
+        var (channels, samplesPerChannel) = ReadHeaders(file);
+        var samples = new short[samplesPerChannel * channels];
+        var unreadBytes = file[FileHeaderBytes..];
+        var missingSamples = samples.AsSpan();
+        while (!missingSamples.IsEmpty)
+        {
+            // also removes the frame from the unread bytes
+            var decodedSamples = DecodeFrame(ref unreadBytes, missingSamples, channels);
+            missingSamples = missingSamples[decodedSamples..];
+        }
+
+        return new SoundWave(samples, channels);
+    }
+
+    /// <summary>Reads the headers of the file and of its first frame. Throws an exception if the file is damaged or has another format.</summary>
+    static (int Channels, int SamplesPerChannel) ReadHeaders(ReadOnlySpan<byte> file)
+    {
         if (file.Length < FileHeaderBytes + FrameHeaderBytes || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic)
             throw new InvalidDataException("unknown form");
 
-        // these values are in the header of each frame, but only those of the first one count
-        int channels = file[FileHeaderBytes];
-        var sampleRate = BinaryPrimitives.ReadUInt32BigEndian(file[FileHeaderBytes..]) & 0xFFFFFF;
+        // a frame begins with one byte for the channels and three for the sample rate
+        var firstFrame = file[FileHeaderBytes..];
+        int channels = firstFrame[0];
+        var sampleRate = BinaryPrimitives.ReadUInt32BigEndian(firstFrame) & 0xFFFFFF;
         if (channels is not (1 or 2) || sampleRate != SoundWave.SampleRate)
             throw new InvalidDataException("unknown form");
 
-        // the file begins with the four bytes of Magic, and this number is in the next four
-        var samplesPerChannel = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
-
         // rejects a damaged file that claims to have more samples than can be stored in its length
+        var samplesPerChannel = (int)BinaryPrimitives.ReadUInt32BigEndian(file[sizeof(uint)..]);
         var maxSamples = file.Length / SliceBytes * SamplesInSlice;
         if (samplesPerChannel < 0 || samplesPerChannel > maxSamples)
             throw new InvalidDataException("cut short");
 
-        var samples = new short[samplesPerChannel * channels];
-        var unreadBytes = file[FileHeaderBytes..];
-        var unreadSamples = samples.AsSpan();
-        while (!unreadSamples.IsEmpty)
-        {
-            // also removes the frame from the unread bytes
-            var decodedSamples = DecodeFrame(ref unreadBytes, unreadSamples, channels);
-            unreadSamples = unreadSamples[decodedSamples..];
-        }
-
-        return new SoundWave(samples, channels);
+        return (channels, samplesPerChannel);
     }
 
     /// <summary>Reads a frame into the first elements of <paramref name="samples"/>, and returns how many these are. Removes the frame from the unread
     /// bytes.</summary>
     static int DecodeFrame(ref ReadOnlySpan<byte> unreadBytes, Span<short> samples, int channels)
     {
-        // in the frame's header, this number follows after the channels and the sample rate
+        // in the frame's header, this number follows after the four bytes for the channels and the sample rate
         int samplesPerChannel = BinaryPrimitives.ReadUInt16BigEndian(unreadBytes[4..]);
         if (samplesPerChannel is 0 or > SamplesInFrame || samplesPerChannel * channels > samples.Length)
             throw new InvalidDataException("damaged");
@@ -190,7 +204,7 @@ public static class QoaSoundFile
                 unreadBytes = unreadBytes[SliceBytes..];
                 var sliceEnd = Math.Min(sliceStart + SamplesInSlice, samplesPerChannel);
                 for (var index = sliceStart; index < sliceEnd; index++)
-                    samples[index * channels + channel] = UnpackSample(slice, index - sliceStart, ref predictors[channel]);
+                    samples[index * channels + channel] = UnpackSample(slice, indexInSlice: index - sliceStart, ref predictors[channel]);
             }
 
         return samplesPerChannel * channels;
@@ -199,11 +213,13 @@ public static class QoaSoundFile
     /// <summary>Returns a sample of a slice. The samples must be read in their order, because each is predicted from those before it.</summary>
     static short UnpackSample(ulong slice, int indexInSlice, ref AudioSamplePredictor predictor)
     {
-        // the first 4 bits are the scale; then each sample has 3 bits
-        var scale = slice >> 60;
-        var firstBit = 4 + 3 * indexInSlice;
-        var step = slice << firstBit >> 61;
-        var storedError = scaledErrorSteps[scale][step];
+        var scale = slice >> (SliceBits - ScaleBits);
+
+        // moves the sample's bits to the start of the slice, and then to the end, which removes all others
+        var firstBit = ScaleBits + ErrorBits * indexInSlice;
+        var errorStep = slice << firstBit >> (SliceBits - ErrorBits);
+
+        var storedError = scaledErrorSteps[scale][errorStep];
         var sample = ClampSample(predictor.PredictedSample + storedError);
         predictor.Update(sample, storedError);
         return (short)sample;
@@ -224,7 +240,7 @@ public static class QoaSoundFile
         /// <summary>Adds the next sample, and adjusts the weights by the error of its prediction.</summary>
         public void Update(int sample, int error)
         {
-            // each weight changes so that the same prediction would be a little better now
+            // each weight moves by a sixteenth of the error, in the direction that would have made the prediction better
             var change = error >> 4;
             weight0 += sample0 < 0 ? -change : change;
             weight1 += sample1 < 0 ? -change : change;

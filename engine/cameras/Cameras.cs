@@ -6,7 +6,7 @@ public sealed class Cameras
 {
     readonly World world;
     readonly List<VirtualCamera> cameras = [];
-    readonly List<Ui3DModelView> uiModels = [];
+    readonly List<Ui3DModelView> interfaceModels = [];
     readonly HashSet<Component> screenCovers = [];
 
     /// <summary>The view from which the picture blends to the active camera.</summary>
@@ -95,12 +95,12 @@ public sealed class Cameras
         if (best is null || best == ActiveCamera)
             return;
 
-        // the first camera is shown immediately, because there is no picture yet from which to blend
-        var isFirst = ActiveCamera is null;
+        // without an earlier camera, there is no picture from which to blend
+        var canBlend = ActiveCamera is not null && best.BlendSeconds > 0;
         ActiveCamera = best;
         blendStart = CurrentView;
         blendSeconds = best.BlendSeconds;
-        blendProgress = isFirst || blendSeconds <= 0 ? 1 : 0;
+        blendProgress = canBlend ? 0 : 1;
         UpdateView();
         ActiveCameraChanged?.Invoke();
     }
@@ -135,14 +135,17 @@ public sealed class Cameras
         VerticalFieldOfViewDegrees = Maths.Lerp(from.VerticalFieldOfViewDegrees, to.VerticalFieldOfViewDegrees, progress),
     };
 
-    /// <summary>Draws the world with its overlays, and each <see cref="Ui3DModelView"/> into its own texture.</summary>
+    /// <summary>Draws the world with its overlays, and the 3D models of the interface.</summary>
     public void Draw(IDevice device)
     {
-        foreach (var model in uiModels)
-            model.Draw(device);
-        if (!IsWorldVisible || world.RenderScene.ItemCount == 0)
-            return;
+        foreach (var model in interfaceModels)
+            model.DrawIntoTexture(device);
+        if (IsWorldVisible && world.RenderScene.ItemCount > 0)
+            DrawWorldWithOverlays(device);
+    }
 
+    void DrawWorldWithOverlays(IDevice device)
+    {
         world.RenderScene.AnimationSeconds = world.Time.ScaledSeconds;
         device.Draw(world.RenderScene, CurrentView, target: null, LayerMask);
         foreach (var overlay in Overlays)
@@ -150,21 +153,22 @@ public sealed class Cameras
                 device.Draw(world.RenderScene, overlay.View, target: null, overlay.LayerMask, isOverlay: true);
     }
 
-    internal void Add(Ui3DModelView model) => uiModels.Add(model);
+    internal void Add(Ui3DModelView model) => interfaceModels.Add(model);
 
-    internal void Remove(Ui3DModelView model) => uiModels.Remove(model);
+    internal void Remove(Ui3DModelView model) => interfaceModels.Remove(model);
 
     /// <summary>Converts a point in the world to screen pixels, counted from the lower left corner. Z is the
     /// distance in front of the camera, negative behind it.</summary>
     public Vector3 WorldToScreen(Vector3 position)
     {
         var projected = Vector4.Transform(new Vector4(position, 1), CurrentView.GetViewProjectionMatrix(WidthToHeight));
-        // W is the distance from the camera, by which the coordinates are divided; a division by 0 would give no usable number
-        var divisor = MathF.Max(1e-5f, MathF.Abs(projected.W));
+
+        // x and y are divided by the distance, so that far objects look smaller; it must not be 0
+        var distance = MathF.Max(1e-5f, MathF.Abs(projected.W));
 
         // the projected coordinates go from -1 to 1
-        var x = (projected.X / divisor + 1) / 2 * ScreenSize.X;
-        var y = (projected.Y / divisor + 1) / 2 * ScreenSize.Y;
+        var x = (projected.X / distance + 1) / 2 * ScreenSize.X;
+        var y = (projected.Y / distance + 1) / 2 * ScreenSize.Y;
         var depth = Vector3.Dot(position - CurrentView.Position, CurrentView.Direction);
         return new Vector3(x, y, depth);
     }
@@ -183,8 +187,7 @@ public sealed class Cameras
     {
         // from -1 (left and bottom of the screen) to 1
         var offset = pixel / ScreenSize * 2 - Vector2.One;
-        // half the height that is visible one metre in front of the camera
-        var halfHeight = MathF.Tan(CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var halfHeight = CurrentView.HalfHeightAtOneMetre;
         var right = CurrentView.Right * (offset.X * halfHeight * WidthToHeight);
         var up = CurrentView.Up * (offset.Y * halfHeight);
         return new Ray(CurrentView.Position, Vector3.Normalize(CurrentView.Direction + right + up));

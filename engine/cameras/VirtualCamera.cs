@@ -62,27 +62,33 @@ public class VirtualCamera : Component
 
     /// <summary>Moves a view so that it shows a target at the <see cref="TargetScreenPosition"/>.</summary>
     /// <param name="radius">How much space around the centre of the target must be visible.</param>
-    CameraView GetViewOfTarget(CameraView view, Vector3 target, float radius, float aspectRatio)
+    CameraView GetViewOfTarget(in CameraView ownView, Vector3 target, float radius, float aspectRatio)
     {
-        if (FollowOffset != Vector3.Zero)
-            view = view with { Position = target + FollowOffset, Direction = Vector3.Normalize(-FollowOffset) };
-        else
-        {
-            // moves only sideways, unless the target is behind the camera or too near
-            var depth = MathF.Max(NearDistance * 2, Vector3.Dot(target - view.Position, view.Direction));
-            view = view with { Position = target - view.Direction * depth };
-        }
+        var view = CentreTarget(ownView, target);
+        var halfHeight = view.HalfHeightAtOneMetre;
 
-        // half the height that is visible one metre in front of the camera
-        var halfHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
         // on an upright screen, the width decides whether the target fits
         var minDistance = radius / (halfHeight * MathF.Min(1, aspectRatio));
         var distance = MathF.Max(Vector3.Distance(target, view.Position), minDistance);
 
+        // from the target's place on the screen to the middle; 1 is half the screen
+        var toMiddle = (new Vector2(0.5f) - TargetScreenPosition) * 2;
+        var metresUp = toMiddle.Y * halfHeight * distance;
+
         // on wider screens, the camera doesn't move further sideways, because it could get into something beside the target
-        var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * halfHeight * distance;
-        var sideways = shift.X * MathF.Min(aspectRatio, MaxAspectRatioForShift);
-        return view with { Position = target - view.Direction * distance + view.Right * sideways + view.Up * shift.Y };
+        var metresRight = toMiddle.X * halfHeight * distance * MathF.Min(aspectRatio, MaxAspectRatioForShift);
+        return view with { Position = target - view.Direction * distance + view.Right * metresRight + view.Up * metresUp };
+    }
+
+    /// <summary>Moves a view so that it shows a target in the middle of the picture.</summary>
+    CameraView CentreTarget(in CameraView view, Vector3 target)
+    {
+        if (FollowOffset != Vector3.Zero)
+            return view with { Position = target + FollowOffset, Direction = Vector3.Normalize(-FollowOffset) };
+
+        // moves only sideways, unless the target is behind the camera or too near
+        var depth = MathF.Max(NearDistance * 2, Vector3.Dot(target - view.Position, view.Direction));
+        return view with { Position = target - view.Direction * depth };
     }
 
     /// <summary>Returns the place that the camera follows: the middle of the <see cref="GroupTargets"/> or, without any, the <see cref="FollowedObject"/>. The

@@ -95,7 +95,7 @@ public sealed class Input
         if (input.Kind is not (InputKind.KeyDown or InputKind.KeyRepeat))
             return false;
 
-        // these keys follow one another in the enumeration
+        // of the keys from Escape to PageDown in the enumeration, only Space types a character
         var typesNoCharacter = input.Key is >= Key.Escape and <= Key.PageDown and not Key.Space;
         var isShortcut = IsHeld(Key.Control) || IsHeld(Key.Command);
         return typesNoCharacter || isShortcut;
@@ -200,6 +200,7 @@ public sealed class Input
             if (!BelongsTo(touch, input) || HasEnded(touch))
                 continue;
 
+            // a simulated finger stays beside the pointer
             var newPosition = PointerPosition + GetOffsetFromPointer(touch.Finger);
             if (newPosition == touch.Position)
                 continue;

@@ -18,6 +18,8 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
 
     public Box3 Include(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
 
+    public Box3 Grow(float margin) => new(Min - new Vector3(margin), Max + new Vector3(margin));
+
     public Vector3 GetClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
     /// <summary>Returns one of the eight corners.</summary>

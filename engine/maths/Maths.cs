@@ -65,14 +65,22 @@ public static class Maths
     /// <summary>Returns the angles in degrees that <see cref="AnglesToRotation"/> converts into this rotation.</summary>
     public static Vector3 RotationToAngles(Quaternion rotation)
     {
+        // the directions of the three axes after the rotation
         var matrix = Matrix4x4.CreateFromQuaternion(rotation);
-        var cosineOfY = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
-        var y = MathF.Atan2(-matrix.M13, cosineOfY);
+        var xAxis = new Vector3(matrix.M11, matrix.M12, matrix.M13);
+        var yAxis = new Vector3(matrix.M21, matrix.M22, matrix.M23);
+        var zAxis = new Vector3(matrix.M31, matrix.M32, matrix.M33);
 
-        // at 90 degrees about y, turns about x and z have the same effect, so x can be 0
+        var cosineOfY = MathF.Sqrt(xAxis.X * xAxis.X + xAxis.Y * xAxis.Y);
+        var y = MathF.Atan2(-xAxis.Z, cosineOfY);
+
+        // after a quarter turn about y, turns about x and z have the same effect, so one of them is enough
         var isQuarterTurn = cosineOfY < 1e-5f;
-        var x = isQuarterTurn ? 0 : MathF.Atan2(matrix.M23, matrix.M33);
-        var z = isQuarterTurn ? MathF.Atan2(-matrix.M21, matrix.M22) : MathF.Atan2(matrix.M12, matrix.M11);
+        if (isQuarterTurn)
+            return new Vector3(0, y, MathF.Atan2(-yAxis.X, yAxis.Y)) / RadiansPerDegree;
+
+        var x = MathF.Atan2(yAxis.Z, zAxis.Z);
+        var z = MathF.Atan2(xAxis.Y, xAxis.X);
         return new Vector3(x, y, z) / RadiansPerDegree;
     }
 
@@ -84,8 +92,8 @@ public static class Maths
 
         var z = Vector3.Normalize(direction);
         var x = Vector3.Cross(up ?? Vector3.UnitY, z);
-        var isDirectionVertical = x.LengthSquared() < 1e-10f;
-        x = isDirectionVertical ? Vector3.UnitX : Vector3.Normalize(x);
+        var pointsUpOrDown = x.LengthSquared() < 1e-10f;
+        x = pointsUpOrDown ? Vector3.UnitX : Vector3.Normalize(x);
         var y = Vector3.Cross(z, x);
 
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(

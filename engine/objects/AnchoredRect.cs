@@ -18,21 +18,21 @@ public sealed class AnchoredRect
     public SceneObject Object { get; }
 
     /// <summary>The lower left anchor, as a fraction of the parent's size.</summary>
-    public Vector2 AnchorMin { get => anchorMin; set => SetField(ref anchorMin, value); }
+    public Vector2 AnchorMin { get => anchorMin; set => SetPlacementValue(ref anchorMin, value); }
 
     /// <summary>The upper right anchor, as a fraction of the parent's size.</summary>
-    public Vector2 AnchorMax { get => anchorMax; set => SetField(ref anchorMax, value); }
+    public Vector2 AnchorMax { get => anchorMax; set => SetPlacementValue(ref anchorMax, value); }
 
     /// <summary>The point of this rectangle that is placed at the anchors, and around which it rotates
     /// and scales. Given as a fraction of its own size.</summary>
-    public Vector2 Pivot { get => pivot; set => SetField(ref pivot, value); }
+    public Vector2 Pivot { get => pivot; set => SetPlacementValue(ref pivot, value); }
 
     /// <summary>The offset of the pivot from the anchors. If the two anchors differ, the offset is measured from a point between them: from their middle for
     /// the pivot (0.5, 0.5), from the lower left anchor for the pivot (0, 0).</summary>
-    public Vector2 AnchoredPosition { get => anchoredPosition; set => SetField(ref anchoredPosition, value, changesSize: false); }
+    public Vector2 AnchoredPosition { get => anchoredPosition; set => SetPlacementValue(ref anchoredPosition, value, changesSize: false); }
 
     /// <summary>The size minus the distance between the two anchors. If they are the same point, this is the size.</summary>
-    public Vector2 SizeDelta { get => sizeDelta; set => SetField(ref sizeDelta, value); }
+    public Vector2 SizeDelta { get => sizeDelta; set => SetPlacementValue(ref sizeDelta, value); }
 
     /// <summary>The distance from the lower left anchor to the lower left corner. Setting it leaves the upper right corner where it is.</summary>
     public Vector2 OffsetMin
@@ -164,7 +164,7 @@ public sealed class AnchoredRect
     }
 
     /// <summary>Changes <see cref="AnchoredPosition"/> so that the pivot gets a certain position relative to the parent's pivot. The caller must then call
-    /// <see cref="SceneObject.MarkMoved"/>.</summary>
+    /// <see cref="SceneObject.InvalidatePlacement"/>.</summary>
     internal void MoveLocalPivotTo(Vector2 newLocalPivot)
     {
         Measure();
@@ -186,21 +186,22 @@ public sealed class AnchoredRect
         var anchorDistance = (anchorMax - anchorMin) * parentSize;
         size = anchorDistance + sizeDelta;
 
-        // all positions are relative to the parent's pivot
+        // relative to the parent's pivot, like the local pivot
         var lowerLeftAnchor = (anchorMin - parentPivot) * parentSize;
         var pointBetweenAnchors = lowerLeftAnchor + anchorDistance * pivot;
         localPivot = pointBetweenAnchors + anchoredPosition;
         IsMeasured = true;
     }
 
+    /// <summary>Changes one of the values that place this rectangle in its parent.</summary>
     /// <param name="changesSize">True if the size of the rectangle may change, so that layouts must be calculated again.</param>
-    void SetField(ref Vector2 field, Vector2 value, bool changesSize = true)
+    void SetPlacementValue(ref Vector2 field, Vector2 value, bool changesSize = true)
     {
         if (field == value || Object.IsDestroyed)
             return;
 
         field = value;
-        Object.MarkMoved();
+        Object.InvalidatePlacement();
         if (changesSize)
             Object.World.Ui.ReportLayoutChange();
     }

@@ -69,6 +69,7 @@ sealed class ComponentCallbackInvoker(string callbackName, Action<Component> cal
         addedComponents.Clear();
     }
 
+    /// <summary>Returns true if the component's class has its own version of the method that this object calls.</summary>
     bool OverridesCallback(Component component)
     {
         var type = component.GetType();

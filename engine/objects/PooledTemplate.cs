@@ -35,6 +35,7 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
         return BuildClone(parent);
     }
 
+    /// <summary>Builds a new object for a caller that takes it from the pool.</summary>
     T BuildClone(SceneObject parent)
     {
         // OnCreated of all components is called at the end of this method, so that each component can use the others

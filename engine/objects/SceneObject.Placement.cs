@@ -23,7 +23,7 @@ public sealed partial class SceneObject
 
             localPosition = value;
             Rect?.MoveLocalPivotTo(new Vector2(value.X, value.Y));
-            MarkMoved();
+            InvalidatePlacement();
         }
     }
 
@@ -35,7 +35,7 @@ public sealed partial class SceneObject
             if (IsDestroyed || localRotation == value)
                 return;
             localRotation = value;
-            MarkMoved();
+            InvalidatePlacement();
         }
     }
 
@@ -47,7 +47,7 @@ public sealed partial class SceneObject
             if (IsDestroyed || localScale == value)
                 return;
             localScale = value;
-            MarkMoved();
+            InvalidatePlacement();
         }
     }
 
@@ -111,11 +111,12 @@ public sealed partial class SceneObject
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
 
     /// <summary>Marks the computed placement of this object and of all objects below it as outdated.</summary>
-    internal void MarkMoved()
+    internal void InvalidatePlacement()
     {
-        // if this placement is already outdated, so are those of all objects below it, and nothing has to be marked
+        // if this placement is already outdated, so are those of all objects below it
         var isRectMeasured = Rect is not null && Rect.IsMeasured;
-        if (!isWorldMatrixCurrent && !isRectMeasured)
+        var isAlreadyOutdated = !isWorldMatrixCurrent && !isRectMeasured;
+        if (isAlreadyOutdated)
             return;
 
         PlacementChangeCount++;
@@ -127,6 +128,6 @@ public sealed partial class SceneObject
         }
 
         for (var index = 0; index < children.Count; index++)
-            children[index].MarkMoved();
+            children[index].InvalidatePlacement();
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class SceneObject : IDestroyable
     public SceneObject(string name, SceneObject? parent = null, bool rect = false)
     {
         Name = name;
-        if (rect || parent?.Rect is not null)
+        var isInterfaceObject = rect || parent?.Rect is not null;
+        if (isInterfaceObject)
             Rect = new AnchoredRect(this);
 
         if (parent is null)
@@ -80,8 +81,8 @@ public sealed partial class SceneObject : IDestroyable
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Moves this object and all below it to another parent. Without a parent, it becomes a root of its scene. <paramref name="keepWorld"/> says
-    /// what stays the same: its position, rotation and scale in the world (true), or those relative to the parent (false).</summary>
+    /// <summary>Moves this object and all below it to another parent. Without a parent, it becomes a root of its scene.</summary>
+    /// <param name="keepWorld">True if the object keeps its position, rotation and scale in the world; false if it keeps those relative to its parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (IsDestroyed || parent == Parent || parent is { IsDestroyed: true })
@@ -96,7 +97,7 @@ public sealed partial class SceneObject : IDestroyable
 
         Detach();
         Attach(parent);
-        MarkMoved();
+        InvalidatePlacement();
         if (keepWorld)
         {
             Rotation = worldRotation;
@@ -122,6 +123,7 @@ public sealed partial class SceneObject : IDestroyable
         if (IsDestroyed)
             return;
 
+        // only an object without a parent can move to another scene
         if (Parent is not null)
             SetParent(null);
         MoveTo(World.Scenes.Persistent);

@@ -101,10 +101,11 @@ public sealed class Scenes
         load.Complete(scene);
     }
 
-    /// <summary>Calls a function that builds a part of a scene, and returns its result. New objects without a parent are added to this scene. If the function
-    /// throws, the loading fails, and the result is null or false.</summary>
+    /// <summary>Calls a function that builds a part of a scene, and returns its result. If the function throws, the loading fails, and the result is null or
+    /// false.</summary>
     T? BuildPart<T>(Scene scene, SceneLoadOperation load, Func<T> buildPart)
     {
+        // new objects without a parent are added to this scene
         var previousScene = sceneBeingBuilt;
         sceneBeingBuilt = scene;
         try
@@ -131,7 +132,8 @@ public sealed class Scenes
         return scene is null ? Task.FromResult(false) : Unload(scene);
     }
 
-    /// <summary>Like <see cref="Unload(string)"/>. The result is false if the scene isn't loaded any more.</summary>
+    /// <summary>Unloads a scene when routines run next, which can still be in the current step. The result is false if the scene isn't loaded any
+    /// more.</summary>
     public Task<bool> Unload(Scene scene)
     {
         if (!scene.IsLoaded)
@@ -148,7 +150,7 @@ public sealed class Scenes
             var wasLoaded = UnloadNow(scene);
             completion.SetResult(wasLoaded);
 
-            // frees memory in a separate step, because it takes long; the player doesn't notice the delay, because the screen is covered while scenes change
+            // takes so long that it gets a frame of its own; the player doesn't notice it, because the screen is covered while scenes change
             yield return null;
             world.Window?.FreeMemory();
         }
@@ -214,11 +216,11 @@ public sealed class Scenes
     {
         // uses plain loops, which allocate no memory, because this may be called in every frame
         foreach (var scene in loaded)
-            if (Search(scene) is { } found)
+            if (FindInScene(scene) is { } found)
                 return found;
-        return Search(Persistent) ?? Search(sceneBeingBuilt);
+        return FindInScene(Persistent) ?? FindInScene(sceneBeingBuilt);
 
-        T? Search(Scene? scene)
+        T? FindInScene(Scene? scene)
         {
             if (scene is null)
                 return null;
@@ -243,19 +245,19 @@ public sealed class Scenes
     public SceneObject? FindObject(string name)
     {
         foreach (var root in AllRoots)
-            if (Search(root) is { } found)
+            if (FindInBranch(root) is { } found)
                 return found;
         return null;
 
-        SceneObject? Search(SceneObject sceneObject)
+        SceneObject? FindInBranch(SceneObject top)
         {
-            if (!sceneObject.IsActiveInHierarchy)
+            if (!top.IsActiveInHierarchy)
                 return null;
-            if (sceneObject.Name == name)
-                return sceneObject;
+            if (top.Name == name)
+                return top;
 
-            foreach (var child in sceneObject.ChildList)
-                if (Search(child) is { } found)
+            foreach (var child in top.ChildList)
+                if (FindInBranch(child) is { } found)
                     return found;
             return null;
         }

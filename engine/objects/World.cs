@@ -7,8 +7,8 @@ public sealed partial class World : IDisposable
 {
     static World? current;
 
-    readonly ComponentCallbackInvoker steps = new(nameof(Component.OnStep), static component => component.OnStep());
-    readonly ComponentCallbackInvoker lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
+    readonly ComponentCallbackInvoker onStepInvoker = new(nameof(Component.OnStep), static component => component.OnStep());
+    readonly ComponentCallbackInvoker onLateStepInvoker = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
 
     /// <summary>New components whose <see cref="Component.OnCreated"/> is called at the end of a <see cref="DelayedComponentCreationScope"/>.</summary>
     readonly List<Component> waitingForCreation = [];
@@ -136,22 +136,22 @@ public sealed partial class World : IDisposable
         TrackedTaskCount++;
         Interlocked.Increment(ref runningTaskCount);
 
-        // if several tasks end during the same game step, their results arrive in the order in which the tasks were started
         var startOrder = startedTaskCount++;
         var result = new TaskCompletionSource<T>();
         work.ContinueWith(PostResult, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
         return result.Task;
 
-        // usually runs on the other thread, so it leaves it to the main thread to complete the returned task
+        // usually runs on the other thread
         void PostResult(Task<T> endedWork)
         {
-            mainThread.PostBetweenGameSteps(startOrder, _ => CompleteOnMainThread(endedWork), state: null);
+            // results that arrive together are passed on in the order in which the tasks were started
+            mainThread.PostBetweenGameSteps(executionOrder: startOrder, _ => CompleteReturnedTask(endedWork), state: null);
 
             // only after the result is posted, because tests wait for this count before they collect the results
             Interlocked.Decrement(ref runningTaskCount);
         }
 
-        void CompleteOnMainThread(Task<T> endedWork)
+        void CompleteReturnedTask(Task<T> endedWork)
         {
             TrackedTaskCount--;
             result.SetFromTask(endedWork);
@@ -173,10 +173,10 @@ public sealed partial class World : IDisposable
 
         StepBegins?.Invoke();
         StartNewComponents();
-        steps.InvokeOnAllComponents(this);
+        onStepInvoker.InvokeOnAllComponents(this);
         Routines.RunDue();
         Tweens.Run();
-        lateSteps.InvokeOnAllComponents(this);
+        onLateStepInvoker.InvokeOnAllComponents(this);
         StepEnds?.Invoke();
     }
 
@@ -251,6 +251,7 @@ public sealed partial class World : IDisposable
             return;
         }
 
+        // EndCreationScope continues with these components
         if (openCreationScopeCount > 0)
         {
             if (!component.WaitsForCreation)
@@ -320,12 +321,13 @@ public sealed partial class World : IDisposable
 
     void AddToStepLists(Component component)
     {
-        steps.Add(component);
-        lateSteps.Add(component);
+        onStepInvoker.Add(component);
+        onLateStepInvoker.Add(component);
     }
 
     void RemoveFromStepLists(Component component)
     {
+        // a component that waits for its start isn't in the other lists yet
         var startIndex = waitingForStart.IndexOf(component);
         if (startIndex >= 0)
         {
@@ -334,8 +336,8 @@ public sealed partial class World : IDisposable
             return;
         }
 
-        steps.Remove(component);
-        lateSteps.Remove(component);
+        onStepInvoker.Remove(component);
+        onLateStepInvoker.Remove(component);
     }
 
     /// <summary>Calls <see cref="Component.OnStarted"/> of the components that were enabled for the first time since the last step. From now on, their

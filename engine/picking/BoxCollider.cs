@@ -36,15 +36,12 @@ public class BoxCollider : Component
     /// <summary>Returns the distance at which a ray hits the box, or null. A radius above 0 makes the ray thicker.</summary>
     internal float? FindHitDistance(in Ray ray, float rayRadius)
     {
+        // instead of making the ray thicker, enlarges the box
         if (rayRadius > 0)
-        {
-            // instead of making the ray thicker, enlarges the box by the radius of the ray
-            var bounds = WorldBounds;
-            return ray.FindDistanceTo(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
-        }
+            return ray.FindDistanceTo(WorldBounds.Grow(rayRadius));
 
-        var localRay = ray.ToLocal(Object.WorldToLocal, out var localLength);
-        var localDistance = localRay?.FindDistanceTo(LocalBounds);
-        return localDistance / localLength;
+        var localRay = ray.ToLocal(Object.WorldToLocal, out var localUnitsPerMetre);
+        var distanceInLocalUnits = localRay?.FindDistanceTo(LocalBounds);
+        return distanceInLocalUnits / localUnitsPerMetre;
     }
 }

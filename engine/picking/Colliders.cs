@@ -29,7 +29,7 @@ public sealed class Colliders
             if (distance is null || distance > maxDistance)
                 continue;
 
-            // from now on, only nearer objects count
+            // from now on, objects behind this one don't count
             maxDistance = distance.Value;
             nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
         }
@@ -71,7 +71,8 @@ public sealed class Colliders
         foreach (var model in models)
         {
             var distance = model.FindHitDistance(ray);
-            if (nearestDistance is null || distance < nearestDistance)
+            var isNearest = nearestDistance is null || distance < nearestDistance;
+            if (isNearest)
                 nearestDistance = distance;
         }
 

@@ -7,12 +7,12 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     public Vector3 GetPoint(float distance) => Origin + Direction * distance;
 
     /// <summary>Converts this ray to the coordinates of an object. Returns null if the matrix turns its direction into a zero vector.</summary>
-    /// <param name="localLength">The length of one unit of this ray in the object's coordinates.</param>
-    public Ray? ToLocal(in Matrix4x4 worldToLocal, out float localLength)
+    /// <param name="localUnitsPerMetre">The length of one metre in the object's coordinates.</param>
+    public Ray? ToLocal(in Matrix4x4 worldToLocal, out float localUnitsPerMetre)
     {
         var direction = Vector3.TransformNormal(Direction, worldToLocal);
-        localLength = direction.Length();
-        return localLength == 0 ? null : new Ray(Vector3.Transform(Origin, worldToLocal), direction / localLength);
+        localUnitsPerMetre = direction.Length();
+        return localUnitsPerMetre == 0 ? null : new Ray(Vector3.Transform(Origin, worldToLocal), direction / localUnitsPerMetre);
     }
 
     /// <summary>Returns the distance to the horizontal plane at a height, or null if the ray never reaches it.</summary>

@@ -12,18 +12,21 @@ public sealed unsafe class DesktopNotifications
 
     static bool ShowWithSystem(string title, string text, string picturePath)
     {
-        // on Windows, the game's button on the taskbar flashes until the player opens the window
+        // on Windows, the game's button on the taskbar flashes instead, until the player opens the window
         if (OperatingSystem.IsWindows())
             return SDL3.SDL_FlashWindow(SDL3.SDL_GL_GetCurrentWindow(), SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
-
         if (OperatingSystem.IsLinux())
             return TryStartProgram("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text]);
-
-        // the script reads the title and the text from its arguments
         if (OperatingSystem.IsMacOS())
-            return TryStartProgram("osascript",
-                ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text]);
+            return ShowOnMac(title, text);
         return false;
+    }
+
+    static bool ShowOnMac(string title, string text)
+    {
+        // "argv" are the arguments after the script: the title and the text
+        string[] script = ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run"];
+        return TryStartProgram("osascript", [.. script, "--", title, text]);
     }
 
     /// <summary>Starts a program directly instead of through a shell, so that a text can't contain commands. Returns false if the program can't be

@@ -75,8 +75,10 @@ public sealed class Picture
         fixed (byte* pixels = Pixels)
         {
             using var pixmap = new SKPixmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
-            using var data = encode(pixmap);
-            return data?.ToArray() ?? throw new InvalidOperationException($"a picture of {Width} x {Height} can't be written");
+            using var fileData = encode(pixmap);
+            if (fileData is null)
+                throw new InvalidOperationException($"a picture of {Width} x {Height} can't be written");
+            return fileData.ToArray();
         }
     }
 

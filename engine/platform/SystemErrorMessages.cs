@@ -29,9 +29,16 @@ public static partial class SystemErrorMessages
         if (OperatingSystem.IsWindows())
             _ = MessageBoxW(0, text, title, ErrorIcon);
         else if (OperatingSystem.IsMacOS())
-            TryRun("osascript", "-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run", title, text);
+            ShowErrorOnMac(title, text);
         else if (IsVariableSet("DISPLAY") || IsVariableSet("WAYLAND_DISPLAY"))
             ShowErrorOnLinuxDesktop(title, text);
+    }
+
+    static void ShowErrorOnMac(string title, string text)
+    {
+        // "words" are the arguments after the script: the title and the text
+        string[] script = ["-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run"];
+        TryRun("osascript", [.. script, title, text]);
     }
 
     static bool IsVariableSet(string name) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name));

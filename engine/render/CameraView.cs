@@ -14,6 +14,9 @@ public readonly record struct CameraView(Vector3 Position, Vector3 Direction,
 
     bool LooksStraightUpOrDown => MathF.Abs(Direction.Y) > 0.999f;
 
+    /// <summary>Half the height that is visible one metre in front of a camera with perspective.</summary>
+    internal float HalfHeightAtOneMetre => MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
+
     /// <summary>Returns the same view from a position that is moved to the right, up, and forward.</summary>
     public CameraView GetMovedView(Vector3 offsetInCameraAxes)
     {
@@ -65,15 +68,14 @@ public readonly record struct CameraView(Vector3 Position, Vector3 Direction,
 
         // the box lies between the nearest and the farthest visible point, however it is turned
         var distance = MathF.Max(0.01f, box.Size.Length());
-        var view = new CameraView(box.Centre - direction * distance, direction,
-            VerticalFieldOfViewDegrees: 0, Near: 0, Far: distance * 2, Height: 1);
+        var view = new CameraView(box.Centre - direction * distance, direction, VerticalFieldOfViewDegrees: 0, Near: 0, Far: distance * 2);
 
-        var visibleWidth = GetExtent(view.Right, box.Size);
-        var visibleHeight = GetExtent(view.Up, box.Size);
+        var visibleWidth = GetLengthAlong(view.Right, box.Size);
+        var visibleHeight = GetLengthAlong(view.Up, box.Size);
         var requiredHeight = MathF.Max(visibleHeight, visibleWidth / aspectRatio);
         return view with { Height = requiredHeight * (1 + margin * 2) };
     }
 
     /// <summary>Returns how long a box of this size is along a direction.</summary>
-    static float GetExtent(Vector3 direction, Vector3 boxSize) => Vector3.Dot(Vector3.Abs(direction), boxSize);
+    static float GetLengthAlong(Vector3 direction, Vector3 boxSize) => Vector3.Dot(Vector3.Abs(direction), boxSize);
 }

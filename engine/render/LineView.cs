@@ -31,7 +31,7 @@ public sealed class LineView : Component
             if (value == Colour)
                 return;
             palette = ModelPalette.GetSingleColourPalette(value);
-            Update();
+            UpdateMeshes();
         }
     }
 
@@ -40,10 +40,10 @@ public sealed class LineView : Component
         points.Clear();
         points.AddRange(worldPoints);
         stripMesh = null;
-        Update();
+        UpdateMeshes();
     }
 
-    void Update()
+    void UpdateMeshes()
     {
         if (!IsWorking)
             return;
@@ -60,6 +60,7 @@ public sealed class LineView : Component
         if (points.Count < 2)
             return;
 
+        // builds the mesh only if SetPoints was called since the last time
         stripMesh ??= BuildStrip();
         meshes.Add(World.RenderScene.Add(new(stripMesh), palette, castsShadow: false));
     }
@@ -93,7 +94,7 @@ public sealed class LineView : Component
         meshes.Clear();
     }
 
-    protected internal override void OnEnabled() => Update();
+    protected internal override void OnEnabled() => UpdateMeshes();
 
     protected internal override void OnDisabled() => RemoveMeshes();
 

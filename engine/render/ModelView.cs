@@ -11,6 +11,8 @@ public class ModelView : Component
     /// <summary>The objects that move the parts of the model. The first one is this component's own object. Empty until a caller needs a part.</summary>
     SceneObject[] parts = [];
 
+    bool HasSeparateParts => parts.Length > 0;
+
     string modelName = "", skin = "", state = "";
     ModelLook look;
     float highlight;
@@ -161,7 +163,8 @@ public class ModelView : Component
         if (index < 0)
             return null;
 
-        if (parts.Length == 0)
+        // until the first call, the whole model is a single mesh
+        if (!HasSeparateParts)
         {
             CreateParts();
             RebuildMeshes();
@@ -177,7 +180,7 @@ public class ModelView : Component
         if (point is null)
             return null;
 
-        var partToWorld = parts.Length > 0
+        var partToWorld = HasSeparateParts
             ? parts[point.PartIndex].LocalToWorld
             : Model.GetPartMatrix(point.PartIndex) * Object.LocalToWorld;
         return point.ToPart * partToWorld;
@@ -188,6 +191,8 @@ public class ModelView : Component
     {
         var model = Model;
         parts = new SceneObject[model.Parts.Count];
+
+        // the body is moved by this component's own object
         parts[0] = Object;
         for (var index = 1; index < parts.Length; index++)
         {
@@ -222,16 +227,21 @@ public class ModelView : Component
         var model = Model;
         var shownState = ModelStateName;
         var palette = model.GetPalette(skin, look);
-        if (parts.Length == 0)
+        if (!HasSeparateParts)
+        {
             AddMesh(model.GetDetailLevels(Model.AllParts, shownState), palette, Object);
+            return;
+        }
+
         for (var index = 0; index < parts.Length; index++)
             AddMesh(model.GetDetailLevels(index, shownState), palette, parts[index]);
     }
 
     void AddMesh(in MeshDetailLevels detailLevels, ModelPalette palette, SceneObject owner)
     {
-        // a part can be without shapes of its own, and only hold other parts
-        if (detailLevels.Full.Indices.Length == 0)
+        // a part without any triangles only holds other parts
+        var hasTriangles = detailLevels.Full.Indices.Length > 0;
+        if (!hasTriangles)
             return;
 
         var mesh = UsedRenderScene.Add(detailLevels, palette, owner, CastsShadow, MovesConstantly);

@@ -59,8 +59,11 @@ public sealed class Ui3DModelView : Component
         set
         {
             field = value;
-            if (ModelView is not null)
-                ShowModelFromBestSide();
+            if (ModelView is null)
+                return;
+
+            ModelView.ModelName = value;
+            TurnToBestSide();
         }
     } = "";
 
@@ -77,13 +80,15 @@ public sealed class Ui3DModelView : Component
 
         ModelView = view;
         modelObject = view.Object;
+
+        // the texture doesn't show this model yet
         drawnState = default;
     }
 
     protected internal override void OnCreated()
     {
-        // keeps a model that the caller has set before this component was created
-        if (modelObject is not null)
+        var hasExistingModel = modelObject is not null;
+        if (hasExistingModel)
             return;
 
         modelObject = new SceneObject($"{Object.Name} model");
@@ -93,16 +98,15 @@ public sealed class Ui3DModelView : Component
             view.Library = Library;
         });
 
+        ModelView.ModelName = ModelName;
         var hasCallerSetAngles = TurnDegrees != 0 || TiltDegrees != 0;
-        if (hasCallerSetAngles)
-            ModelView.ModelName = ModelName;
-        else
-            ShowModelFromBestSide();
+        if (!hasCallerSetAngles)
+            TurnToBestSide();
     }
 
-    void ShowModelFromBestSide()
+    /// <summary>Sets the angles from which the model's icon is drawn.</summary>
+    void TurnToBestSide()
     {
-        ModelView.ModelName = ModelName;
         if (ModelName.Length > 0)
             (TurnDegrees, TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(ModelView.Model);
     }
@@ -116,21 +120,23 @@ public sealed class Ui3DModelView : Component
         if (TurnDegreesPerSecond == 0)
             return;
 
-        if (SwingDegrees == 0)
-            TurnDegrees = (TurnDegrees + TurnDegreesPerSecond * World.Time.DeltaSeconds) % 360;
-        else
+        var swings = SwingDegrees != 0;
+        if (swings)
             Swing(World.Time.DeltaSeconds);
+        else
+            TurnDegrees = (TurnDegrees + TurnDegreesPerSecond * World.Time.DeltaSeconds) % 360;
     }
 
     /// <summary>Turns the model to both sides of the angle at which the swing began.</summary>
     void Swing(float deltaSeconds)
     {
-        var middleDegrees = turnDegrees - currentSwingDegrees;
+        var startDegrees = turnDegrees - currentSwingDegrees;
         swingSeconds += deltaSeconds;
 
-        // in the middle of the swing, the model turns at the requested speed
-        currentSwingDegrees = SwingDegrees * MathF.Sin(swingSeconds * TurnDegreesPerSecond / SwingDegrees);
-        turnDegrees = middleDegrees + currentSwingDegrees;
+        // at this rate, the model passes the middle of the swing at the requested speed
+        var radians = swingSeconds * TurnDegreesPerSecond / SwingDegrees;
+        currentSwingDegrees = SwingDegrees * MathF.Sin(radians);
+        turnDegrees = startDegrees + currentSwingDegrees;
     }
 
     protected internal override void OnDestroyed()
@@ -140,15 +146,16 @@ public sealed class Ui3DModelView : Component
         texture = null;
     }
 
-    /// <summary>Draws the model into the texture, if it looks different from what the texture shows.</summary>
-    internal void Draw(IDevice device)
+    /// <summary>Draws the model, if it looks different from what the texture shows.</summary>
+    internal void DrawIntoTexture(IDevice device)
     {
         if (ModelView.IsDestroyed || ModelView.ModelName.Length == 0)
             return;
 
         var state = new VisibleState(ModelView.ModelName, ModelView.SkinName, ModelView.ModelStateName, ModelView.Look,
             TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
-        if (texture is not null && state == drawnState)
+        var isTextureCurrent = texture is not null && state == drawnState;
+        if (isTextureCurrent)
             return;
 
         drawnState = state;

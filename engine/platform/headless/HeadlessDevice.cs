@@ -47,25 +47,30 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public void SetClip(Box2? area) => clip = area;
 
-    /// <summary>Draws a 3D scene. With a target texture, it is drawn immediately.
-    /// Without one, it is recorded until <see cref="CaptureScreenshot"/> makes a picture of the
+    /// <summary>Draws a 3D scene into a texture. Without a texture, the scene is only drawn when <see cref="CaptureScreenshot"/> makes a picture of the
     /// screen.</summary>
     public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
+        if (target is null)
+        {
+            drawnScenes.Add((renderScene, view, layerMask));
+            return;
+        }
+
         if (target is MemoryTexture texture)
         {
             var picture = DrawScene(renderScene, view, texture.Width, texture.Height, samplesPerPixelSide: 3, layerMask);
             texture.UpdatePixels(picture.Pixels, rowBytes: texture.Width * 4, x: 0, y: 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
-        else if (target is null)
-            drawnScenes.Add((renderScene, view, layerMask));
     }
 
     Picture DrawScene(RenderScene renderScene, in CameraView view, int width, int height, int samplesPerPixelSide, int layerMask)
     {
-        renderScene.SelectVisible(view, width / (float)height, height, RenderQuality.High, layerMask);
-        var meshes = new List<PlacedMesh>(renderScene.GetVisibleInstances().InstanceCount);
-        AddMeshes(meshes, renderScene.GetVisibleInstances());
+        var aspectRatio = width / (float)height;
+        renderScene.SelectVisible(view, aspectRatio, height, RenderQuality.High, layerMask);
+        var plainInstances = renderScene.GetVisibleInstances(SurfaceKind.Plain);
+        var meshes = new List<PlacedMesh>(plainInstances.InstanceCount);
+        AddMeshes(meshes, plainInstances);
         AddMeshes(meshes, renderScene.GetVisibleInstances(SurfaceKind.Spotted));
         AddMeshes(meshes, renderScene.GetVisibleInstances(SurfaceKind.Water));
 
@@ -94,9 +99,13 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
             surface.Canvas.Clear(background);
             foreach (var (scene, view, layers) in drawnScenes)
-                DrawOnCanvas(surface.Canvas, DrawScene(scene, view, Width, Height, samplesPerPixelSide: 2, layers));
+            {
+                var scenePicture = DrawScene(scene, view, Width, Height, samplesPerPixelSide: 2, layers);
+                DrawPicture(surface.Canvas, scenePicture);
+            }
+
             foreach (var (quad, clip) in drawnQuads)
-                DrawOnCanvas(surface.Canvas, quad, clip);
+                DrawQuad(surface.Canvas, quad, clip);
         }
 
         return picture;
@@ -108,7 +117,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         return new SKColor((byte)(sky.R * 255), (byte)(sky.G * 255), (byte)(sky.B * 255));
     }
 
-    static unsafe void DrawOnCanvas(SKCanvas canvas, Picture picture)
+    static unsafe void DrawPicture(SKCanvas canvas, Picture picture)
     {
         fixed (byte* pixels = picture.Pixels)
         {
@@ -117,14 +126,14 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         }
     }
 
-    void DrawOnCanvas(SKCanvas canvas, in TexturedQuad quad, Box2? clip)
+    void DrawQuad(SKCanvas canvas, in TexturedQuad quad, Box2? clip)
     {
         var bitmap = (quad.Texture as MemoryTexture)?.Bitmap;
         if (bitmap is null || quad.Tint.A <= 0)
             return;
 
         canvas.Save();
-        // quads count their pixels from the lower left corner, but the canvas counts from the upper left one
+        // moves the origin to the screen's lower left corner, with y up, as in the positions of quads
         canvas.Scale(1, -1);
         canvas.Translate(0, -Height);
         if (clip is { } visibleArea)
@@ -142,17 +151,26 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     static void DrawTexture(SKCanvas canvas, SKBitmap bitmap, in TexturedQuad quad)
     {
         var texturePart = quad.TexturePart ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));
-        var tint = quad.Tint;
-        using var filter = SKColorFilter.CreateColorMatrix(
+        var target = new SKRect(0, 0, quad.Area.Width, quad.Area.Height);
+        using var tintFilter = CreateTintFilter(quad.Tint);
+        using var paint = new SKPaint { ColorFilter = tintFilter, IsAntialias = true };
+        using var image = SKImage.FromBitmap(bitmap);
+        canvas.DrawImage(image, texturePart.ToSkia(), target, new SKSamplingOptions(SKFilterMode.Linear), paint);
+    }
+
+    /// <summary>Returns a filter that multiplies colours by a tint, or null for white, which changes nothing.</summary>
+    static SKColorFilter? CreateTintFilter(Colour tint)
+    {
+        if (tint == Colour.White)
+            return null;
+
+        return SKColorFilter.CreateColorMatrix(
         [
             tint.R, 0, 0, 0, 0,
             0, tint.G, 0, 0, 0,
             0, 0, tint.B, 0, 0,
             0, 0, 0, tint.A, 0,
         ]);
-        using var paint = new SKPaint { ColorFilter = tint == Colour.White ? null : filter, IsAntialias = true };
-        using var image = SKImage.FromBitmap(bitmap);
-        canvas.DrawImage(image, texturePart.ToSkia(), new SKRect(0, 0, quad.Area.Width, quad.Area.Height), new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     public void Dispose() { }

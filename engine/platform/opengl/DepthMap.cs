@@ -18,23 +18,24 @@ sealed unsafe class DepthMap
             Gl.TextureParameter(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
         framebuffer = GlObjects.CreateFramebuffer(TextureId, Gl.DepthAttachment);
 
-        // this framebuffer has no colours
-        Gl.DrawBuffer(0);
-        Gl.ReadBuffer(0);
+        // this framebuffer has only depths
+        const int NoColours = 0;
+        Gl.DrawBuffer(NoColours);
+        Gl.ReadBuffer(NoColours);
     }
 
     /// <summary>Clears the texture, and makes the following draw calls write into it.</summary>
-    public void BeginDrawing()
+    public void ClearAndBeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         // also clears the border, on which nothing can be drawn
         Gl.Disable(Gl.ScissorTest);
         Gl.Clear(Gl.DepthBit);
-        ResumeDrawing();
+        BeginDrawing();
     }
 
     /// <summary>Makes the following draw calls write into this texture, without clearing it first.</summary>
-    public void ResumeDrawing()
+    public void BeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, Size, Size);

@@ -18,7 +18,7 @@ sealed class GlHeightMap
     }
 
     /// <summary>Sets all heights to that of the area outside, and makes the following draw calls write into this texture.</summary>
-    public unsafe void BeginDrawing()
+    public unsafe void ClearAndBeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, PixelsPerSide, PixelsPerSide);

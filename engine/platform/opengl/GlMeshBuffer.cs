@@ -8,7 +8,7 @@ sealed unsafe class GlMeshBuffer
 
     const int MinVertices = 1 << 17, MinIndices = 1 << 18;
 
-    readonly Dictionary<MeshData, MeshBufferRange> uploadedMeshes = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<MeshData, UploadedMesh> uploadedMeshes = new(ReferenceEqualityComparer.Instance);
     int vertexCapacity = MinVertices, indexCapacity = MinIndices;
     int vertexCount, indexCount;
 
@@ -24,82 +24,84 @@ sealed unsafe class GlMeshBuffer
     public GlMeshBuffer() => CreateBuffers();
 
     /// <summary>The position of an uploaded mesh in the buffers.</summary>
-    public MeshBufferRange this[MeshData mesh] => uploadedMeshes[mesh];
+    public UploadedMesh this[MeshData mesh] => uploadedMeshes[mesh];
 
     /// <summary>Uploads the meshes that aren't in the buffers yet. Call this before they are drawn.</summary>
     public void UploadMissing(List<MeshInstanceRange> ranges)
     {
-        var newVertices = 0;
-        var newIndices = 0;
+        var missingVertexCount = 0;
+        var missingIndexCount = 0;
         foreach (var range in ranges)
-            if (uploadedMeshes.TryGetValue(range.Mesh, out var uploaded))
-                uploaded.LastVisibleDraw = DrawCount;
+            if (uploadedMeshes.TryGetValue(range.Mesh, out var uploadedMesh))
+                uploadedMesh.LastVisibleDraw = DrawCount;
             else
             {
-                newVertices += range.Mesh.Vertices.Length;
-                newIndices += range.Mesh.Indices.Length;
+                missingVertexCount += range.Mesh.Vertices.Length;
+                missingIndexCount += range.Mesh.Indices.Length;
             }
 
-        if (newVertices == 0)
+        if (missingVertexCount == 0)
             return;
 
-        var hasSpace = vertexCount + newVertices <= vertexCapacity && indexCount + newIndices <= indexCapacity;
+        var hasSpace = vertexCount + missingVertexCount <= vertexCapacity && indexCount + missingIndexCount <= indexCapacity;
         if (!hasSpace)
-            RebuildBuffers(newVertices, newIndices, MaxUnseenDraws);
+            RebuildBuffers(missingVertexCount, missingIndexCount, MaxUnseenDraws);
         foreach (var range in ranges)
             if (!uploadedMeshes.ContainsKey(range.Mesh))
             {
-                var newRange = new MeshBufferRange { LastVisibleDraw = DrawCount };
-                uploadedMeshes.Add(range.Mesh, newRange);
-                Append(range.Mesh, newRange);
+                var uploadedMesh = new UploadedMesh { LastVisibleDraw = DrawCount };
+                uploadedMeshes.Add(range.Mesh, uploadedMesh);
+                Append(range.Mesh, uploadedMesh);
             }
     }
 
     /// <summary>Removes all meshes that weren't visible the last two times that a 3D scene was drawn.</summary>
-    public void RemoveUnseen() => RebuildBuffers(newVertices: 0, newIndices: 0, maxUnseenDraws: 1);
+    public void RemoveUnseen() => RebuildBuffers(addedVertexCount: 0, addedIndexCount: 0, maxUnseenDraws: 1);
 
-    /// <summary>Removes meshes that haven't been visible for a long time, and moves all others to new buffers. These have enough space for the new meshes,
-    /// and a quarter more.</summary>
+    /// <summary>Removes meshes that haven't been visible for a long time, and moves all others to new buffers. These also have space for the meshes that are
+    /// added next.</summary>
     /// <param name="maxUnseenDraws">A mesh is removed if a 3D scene was drawn more often than this since the mesh was last visible.</param>
-    void RebuildBuffers(int newVertices, int newIndices, int maxUnseenDraws)
+    void RebuildBuffers(int addedVertexCount, int addedIndexCount, int maxUnseenDraws)
     {
-        foreach (var (mesh, uploaded) in uploadedMeshes)
-            if (DrawCount - uploaded.LastVisibleDraw > maxUnseenDraws)
+        foreach (var (mesh, uploadedMesh) in uploadedMeshes)
+        {
+            var unseenDraws = DrawCount - uploadedMesh.LastVisibleDraw;
+            if (unseenDraws > maxUnseenDraws)
                 uploadedMeshes.Remove(mesh);
+        }
 
-        var neededVertices = newVertices + uploadedMeshes.Keys.Sum(static mesh => mesh.Vertices.Length);
-        var neededIndices = newIndices + uploadedMeshes.Keys.Sum(static mesh => mesh.Indices.Length);
+        // leaves a quarter more space than is needed now
+        var neededVertices = addedVertexCount + uploadedMeshes.Keys.Sum(static mesh => mesh.Vertices.Length);
+        var neededIndices = addedIndexCount + uploadedMeshes.Keys.Sum(static mesh => mesh.Indices.Length);
         vertexCapacity = Math.Max(MinVertices, neededVertices * 5 / 4);
         indexCapacity = Math.Max(MinIndices, neededIndices * 5 / 4);
 
         DeleteBuffer(VertexBufferId);
         DeleteBuffer(IndexBufferId);
         CreateBuffers();
-        foreach (var (mesh, uploaded) in uploadedMeshes)
-            Append(mesh, uploaded);
+        foreach (var (mesh, uploadedMesh) in uploadedMeshes)
+            Append(mesh, uploadedMesh);
     }
 
     static void DeleteBuffer(int buffer) => Gl.DeleteBuffers(1, &buffer);
 
-    /// <summary>Uploads a mesh behind those that are already in the buffers, and stores its position there.</summary>
-    void Append(MeshData mesh, MeshBufferRange range)
+    /// <summary>Uploads a mesh behind those that are already in the buffers.</summary>
+    /// <param name="uploadedMesh">Receives the position of the mesh in the buffers.</param>
+    void Append(MeshData mesh, UploadedMesh uploadedMesh)
     {
-        range.FirstVertex = vertexCount;
-        range.FirstIndex = indexCount;
-        range.IndexCount = mesh.Indices.Length;
+        uploadedMesh.FirstVertex = vertexCount;
+        uploadedMesh.FirstIndex = indexCount;
+        uploadedMesh.IndexCount = mesh.Indices.Length;
         vertexCount += mesh.Vertices.Length;
         indexCount += mesh.Indices.Length;
-        Upload(mesh, range);
+        Upload(mesh, uploadedMesh.FirstVertex, uploadedMesh.FirstIndex);
     }
 
     /// <summary>Creates empty buffers with the current capacity.</summary>
     void CreateBuffers()
     {
-        int vertices, indices;
-        Gl.GenBuffers(1, &vertices);
-        Gl.GenBuffers(1, &indices);
-        VertexBufferId = vertices;
-        IndexBufferId = indices;
+        VertexBufferId = GlObjects.CreateBuffer();
+        IndexBufferId = GlObjects.CreateBuffer();
         vertexCount = 0;
         indexCount = 0;
         BufferVersion++;
@@ -111,18 +113,19 @@ sealed unsafe class GlMeshBuffer
         Gl.BufferData(Gl.ArrayBuffer, (nint)indexCapacity * sizeof(ushort), null, Gl.StaticDraw);
     }
 
-    void Upload(MeshData mesh, MeshBufferRange range)
+    void Upload(MeshData mesh, int firstVertex, int firstIndex)
     {
         Gl.BindBuffer(Gl.ArrayBuffer, VertexBufferId);
         fixed (Vertex* start = mesh.Vertices)
-            Gl.BufferSubData(Gl.ArrayBuffer, (nint)range.FirstVertex * sizeof(Vertex), (nint)mesh.Vertices.Length * sizeof(Vertex), start);
+            Gl.BufferSubData(Gl.ArrayBuffer, (nint)firstVertex * sizeof(Vertex), (nint)mesh.Vertices.Length * sizeof(Vertex), start);
 
         Gl.BindBuffer(Gl.ArrayBuffer, IndexBufferId);
         fixed (ushort* start = mesh.Indices)
-            Gl.BufferSubData(Gl.ArrayBuffer, (nint)range.FirstIndex * sizeof(ushort), (nint)mesh.Indices.Length * sizeof(ushort), start);
+            Gl.BufferSubData(Gl.ArrayBuffer, (nint)firstIndex * sizeof(ushort), (nint)mesh.Indices.Length * sizeof(ushort), start);
     }
 
-    public sealed class MeshBufferRange
+    /// <summary>The position of a mesh in the buffers.</summary>
+    public sealed class UploadedMesh
     {
         public int FirstVertex, FirstIndex, IndexCount;
 

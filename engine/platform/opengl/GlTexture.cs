@@ -33,15 +33,13 @@ sealed unsafe class GlTexture : ITexture
         if (IsDisposed || width <= 0 || height <= 0)
             return;
 
+        const int BytesPerPixel = 4, DefaultRowLength = 0;
         var format = order == PixelOrder.Bgra ? Gl.Bgra : Gl.Rgba;
-        var rowPixels = rowBytes / 4;
         Gl.BindTexture(Gl.Texture2D, TextureId);
-        Gl.PixelStore(Gl.UnpackRowLength, rowPixels);
+        Gl.PixelStore(Gl.UnpackRowLength, rowBytes / BytesPerPixel);
         fixed (byte* start = pixels)
-            Gl.TextureSubImage(Gl.Texture2D, 0, x, y, width, height, format, Gl.UnsignedByte, start);
-
-        // sets the row length back to its default, which all other textures need
-        Gl.PixelStore(Gl.UnpackRowLength, 0);
+            GlObjects.UpdateTexture(x, y, width, height, format, start);
+        Gl.PixelStore(Gl.UnpackRowLength, DefaultRowLength);
     }
 
     public Picture ReadPixels()

@@ -13,6 +13,7 @@ sealed unsafe class GpuTimer
 
     public GpuTimer()
     {
+        // a graphics card that can't measure the time has a counter without any bits
         int counterBits;
         Gl.QueryFacts(Gl.TimeElapsed, Gl.QueryBits, &counterBits);
         isSupported = counterBits > 0;

@@ -4,7 +4,8 @@ namespace Engine.Platform;
 /// as matt or shiny.</summary>
 sealed unsafe class PaletteTexture
 {
-    readonly byte[] row = new byte[Model.MaxColours * 4];
+    /// <summary>The pixels of the row that is being uploaded.</summary>
+    readonly byte[] rowPixels = new byte[Model.MaxColours * 4];
     int rowCapacity = 256, uploadedRows;
 
     public int TextureId { get; private set; }
@@ -18,20 +19,23 @@ sealed unsafe class PaletteTexture
             return;
 
         if (!hasTexture || paletteCount > rowCapacity)
+        {
             CreateTexture(paletteCount);
+            uploadedRows = 0;
+        }
+
         Gl.BindTexture(Gl.Texture2D, TextureId);
         for (; uploadedRows < paletteCount; uploadedRows++)
             UploadRow(uploadedRows, ModelPalette.GetByRow(uploadedRows).Colours);
     }
 
-    /// <summary>Replaces the texture by an empty one with space for a number of palettes. All palettes must then be uploaded again.</summary>
+    /// <summary>Replaces the texture by an empty one with space for a number of palettes.</summary>
     void CreateTexture(int paletteCount)
     {
         while (rowCapacity < paletteCount)
             rowCapacity *= 2;
         GlObjects.Delete(TextureId, framebuffer: 0);
         TextureId = GlObjects.CreateTexture(Model.MaxColours, rowCapacity, Gl.Srgb8Alpha8, Gl.Rgba, Gl.UnsignedByte, Gl.Nearest);
-        uploadedRows = 0;
     }
 
     void UploadRow(int rowIndex, PaletteColour[] colours)
@@ -39,7 +43,7 @@ sealed unsafe class PaletteTexture
         for (var index = 0; index < colours.Length; index++)
         {
             var (colour, finish) = colours[index];
-            var pixel = row.AsSpan(index * 4, 4);
+            var pixel = rowPixels.AsSpan(index * 4, 4);
             pixel[0] = ToByte(colour.R);
             pixel[1] = ToByte(colour.G);
             pixel[2] = ToByte(colour.B);
@@ -47,8 +51,8 @@ sealed unsafe class PaletteTexture
             pixel[3] = (byte)((int)finish * SceneShaders.AlphaStepBetweenSurfaceFinishes);
         }
 
-        fixed (byte* start = row)
-            Gl.TextureSubImage(Gl.Texture2D, 0, 0, rowIndex, Model.MaxColours, 1, Gl.Rgba, Gl.UnsignedByte, start);
+        fixed (byte* start = rowPixels)
+            GlObjects.UpdateTexture(x: 0, y: rowIndex, width: Model.MaxColours, height: 1, Gl.Rgba, start);
     }
 
     static byte ToByte(float colourComponent) => (byte)(Math.Clamp(colourComponent, 0, 1) * 255 + 0.5f);

@@ -3,12 +3,12 @@ namespace Engine.Platform;
 /// <summary>A framebuffer for 3D drawing. With several samples per pixel, the edges of objects become smooth.</summary>
 sealed unsafe class RenderTarget
 {
-    int colourBuffer, depthBuffer, width, height, samples;
+    int drawnFramebuffer, colourBuffer, depthBuffer, width, height, samples;
 
-    /// <summary>Contains the picture with one colour for each pixel. With a single sample per pixel, the picture is drawn directly into this texture.</summary>
-    GlTexture? mergedTexture;
+    /// <summary>The finished picture. With a single sample per pixel, it is drawn directly into this texture.</summary>
+    GlTexture? pictureTexture;
 
-    public int FramebufferId { get; private set; }
+    bool HasSeveralSamples => samples > 1;
 
     /// <summary>Makes the following draw calls write into this framebuffer. If its size or number of samples changes, it is created again.</summary>
     /// <param name="samples">Samples for each pixel.</param>
@@ -17,7 +17,7 @@ sealed unsafe class RenderTarget
         if (width != this.width || height != this.height || samples != this.samples)
             Recreate(width, height, samples);
 
-        Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
+        Gl.BindFramebuffer(Gl.Framebuffer, drawnFramebuffer);
         Gl.Viewport(0, 0, width, height);
     }
 
@@ -27,17 +27,19 @@ sealed unsafe class RenderTarget
     /// <summary>Copies the picture to another framebuffer, scaled to its size.</summary>
     public void CopyTo(int targetFramebuffer, int targetWidth, int targetHeight)
     {
-        var merged = mergedTexture!.FramebufferId;
-        // first merges the samples of each pixel into one colour, because some drivers can't do this while copying to the window
-        if (samples > 1)
-            CopyFramebuffer(FramebufferId, merged, width, height);
-        CopyFramebuffer(merged, targetFramebuffer, targetWidth, targetHeight);
+        var pictureFramebuffer = pictureTexture!.FramebufferId;
+
+        // merges the samples of each pixel into one colour; some drivers can't do this while copying to the window
+        if (HasSeveralSamples)
+            CopyFramebuffer(drawnFramebuffer, pictureFramebuffer, width, height);
+
+        CopyFramebuffer(pictureFramebuffer, targetFramebuffer, targetWidth, targetHeight);
         Gl.BindFramebuffer(Gl.Framebuffer, targetFramebuffer);
     }
 
     /// <summary>The texture that contains the picture. If each pixel has several samples, the texture is only up to date after <see cref="CopyTo"/>, which
     /// merges them.</summary>
-    public int TextureId => mergedTexture?.TextureId ?? 0;
+    public int TextureId => pictureTexture?.TextureId ?? 0;
 
     void CopyFramebuffer(int sourceFramebuffer, int targetFramebuffer, int targetWidth, int targetHeight)
     {
@@ -53,26 +55,30 @@ sealed unsafe class RenderTarget
         this.width = width;
         this.height = height;
         this.samples = samples;
-        mergedTexture = new GlTexture(width, height);
+        pictureTexture = new GlTexture(width, height);
         depthBuffer = CreateRenderbuffer();
 
-        if (samples > 1)
+        if (HasSeveralSamples)
         {
-            int framebuffer;
-            Gl.GenFramebuffers(1, &framebuffer);
-            FramebufferId = framebuffer;
+            drawnFramebuffer = CreateFramebuffer();
             colourBuffer = CreateRenderbuffer();
-            Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
+            Gl.BindFramebuffer(Gl.Framebuffer, drawnFramebuffer);
             Attach(colourBuffer, Gl.Rgba8, Gl.ColourAttachment);
         }
         else
         {
-            // there is nothing to merge, so the picture is drawn directly into the texture
-            FramebufferId = mergedTexture.FramebufferId;
-            Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
+            drawnFramebuffer = pictureTexture.FramebufferId;
+            Gl.BindFramebuffer(Gl.Framebuffer, drawnFramebuffer);
         }
 
         Attach(depthBuffer, Gl.DepthComponent24, Gl.DepthAttachment);
+    }
+
+    static int CreateFramebuffer()
+    {
+        int framebuffer;
+        Gl.GenFramebuffers(1, &framebuffer);
+        return framebuffer;
     }
 
     static int CreateRenderbuffer()
@@ -86,7 +92,7 @@ sealed unsafe class RenderTarget
     void Attach(int buffer, int format, int attachment)
     {
         // OpenGL expects 0 if a pixel has a single sample
-        var samplesPerPixel = samples > 1 ? samples : 0;
+        var samplesPerPixel = HasSeveralSamples ? samples : 0;
         Gl.BindRenderbuffer(Gl.Renderbuffer, buffer);
         Gl.RenderbufferStorage(Gl.Renderbuffer, samplesPerPixel, format, width, height);
         Gl.FramebufferRenderbuffer(Gl.Framebuffer, attachment, Gl.Renderbuffer, buffer);
@@ -94,22 +100,23 @@ sealed unsafe class RenderTarget
 
     public void Release()
     {
-        if (FramebufferId == 0)
+        if (drawnFramebuffer == 0)
             return;
 
-        // with a single sample per pixel, the framebuffer belongs to the texture, and is deleted with it
-        if (samples > 1)
+        // with a single sample, the framebuffer belongs to the texture, and is deleted with it
+        if (HasSeveralSamples)
         {
-            var framebuffer = FramebufferId;
-            Gl.DeleteFramebuffers(1, &framebuffer);
+            DeleteFramebuffer(drawnFramebuffer);
             DeleteRenderbuffer(colourBuffer);
         }
 
         DeleteRenderbuffer(depthBuffer);
-        mergedTexture?.Dispose();
-        mergedTexture = null;
-        FramebufferId = 0;
+        pictureTexture?.Dispose();
+        pictureTexture = null;
+        drawnFramebuffer = 0;
     }
+
+    static void DeleteFramebuffer(int framebuffer) => Gl.DeleteFramebuffers(1, &framebuffer);
 
     static void DeleteRenderbuffer(int buffer) => Gl.DeleteRenderbuffers(1, &buffer);
 }

@@ -34,7 +34,7 @@ struct SceneData
     public Vector3 ZenithColour;
     readonly float unused3;
 
-    /// <summary>The numbers that convert a position on the height map back to x and z in the world: multiply by the first two, then add the last two.</summary>
+    /// <summary>See <see cref="SceneShadows.HeightMapToLand"/>.</summary>
     public Vector4 HeightMapToLand;
 
     /// <summary>The position of a cloud (x and z), 1 / its radius, and how much sunlight it takes away.</summary>

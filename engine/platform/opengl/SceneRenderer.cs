@@ -11,6 +11,9 @@ sealed unsafe class SceneRenderer
     /// <summary>The first of the four shader inputs that contain a <see cref="MeshInstance"/>. Those before it contain a <see cref="Vertex"/>.</summary>
     const int FirstInstanceInput = 3, InstanceInputCount = 4;
 
+    /// <summary>The texture units from which the surface shader reads.</summary>
+    const int PaletteUnit = 0, ShadowUnit = 1, HeightUnit = 2;
+
     /// <summary>The number of triangle corners that are collected before the graphics driver is told to start drawing them.</summary>
     const int CornersPerFlush = 50_000;
 
@@ -26,23 +29,12 @@ sealed unsafe class SceneRenderer
     readonly MeshInstanceList visibleCasters = new();
 
     /// <summary>Says how the shaders read the vertices and instances. The empty one is for shaders that need neither.</summary>
-    readonly int vertexArray, emptyVertexArray;
-    readonly int instanceBuffer;
+    readonly int vertexArray = GlObjects.CreateVertexArray(), emptyVertexArray = GlObjects.CreateVertexArray();
+    readonly int instanceBuffer = GlObjects.CreateBuffer();
     int linkedBufferVersion, cornersSinceFlush;
 
     /// <summary>The resolution of the 3D world as a fraction of the screen's width and height.</summary>
     public float ResolutionScale { get; set; } = 1;
-
-    public SceneRenderer()
-    {
-        int array, emptyArray, buffer;
-        Gl.GenVertexArrays(1, &array);
-        Gl.GenVertexArrays(1, &emptyArray);
-        Gl.GenBuffers(1, &buffer);
-        vertexArray = array;
-        emptyVertexArray = emptyArray;
-        instanceBuffer = buffer;
-    }
 
     /// <summary>Removes all meshes from the graphics card that aren't visible any more.</summary>
     public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
@@ -93,12 +85,12 @@ sealed unsafe class SceneRenderer
             target.CopyTo(framebuffer, width, height);
     }
 
-    /// <summary>Clears the depths. Without a sky, also makes the background transparent. With a sky, the colours stay: either the sky covers them, or the
-    /// scene is an overlay, which is drawn over the colours of another scene.</summary>
+    /// <summary>Clears the depths and, if there is no sky, makes the background transparent.</summary>
     static void ClearTarget(RenderScene renderScene)
     {
         if (renderScene.HasSky)
         {
+            // keeps the colours: the sky covers them, or the scene is an overlay, which is drawn on top of them
             Gl.Clear(Gl.DepthBit);
             return;
         }
@@ -107,14 +99,16 @@ sealed unsafe class SceneRenderer
         Gl.Clear(Gl.DepthBit | Gl.ColourBit);
     }
 
-    /// <summary>Draws partly transparent surfaces, such as smoke, over everything else. They hide nothing that is drawn later.</summary>
+    /// <summary>Draws partly transparent surfaces, such as smoke, over everything else.</summary>
     void DrawSoftSurfaces(in ScenePass pass)
     {
-        if (pass.RenderScene.GetVisibleInstances(SurfaceKind.Soft).InstanceCount == 0)
+        var hasSoftSurfaces = pass.RenderScene.GetVisibleInstances(SurfaceKind.Soft).InstanceCount > 0;
+        if (!hasSoftSurfaces)
             return;
 
         Gl.Enable(Gl.Blend);
         Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
+        // doesn't store the depths of these surfaces, so that they hide nothing that is drawn later
         Gl.DepthMask(0);
         DrawSurfaces(SurfaceKind.Soft, pass);
         Gl.DepthMask(1);
@@ -129,14 +123,16 @@ sealed unsafe class SceneRenderer
         Gl.Disable(Gl.DepthTest);
 
         Gl.UseProgram(smoothingProgram.Id);
-        Shader.SetUniform(smoothingProgram.Pass, new Vector4(1f / source.Width, 1f / source.Height, 0, 0));
-        BindTexture(0, source.TextureId);
-        FillTarget();
+        var pixelSize = new Vector2(1f / source.Width, 1f / source.Height);
+        Shader.SetUniform(smoothingProgram.PixelSize, new Vector4(pixelSize, 0, 0));
+        BindTexture(unit: 0, source.TextureId);
+        RunShaderForAllPixels();
     }
 
-    /// <summary>Runs the current shader for each pixel, with a triangle that is larger than the picture.</summary>
-    void FillTarget()
+    /// <summary>Runs the current shader for each pixel of the picture.</summary>
+    void RunShaderForAllPixels()
     {
+        // the three corners of a triangle that is larger than the picture
         Gl.BindVertexArray(emptyVertexArray);
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
@@ -145,42 +141,47 @@ sealed unsafe class SceneRenderer
     /// set, because they are only small pictures.</summary>
     SceneShadows GetShadows(RenderScene renderScene, RenderQuality quality)
     {
-        ref var shadows = ref renderScene.HasSky ? ref worldShadows : ref smallShadows;
-        // the size of the maps depends on the quality
-        if (shadows is null || shadows.Quality != quality)
-        {
-            shadows?.Release();
-            shadows = new SceneShadows(this, quality, isLarge: renderScene.HasSky);
-        }
+        if (renderScene.HasSky)
+            return GetOrCreateShadows(ref worldShadows, quality, isLarge: true);
+        return GetOrCreateShadows(ref smallShadows, quality, isLarge: false);
+    }
 
+    SceneShadows GetOrCreateShadows(ref SceneShadows? shadows, RenderQuality quality, bool isLarge)
+    {
+        if (shadows is not null && shadows.Quality == quality)
+            return shadows;
+
+        shadows?.Release();
+        shadows = new SceneShadows(this, quality, isLarge);
         return shadows;
     }
 
     static SceneData CreateSceneData(in ScenePass pass)
     {
-        var light = pass.RenderScene.Lighting;
+        var scene = pass.RenderScene;
+        var light = scene.Lighting;
         var shadows = pass.Shadows;
-        var heightMap = shadows.HeightMapRegion;
         return new SceneData
         {
             ViewerPosition = pass.ViewerPosition,
-            AnimationSeconds = (float)(pass.RenderScene.AnimationSeconds % 3600),
-            SunDirection = pass.RenderScene.TurnedSunDirection,
-            Gloom = light.Gloom,
-            SunLight = light.SunColour.ToLinear() * light.SunStrength,
-            SkyLight = light.SkyColour.ToLinear() * light.SkyStrength,
-            SnowStrength = light.SnowStrength,
-            GroundLight = light.GroundColour.ToLinear() * light.SkyStrength * 0.62f,
+            // starts again at 0 each hour, because a float is too imprecise for more seconds
+            AnimationSeconds = (float)(scene.AnimationSeconds % 3600),
+            SunDirection = scene.TurnedSunDirection,
+            SunLight = light.LinearSunLight,
+            SkyLight = light.LinearSkyLight,
+            GroundLight = light.LinearGroundLight,
             HorizonColour = light.HorizonColour.ToLinear(),
+            ZenithColour = light.ZenithColour.ToLinear(),
+            SnowStrength = light.SnowStrength,
+            Gloom = light.Gloom,
             Greyness = light.Greyness,
-            HazeStart = pass.RenderScene.HasSky ? light.HazeStart : float.MaxValue,
+            HazeStart = scene.HasSky ? light.HazeStart : float.MaxValue,
             HazeStrengthPerMetre = 1 / (light.HazeEnd - light.HazeStart),
+            Cloud = GetCloud(scene.AnimationSeconds, light.CloudStrength),
             ShadowEdgeWidth = shadows.SoftEdgeWidth,
             ShadowBias = shadows.ShadowBias,
-            HeightMapRegion = heightMap,
-            HeightMapToLand = new Vector4(1 / heightMap.Z, 1 / heightMap.W, heightMap.X, heightMap.Y),
-            ZenithColour = light.ZenithColour.ToLinear(),
-            Cloud = GetCloud(pass.RenderScene.AnimationSeconds, light.CloudStrength),
+            HeightMapRegion = shadows.HeightMapRegion,
+            HeightMapToLand = shadows.HeightMapToLand,
         };
     }
 
@@ -188,14 +189,14 @@ sealed unsafe class SceneRenderer
     /// west.</summary>
     static Vector4 GetCloud(double time, float strength)
     {
-        const int SecondsPerCloud = 95, MetresPerSecond = 6, StartX = -280;
+        const int SecondsPerCloud = 95, MetresPerSecond = 6, StartX = -280, MaxZ = 70, MiddleRadius = 34, RadiusVariation = 8;
         var cloudNumber = Math.Floor(time / SecondsPerCloud);
         var elapsedSeconds = time % SecondsPerCloud;
+        var x = (float)elapsedSeconds * MetresPerSecond + StartX;
 
         // the sines give each cloud another path and another size
-        var x = (float)elapsedSeconds * MetresPerSecond + StartX;
-        var z = (float)(Math.Sin(cloudNumber * 2.4) * 70);
-        var radius = 34 + (float)Math.Sin(cloudNumber * 5.1) * 8;
+        var z = (float)(Math.Sin(cloudNumber * 2.4) * MaxZ);
+        var radius = MiddleRadius + (float)Math.Sin(cloudNumber * 5.1) * RadiusVariation;
         return new Vector4(x, z, 1 / radius, strength);
     }
 
@@ -208,9 +209,9 @@ sealed unsafe class SceneRenderer
         var variant = SurfaceShaderVariant.SelectForScene(pass.RenderScene, kind, pass.Quality);
         var program = GetSurfaceProgram(variant);
         Gl.UseProgram(program.Id);
-        BindTexture(0, palettes.TextureId);
-        BindTexture(1, pass.Shadows.ShadowTextureId);
-        BindTexture(2, pass.Shadows.HeightTextureId);
+        BindTexture(PaletteUnit, palettes.TextureId);
+        BindTexture(ShadowUnit, pass.Shadows.ShadowTextureId);
+        BindTexture(HeightUnit, pass.Shadows.HeightTextureId);
         Shader.SetUniform(program.ToPicture, pass.ToPicture);
         Shader.SetUniform(program.ToShadow, pass.Shadows.WorldToShadow);
         Shader.SetUniform(program.Scene, sceneData.AsVectors());
@@ -221,12 +222,12 @@ sealed unsafe class SceneRenderer
 
     ShaderProgram GetSurfaceProgram(SurfaceShaderVariant variant)
     {
-        if (!surfacePrograms.TryGetValue(variant, out var program))
-        {
-            program = new ShaderProgram(SceneShaders.CreateSurfaceShader(variant)).AssignTextureUnits("palettes", "shadow", "heights");
-            surfacePrograms[variant] = program;
-        }
+        if (surfacePrograms.TryGetValue(variant, out var existing))
+            return existing;
 
+        // these textures are read from PaletteUnit, ShadowUnit and HeightUnit
+        var program = new ShaderProgram(SceneShaders.CreateSurfaceShader(variant)).AssignTextureUnits("palettes", "shadow", "heights");
+        surfacePrograms[variant] = program;
         return program;
     }
 
@@ -239,7 +240,7 @@ sealed unsafe class SceneRenderer
         Lamp? lamp = null;
         for (var index = 0; index < count; index++)
         {
-            lamp = FindNextLamp(lamps, viewerPosition, previousLamp: lamp);
+            lamp = FindNextNearestLamp(lamps, viewerPosition, previousLamp: lamp);
             if (lamp is null)
                 break;
 
@@ -250,9 +251,9 @@ sealed unsafe class SceneRenderer
         Shader.SetUniform(program.Lamps, lampData);
     }
 
-    /// <summary>Returns the lamp that follows another one if all lamps are sorted by their distance from the viewer. The first one follows null. Returns null
-    /// after the last one.</summary>
-    static Lamp? FindNextLamp(List<Lamp> lamps, Vector3 viewerPosition, Lamp? previousLamp)
+    /// <summary>Returns the nearest of the lamps that are farther from the viewer than the previous one; null if there are none.</summary>
+    /// <param name="previousLamp">Null to get the nearest of all lamps.</param>
+    static Lamp? FindNextNearestLamp(List<Lamp> lamps, Vector3 viewerPosition, Lamp? previousLamp)
     {
         var previousDistance = previousLamp is null ? -1 : Vector3.DistanceSquared(previousLamp.Object.Position, viewerPosition);
         Lamp? nextLamp = null;
@@ -283,23 +284,23 @@ sealed unsafe class SceneRenderer
     void DrawSky(in CameraView view, float aspectRatio, int upwards)
     {
         // from the middle of the picture to its upper and right edge, one metre in front of the camera
-        var halfHeight = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var up = view.Up * halfHeight * upwards;
-        var right = view.Right * halfHeight * aspectRatio;
-
-        Gl.UseProgram(skyProgram.Id);
-        Shader.SetUniform(skyProgram.Scene, sceneData.AsVectors());
-        Shader.SetUniform(skyProgram.Corners,
+        var up = view.Up * view.HalfHeightAtOneMetre * upwards;
+        var right = view.Right * view.HalfHeightAtOneMetre * aspectRatio;
+        ReadOnlySpan<Vector4> directionsToCorners =
         [
             new Vector4(view.Direction - right - up, 0),
             new Vector4(view.Direction + right - up, 0),
             new Vector4(view.Direction - right + up, 0),
             new Vector4(view.Direction + right + up, 0),
-        ]);
+        ];
+
+        Gl.UseProgram(skyProgram.Id);
+        Shader.SetUniform(skyProgram.Scene, sceneData.AsVectors());
+        Shader.SetUniform(skyProgram.Corners, directionsToCorners);
 
         // the sky has the greatest possible depth, the same as an empty pixel
         Gl.DepthFunction(Gl.LessOrEqual);
-        FillTarget();
+        RunShaderForAllPixels();
         Gl.DepthFunction(Gl.Less);
     }
 
@@ -334,11 +335,12 @@ sealed unsafe class SceneRenderer
 
     void BlurHeights(int sourceTexture, GlHeightMap target, Vector2 step, bool convertsDepths)
     {
-        target.BeginDrawing();
+        target.ClearAndBeginDrawing();
         Gl.Disable(Gl.DepthTest);
-        Shader.SetUniform(heightsProgram.Pass, new Vector4(step, convertsDepths ? 1 : 0, 0));
-        BindTexture(0, sourceTexture);
-        FillTarget();
+        Shader.SetUniform(heightsProgram.BlurStep, new Vector4(step, 0, 0));
+        Shader.SetUniform(heightsProgram.ConvertsDepths, new Vector4(convertsDepths ? 1 : 0));
+        BindTexture(unit: 0, sourceTexture);
+        RunShaderForAllPixels();
         Gl.Enable(Gl.DepthTest);
     }
 
@@ -357,9 +359,9 @@ sealed unsafe class SceneRenderer
         fixed (MeshInstance* start = list.Instances)
             Gl.BufferData(Gl.ArrayBuffer, (nint)list.InstanceCount * sizeof(MeshInstance), start, Gl.StreamDraw);
 
-        var first = FindFirstRange(ranges);
+        var fastestStart = FindFastestStart(ranges);
         for (var index = 0; index < ranges.Count; index++)
-            DrawRange(ranges[(first + index) % ranges.Count]);
+            DrawRange(ranges[(fastestStart + index) % ranges.Count]);
         Gl.BindVertexArray(0);
     }
 
@@ -369,31 +371,37 @@ sealed unsafe class SceneRenderer
         for (var input = 0; input < InstanceInputCount; input++)
         {
             var offset = range.Start * sizeof(MeshInstance) + input * sizeof(Vector4);
-            Gl.VertexAttribute(FirstInstanceInput + input, 4, Gl.Float, 0, sizeof(MeshInstance), offset);
+            GlObjects.SetShaderInput(FirstInstanceInput + input, componentCount: 4, Gl.Float, stride: sizeof(MeshInstance), offset);
         }
 
         var mesh = meshes[range.Mesh];
         Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * sizeof(ushort), range.Count, mesh.FirstVertex);
 
-        // tells the graphics driver to start drawing now; a driver that draws on the processor would otherwise wait until it has received all objects
         cornersSinceFlush += CountCorners(range);
         if (cornersSinceFlush >= CornersPerFlush)
-        {
-            Gl.Flush();
-            cornersSinceFlush = 0;
-        }
+            Flush();
+    }
+
+    /// <summary>Tells the graphics driver to start drawing now. A driver that draws on the processor would otherwise wait until it has received all
+    /// objects.</summary>
+    void Flush()
+    {
+        Gl.Flush();
+        cornersSinceFlush = 0;
     }
 
     int CountCorners(in MeshInstanceRange range) => meshes[range.Mesh].IndexCount * range.Count;
 
     /// <summary>Returns the index of the range that is drawn first. After the end of the list, drawing continues at its beginning. A large scene starts in the
     /// middle of the list, so that the large objects at the end are drawn before the many small ones. This is faster without a graphics card.</summary>
-    int FindFirstRange(List<MeshInstanceRange> ranges)
+    int FindFastestStart(List<MeshInstanceRange> ranges)
     {
         var cornerCount = 0;
         foreach (var range in ranges)
             cornerCount += CountCorners(range);
-        if (cornerCount < 2 * CornersPerFlush)
+
+        var isLargeScene = cornerCount >= 2 * CornersPerFlush;
+        if (!isLargeScene)
             return 0;
 
         var middle = 0;
@@ -414,10 +422,13 @@ sealed unsafe class SceneRenderer
         linkedBufferVersion = meshes.BufferVersion;
         Gl.BindBuffer(Gl.ArrayBuffer, meshes.VertexBufferId);
         Gl.BindBuffer(Gl.ElementBuffer, meshes.IndexBufferId);
-        // position, normal and slot of a vertex
-        Gl.VertexAttribute(0, 3, Gl.Float, 0, sizeof(Vertex), 0);
-        Gl.VertexAttribute(1, 4, Gl.Byte, 1, sizeof(Vertex), 12);
-        Gl.VertexAttribute(2, 4, Gl.UnsignedByte, 0, sizeof(Vertex), 16);
+
+        // a vertex contains its position and two groups of four bytes: the first begins with the normal, the second with the colour
+        var normalOffset = sizeof(Vector3);
+        var colourOffset = normalOffset + 4;
+        GlObjects.SetShaderInput(0, componentCount: 3, Gl.Float, stride: sizeof(Vertex), offset: 0);
+        GlObjects.SetShaderInput(1, componentCount: 4, Gl.Byte, stride: sizeof(Vertex), normalOffset, isNormalized: true);
+        GlObjects.SetShaderInput(2, componentCount: 4, Gl.UnsignedByte, stride: sizeof(Vertex), colourOffset);
 
         for (var input = 0; input < FirstInstanceInput + InstanceInputCount; input++)
         {
@@ -436,7 +447,9 @@ sealed unsafe class SceneRenderer
     {
         public readonly int Id = shader.ProgramId, ToPicture = shader.GetUniformLocation("toPicture"),
             ToShadow = shader.GetUniformLocation("toShadow"), Scene = shader.GetUniformLocation("scene"), Lamps = shader.GetUniformLocation("lamps"),
-            Corners = shader.GetUniformLocation("corners"), Pass = shader.GetUniformLocation("pass"), Range = shader.GetUniformLocation("range");
+            Corners = shader.GetUniformLocation("corners"), PixelSize = shader.GetUniformLocation("pixelSize"),
+            BlurStep = shader.GetUniformLocation("blurStep"), ConvertsDepths = shader.GetUniformLocation("convertsDepths"),
+            Range = shader.GetUniformLocation("range");
 
         /// <summary>Lets the shader's textures be read from texture unit 0, 1 and so on, in the given order.</summary>
         public ShaderProgram AssignTextureUnits(params ReadOnlySpan<string> samplerNames)

@@ -68,7 +68,7 @@ static class SceneShaders
 
     const string ColourFunctions = """
         vec3 toScreen(vec3 light) {
-        #ifdef QUICK
+        #ifdef FAST_COLOURS
             // for low quality: approximates the result of the lines below with one square root instead of three
             vec3 root = sqrt(light);
             return root * (1.3882725 - 0.6032876 * root + 0.2555842 * light) - 0.0368594;
@@ -227,18 +227,18 @@ static class SceneShaders
         }
         #endif
         void main() {
-        #if TAPS == 1
+        #if SHADOW_SAMPLES == 1
             float sun = texture(shadow, shadowAt);
         #else
             float sun = 0.0;
             // looks at several places around the pixel; each pixel begins in another direction, so that no pattern is visible
             float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
             vec2 offset = vec2(cos(turn), sin(turn)) * shadowEdgeWidth;
-            for (int tap = 0; tap < TAPS; tap++) {
-                sun += texture(shadow, vec3(shadowAt.xy + offset * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
+            for (int tap = 0; tap < SHADOW_SAMPLES; tap++) {
+                sun += texture(shadow, vec3(shadowAt.xy + offset * sqrt((float(tap) + 0.5) / float(SHADOW_SAMPLES)), shadowAt.z));
                 offset = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * offset;
             }
-            sun /= float(TAPS);
+            sun /= float(SHADOW_SAMPLES);
         #endif
             vec2 land = heightMapAt * heightMapToLandScale + heightMapToLandOrigin;
         #ifdef CLOUDS
@@ -247,7 +247,7 @@ static class SceneShaders
             // places beside higher objects get less light from the sky
             float wallHeight = max(texture(heights, heightMapAt).r - surfaceHeight, 0.0);
             float open = 1.0 - 0.6 * wallHeight / (wallHeight + 1.6);
-        #ifdef MOOD
+        #ifdef GLOOM
             open *= 1.0 - gloom * clamp(wallHeight * 0.6 - 0.75, 0.0, 1.0);
         #endif
             // at the edges of a triangle, interpolated values can be slightly negative
@@ -264,7 +264,7 @@ static class SceneShaders
             colour = mix(colour, 1.0 - 0.0625 / (max(colour, 0.75) - 0.5), greaterThan(colour, vec3(0.75)));
             float haze = clamp((1.0 / gl_FragCoord.w - hazeStart) * hazeStrengthPerMetre, 0.0, 1.0);
             result = vec4(toScreen(mix(colour, horizonColour, haze * (2.0 - haze) * 0.9)), 1.0);
-        #ifdef MOOD
+        #ifdef GLOOM
             result.rgb = fade(result.rgb, surfaceHeight > 900.0 ? 0.0 : greyness);
         #endif
         #ifdef SOFT
@@ -288,15 +288,15 @@ static class SceneShaders
         // the number of places in the shadow map from which a soft shadow is calculated
         defines += variant.Quality switch
         {
-            RenderQuality.Low => "#define TAPS 1\n#define QUICK\n",
-            RenderQuality.Middle => "#define TAPS 5\n",
-            _ => "#define TAPS 16\n",
+            RenderQuality.Low => "#define SHADOW_SAMPLES 1\n#define FAST_COLOURS\n",
+            RenderQuality.Middle => "#define SHADOW_SAMPLES 5\n",
+            _ => "#define SHADOW_SAMPLES 16\n",
         };
 
         if (variant.MaxLamps > 0)
             defines += $"#define LAMPS {variant.MaxLamps}\n";
         if (variant.HasGloom)
-            defines += "#define MOOD\n";
+            defines += "#define GLOOM\n";
         if (variant.HasClouds)
             defines += "#define CLOUDS\n";
         return defines;
@@ -324,14 +324,14 @@ static class SceneShaders
     public static Shader CreateSmoothing() => new("smooth", FullScreenVertexShader, """
         in vec2 at;
         uniform sampler2D source;
-        uniform vec4 pass;
+        uniform vec4 pixelSize;
         out vec4 result;
         ivec2 last;
         vec3 colour(ivec2 pixel) { return texelFetch(source, clamp(pixel, ivec2(0), last), 0).rgb; }
         float light(vec3 colour) { return dot(colour, vec3(0.3, 0.6, 0.1)); }
         void main() {
-            last = ivec2(1.0 / pass.xy - 0.5);
-            ivec2 pixel = ivec2(at / pass.xy);
+            last = ivec2(1.0 / pixelSize.xy - 0.5);
+            ivec2 pixel = ivec2(at / pixelSize.xy);
             vec3 left = colour(pixel - ivec2(1, 0)), right = colour(pixel + ivec2(1, 0));
             vec3 below = colour(pixel - ivec2(0, 1)), above = colour(pixel + ivec2(0, 1));
             // mixes colours along an edge, not across it, so that the edge stays sharp
@@ -348,14 +348,15 @@ static class SceneShaders
     public static Shader CreateHeights() => new("heights", FullScreenVertexShader, """
         in vec2 at;
         uniform sampler2D source;
-        uniform vec4 pass;
+        uniform vec4 blurStep;
+        uniform vec4 convertsDepths;
         uniform vec4 range;
         out vec4 result;
         void main() {
             float sum = 0.0;
             for (int tap = -6; tap <= 6; tap++) {
-                float value = texture(source, at + pass.xy * float(tap)).r;
-                sum += (pass.z > 0.0 ? min(range.x - value * range.y, range.z) : value) * (7.0 - abs(float(tap)));
+                float value = texture(source, at + blurStep.xy * float(tap)).r;
+                sum += (convertsDepths.x > 0.0 ? min(range.x - value * range.y, range.z) : value) * (7.0 - abs(float(tap)));
             }
             result = vec4(sum / 49.0, 0.0, 0.0, 1.0);
         }

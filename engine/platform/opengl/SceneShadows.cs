@@ -9,6 +9,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Metres above which a height makes no difference for the surfaces below it.</summary>
     const float MaxWallHeight = 5;
 
+    /// <summary>The heights are blurred up to 2.6 metres to each side, in six steps.</summary>
+    const float BlurStepMetres = 2.6f / 6;
+
     /// <summary>The width of a shadow's soft edge to each side, in metres.</summary>
     const float SoftEdge = 0.26f;
 
@@ -18,8 +21,8 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     readonly DepthMap shadow = new(GetMapSize(quality, isLarge), comparesDepths: true);
     readonly DepthMap? stillShadow = isLarge ? new DepthMap(GetMapSize(quality, isLarge), comparesDepths: false) : null;
 
-    /// <summary>The areas of the shadow map on which moving objects were drawn in the last frame.</summary>
-    readonly List<PixelArea> changedAreas = [];
+    /// <summary>The areas of the shadow map on which the shadows of moving objects were drawn in the last frame.</summary>
+    readonly List<PixelArea> movingShadowAreas = [];
     readonly DepthMap? depthFromAbove = isLarge ? new DepthMap(HeightSize, comparesDepths: false) : null;
     readonly GlHeightMap? halfBlurredHeights = isLarge ? new GlHeightMap(HeightSize) : null, heights = isLarge ? new GlHeightMap(HeightSize) : null;
     ShadowContent? drawnContent;
@@ -33,6 +36,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
 
     /// <summary>The numbers that convert x and z in the world to a position on the height map: subtract the first two, then multiply by the last two.</summary>
     public Vector4 HeightMapRegion { get; private set; }
+
+    /// <summary>The numbers that convert a position on the height map back to x and z in the world: multiply by the first two, then add the last two.</summary>
+    public Vector4 HeightMapToLand => new(1 / HeightMapRegion.Z, 1 / HeightMapRegion.W, HeightMapRegion.X, HeightMapRegion.Y);
 
     /// <summary>How far a shadow's soft edge extends to each side, as a fraction of the shadow map.</summary>
     public float SoftEdgeWidth { get; private set; }
@@ -99,19 +105,20 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     static CoveredArea ChooseCoveredArea(in Box3 sceneBounds, in CameraView view)
     {
         var land = new Box2(new(sceneBounds.Min.X, sceneBounds.Min.Z), new(sceneBounds.Max.X, sceneBounds.Max.Z));
-        if (land.Width <= MaxCoveredLength && land.Height <= MaxCoveredLength)
+        var isSmallScene = land.Width <= MaxCoveredLength && land.Height <= MaxCoveredLength;
+        if (isSmallScene)
             return new(land, land.Centre, MaxCoveredLength);
 
         var viewDistance = GetViewDistance(view);
+        var viewedPlace = view.Position + view.Direction * viewDistance;
         var length = GetCoveredLength(viewDistance);
-        var target = view.Position + view.Direction * viewDistance;
 
         // the covered area moves in large steps, because the shadow map must be drawn anew after each of them
         var step = length / 6;
-        var centre = new Vector2(MathF.Round(target.X / step), MathF.Round(target.Z / step)) * step;
+        var centre = new Vector2(MathF.Round(viewedPlace.X / step), MathF.Round(viewedPlace.Z / step)) * step;
         var coveredLand = land.Intersect(new Box2(centre, centre).Grow(length / 2));
 
-        // the camera looks at a place outside the scene
+        // the camera looks at a place outside the scene, but the shadow map must cover something
         if (coveredLand.IsEmpty)
             coveredLand = new Box2(centre, centre).Grow(1);
         return new(coveredLand, centre, length);
@@ -130,17 +137,26 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Replaces the shadows of moving objects from the last frame by the shadows of still objects, and then draws the new ones.</summary>
     void DrawMovingShadows(MeshInstanceList casters, DepthMap stillShadow)
     {
-        foreach (var area in changedAreas)
+        foreach (var area in movingShadowAreas)
             stillShadow.CopyTo(shadow, area.Left, area.Bottom, area.Right, area.Top);
-        changedAreas.Clear();
+        movingShadowAreas.Clear();
         if (casters.InstanceCount == 0)
             return;
 
+        shadow.BeginDrawing();
+        renderer.DrawDepth(casters, WorldToShadow);
+        RememberMovingShadowAreas(casters);
+    }
+
+    /// <summary>Stores where the shadows are, so that they can be replaced in the next frame.</summary>
+    void RememberMovingShadowAreas(MeshInstanceList casters)
+    {
         foreach (var range in casters.SameMeshRanges)
             foreach (var caster in casters.Instances.Slice(range.Start, range.Count))
-                changedAreas.Add(GetPixelArea(range.Mesh.Bounds.Transform(caster.WorldMatrix * WorldToShadow)));
-        shadow.ResumeDrawing();
-        renderer.DrawDepth(casters, WorldToShadow);
+            {
+                var boundsOnMap = range.Mesh.Bounds.Transform(caster.WorldMatrix * WorldToShadow);
+                movingShadowAreas.Add(GetPixelArea(boundsOnMap));
+            }
     }
 
     /// <summary>Converts an area of the shadow map from coordinates between -1 and 1 to pixels, and enlarges it a little.</summary>
@@ -152,27 +168,41 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Draws the shadows of still objects into the shadow map, and keeps a copy of them.</summary>
     void DrawStillShadows(MeshInstanceList casters, in Box3 box, Vector3 sunDirection)
     {
-        // looks from the direction of the sun, so that the whole box is in the picture, with a small margin
+        var coveredMetres = LookFromSun(box, sunDirection);
+        SetSoftEdge(coveredMetres);
+
+        shadow.ClearAndBeginDrawing();
+        renderer.DrawDepth(casters, WorldToShadow);
+        movingShadowAreas.Clear();
+        if (stillShadow is not null)
+            shadow.CopyTo(stillShadow, left: 0, bottom: 0, right: shadow.Size, top: shadow.Size);
+    }
+
+    /// <summary>Calculates <see cref="WorldToShadow"/> for a view from the sun that shows a whole box, with a small margin. Returns how many metres this view
+    /// covers.</summary>
+    float LookFromSun(in Box3 box, Vector3 sunDirection)
+    {
         const float Margin = 0.5f, DepthMargin = 1;
         var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: 0);
         var width = GetLengthAlong(view.Right, box.Size);
         var height = GetLengthAlong(view.Up, box.Size);
         var depth = GetLengthAlong(sunDirection, box.Size);
+
+        // moves the viewer out of the box, towards the sun
         var position = box.Centre + sunDirection * (depth / 2 + DepthMargin);
         view = view with { Position = position, Height = height + Margin, Near = 0, Far = depth + 2 * DepthMargin };
-        WorldToShadow = view.GetViewProjectionMatrix((width + Margin) / (height + Margin));
+        WorldToShadow = view.GetViewProjectionMatrix(aspectRatio: (width + Margin) / (height + Margin));
+        return MathF.Max(width, height);
+    }
 
-        var mapLength = MathF.Max(width, height);
-        var metresPerPixel = mapLength / shadow.Size;
+    /// <summary>Calculates <see cref="SoftEdgeWidth"/> and <see cref="ShadowBias"/> for a shadow map that covers this many metres.</summary>
+    void SetSoftEdge(float coveredMetres)
+    {
         var softEdge = quality == RenderQuality.Low ? 0 : SoftEdge;
-        SoftEdgeWidth = softEdge / mapLength;
-        ShadowBias = metresPerPixel * 1.5f + softEdge * 0.8f;
+        SoftEdgeWidth = softEdge / coveredMetres;
 
-        shadow.BeginDrawing();
-        renderer.DrawDepth(casters, WorldToShadow);
-        changedAreas.Clear();
-        if (stillShadow is not null)
-            shadow.CopyTo(stillShadow, 0, 0, shadow.Size, shadow.Size);
+        var metresPerPixel = coveredMetres / shadow.Size;
+        ShadowBias = metresPerPixel * 1.5f + softEdge * 0.8f;
     }
 
     /// <summary>Returns how long a box is when it is measured along a direction.</summary>
@@ -185,21 +215,25 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Draws the height map of the box. With it, the shader darkens places beside higher objects.</summary>
     void DrawHeights(MeshInstanceList casters, in Box3 box)
     {
-        HeightMapRegion = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
+        // the map's first corner is at the smallest x and the largest z
+        var mapCorner = new Vector2(box.Min.X, box.Max.Z);
+        HeightMapRegion = new Vector4(mapCorner, 1 / box.Size.X, -1 / box.Size.Z);
         if (depthFromAbove is null)
             return;
 
         // looks down from one metre above the highest object to one metre below the lowest one
         var cameraHeight = box.Max.Y + 1;
         var farDistance = box.Size.Y + 2;
-        var view = new CameraView(box.Centre with { Y = cameraHeight }, -Vector3.UnitY, VerticalFieldOfViewDegrees: 0, Near: 0, farDistance, box.Size.Z);
-        depthFromAbove.BeginDrawing();
-        renderer.DrawDepth(casters, view.GetViewProjectionMatrix(box.Size.X / box.Size.Z));
+        var view = new CameraView(box.Centre with { Y = cameraHeight }, Direction: -Vector3.UnitY,
+            VerticalFieldOfViewDegrees: 0, Near: 0, Far: farDistance, Height: box.Size.Z);
+        depthFromAbove.ClearAndBeginDrawing();
+        renderer.DrawDepth(casters, view.GetViewProjectionMatrix(aspectRatio: box.Size.X / box.Size.Z));
 
-        // blurs the heights up to 2.6 metres to each side, with 6 steps, first along x and then along z
-        const float StepMetres = 2.6f / 6;
-        renderer.ConvertAndBlurHeights(depthFromAbove, halfBlurredHeights!, new(StepMetres / box.Size.X, 0), cameraHeight, farDistance, MaxWallHeight);
-        renderer.BlurHeights(halfBlurredHeights!, heights!, new(0, StepMetres / box.Size.Z));
+        // the steps as fractions of the map
+        var stepAlongX = new Vector2(BlurStepMetres / box.Size.X, 0);
+        var stepAlongZ = new Vector2(0, BlurStepMetres / box.Size.Z);
+        renderer.ConvertAndBlurHeights(depthFromAbove, halfBlurredHeights!, stepAlongX, cameraHeight, farDistance, MaxWallHeight);
+        renderer.BlurHeights(halfBlurredHeights!, heights!, stepAlongZ);
     }
 
     public void Release()

@@ -52,42 +52,50 @@ public sealed unsafe class SoundDevice : IDisposable
         setMessageHandler(&IgnoreMessage);
     }
 
+    /// <summary>Keeps a sound device open until the game ends. If there is none, tries again and again to open one.</summary>
     void PlayUntilEnd()
     {
-        for (var isFirstAttempt = true; !isEnding.IsSet; isFirstAttempt = false)
+        var isFirstAttempt = true;
+        while (!isEnding.IsSet)
         {
             mixer!.HasOutputDevice = TryOpenDevice();
             if (isFirstAttempt && !mixer.HasOutputDevice)
                 Log.Warning("No sound device was found: the game is silent until there is one.");
+            isFirstAttempt = false;
 
             WaitUntilNextAttempt();
             mixer.HasOutputDevice = false;
-
-            // closes the device; this can take as long as the sound service hangs, so the main thread must not do it
-            SDL_DestroyAudioStream(stream);
-            stream = null;
+            CloseDevice();
 
             // SDL can crash if this thread shuts down SDL's sound system while the main thread reads the window's events
             if (!isEnding.IsSet)
                 SDL_RunOnMainThread(&ShutDownSoundSystem, 0, wait_complete: true);
         }
 
+        // the main thread now waits for this one instead of reading events
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    /// <summary>Waits until a device must be opened again, or until the game ends. If no device is open, this takes only one
-    /// <see cref="CheckInterval"/>.</summary>
+    /// <summary>Waits until a device must be opened again, or until the game ends.</summary>
     void WaitUntilNextAttempt()
     {
-        do
+        while (!isEnding.Wait(CheckInterval))
         {
-            if (isEnding.Wait(CheckInterval))
+            // SDL changes to another device by itself, but doesn't notice that the sound service has restarted
+            var isDeviceUsable = mixer!.HasOutputDevice && HasDevice();
+            if (!isDeviceUsable)
                 return;
         }
-        // SDL changes to another device by itself, but doesn't notice that the sound service has restarted
-        while (mixer!.HasOutputDevice && HasDevice());
     }
 
+    /// <summary>Closes the device. This can take as long as the sound service hangs, so the main thread must not do it.</summary>
+    void CloseDevice()
+    {
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+    }
+
+    /// <summary>Opens the default sound device. From then on, SDL calls <see cref="FillBuffer"/> whenever the device needs samples.</summary>
     bool TryOpenDevice()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))

@@ -13,6 +13,9 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>The part of the screen's width or height that a new window fills.</summary>
     const float ScreenFraction = 0.75f;
 
+    /// <summary>The height of a window's title bar on a screen with a scale of 100 %.</summary>
+    const int TitleBarHeight = 32;
+
     /// <summary>How long the window must stay unchanged until its state counts as chosen by the player.</summary>
     const int MillisecondsUntilStateCounts = 500;
 
@@ -24,11 +27,9 @@ public sealed unsafe class WindowDevice : IDevice
     readonly WindowInput input;
     readonly QuadBatch quads = new();
     readonly SceneRenderer sceneRenderer = new();
-    readonly GpuTimer timer = new();
+    readonly GpuTimer gpuTimer = new();
     long nextFrameNanoseconds;
-
-    /// <summary>True if the window must be maximised when it leaves the full screen.</summary>
-    bool isMaximisedLater;
+    bool mustMaximiseAfterFullScreen;
 
     /// <summary>The state after the last frame. It becomes <see cref="State"/> when it hasn't changed for a while.</summary>
     WindowState latestState;
@@ -48,7 +49,7 @@ public sealed unsafe class WindowDevice : IDevice
         SDL_SetWindowMinimumSize(window, 640, 360);
         if (restoredState is { } state)
         {
-            Restore(state);
+            FillScreenOrMaximise(state);
             return;
         }
 
@@ -61,7 +62,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     /// <summary>Fills the screen or maximises the window, if it was so before. Call this when the window is already open, because under X11, SDL doesn't notice
     /// that a window is maximised while it appears.</summary>
-    void Restore(in WindowState state)
+    void FillScreenOrMaximise(in WindowState state)
     {
         State = state;
         IsFullScreen = state.IsFullScreen;
@@ -69,7 +70,7 @@ public sealed unsafe class WindowDevice : IDevice
             return;
 
         var isMaximised = !IsFullScreen && SDL_MaximizeWindow(window);
-        isMaximisedLater = !isMaximised;
+        mustMaximiseAfterFullScreen = !isMaximised;
     }
 
     /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
@@ -84,7 +85,9 @@ public sealed unsafe class WindowDevice : IDevice
         }
         catch (Exception failure) when (failure is DllNotFoundException or NotSupportedException or TypeInitializationException)
         {
-            var problem = $"No window can be opened: {(failure.InnerException ?? failure).Message}";
+            // a TypeInitializationException contains the exception with the actual reason
+            var reason = failure.InnerException ?? failure;
+            var problem = $"No window can be opened: {reason.Message}";
             Log.Error(problem);
 
             // a player who has started the game with a double click sees no log
@@ -184,13 +187,14 @@ public sealed unsafe class WindowDevice : IDevice
     /// <param name="keepsSize">True if a window on a large screen isn't enlarged to fill a part of it.</param>
     public static float GetWindowScale(Vector2 windowSize, Vector2 screenSize, float pixelDensity, bool keepsSize)
     {
-        var screenRatio = screenSize / windowSize;
+        // with these scales, the window would be as wide or as high as the screen
+        var fullScales = screenSize / windowSize;
         var scale = pixelDensity;
         if (!keepsSize)
-            scale = MathF.Max(scale, ScreenFraction * MathF.Min(screenRatio.X, screenRatio.Y));
+            scale = MathF.Max(scale, ScreenFraction * MathF.Min(fullScales.X, fullScales.Y));
 
         // leaves space for the window's title bar and borders
-        var maxScale = MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y);
+        var maxScale = MathF.Min(0.95f * fullScales.X, 0.85f * fullScales.Y);
         return MathF.Min(scale, maxScale);
     }
 
@@ -202,8 +206,8 @@ public sealed unsafe class WindowDevice : IDevice
         SDL_Rect usableArea;
         SDL_GetDisplayUsableBounds(screen, &usableArea);
 
-        // leaves space for a title bar of 32 points, and as much below the window, because it opens in the middle of the screen
-        var maxHeight = usableArea.h - 64 * scale;
+        // leaves space for the title bar, and as much below the window, because it opens in the middle of the screen
+        var maxHeight = usableArea.h - 2 * TitleBarHeight * scale;
         var width = MathF.Min(state.Width * scale, usableArea.w);
         var height = MathF.Min(state.Height * scale, maxHeight);
         return ((int)MathF.Round(width), (int)MathF.Round(height));
@@ -217,12 +221,7 @@ public sealed unsafe class WindowDevice : IDevice
         if (!SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &screen) || !SDL_GetWindowSize(window, &width, &height))
             return;
 
-        // Screens with many pixels per inch need larger windows. Some systems enlarge all windows by themselves; this part is left out.
-        var neededEnlargement = SDL_GetWindowDisplayScale(window);
-        var enlargementBySystem = SDL_GetWindowPixelDensity(window);
-        var missingEnlargement = MathF.Max(1, neededEnlargement / enlargementBySystem);
-
-        var scale = GetWindowScale(new(width, height), new(screen.w, screen.h), missingEnlargement, keepsSize);
+        var scale = GetWindowScale(new(width, height), new(screen.w, screen.h), GetMissingEnlargement(), keepsSize);
         var hasRightSize = scale == 1;
         if (hasRightSize)
             return;
@@ -234,6 +233,15 @@ public sealed unsafe class WindowDevice : IDevice
 
         SDL_SetWindowSize(window, (int)(width * scale), (int)(height * scale));
         SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+    }
+
+    /// <summary>Returns how much larger the window must be, because its screen has many pixels per inch. Some systems enlarge all windows by themselves; this
+    /// part is left out.</summary>
+    float GetMissingEnlargement()
+    {
+        var neededEnlargement = SDL_GetWindowDisplayScale(window);
+        var enlargementBySystem = SDL_GetWindowPixelDensity(window);
+        return MathF.Max(1, neededEnlargement / enlargementBySystem);
     }
 
     /// <summary>Sets the icon that the desktop shows for the window.</summary>
@@ -274,7 +282,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     /// <summary>Milliseconds that the graphics card took for the last finished frame. Null if the processor draws, because its other work would change the
     /// measured time.</summary>
-    public double? GpuMilliseconds => IsSoftwareRendered ? null : timer.Milliseconds;
+    public double? GpuMilliseconds => IsSoftwareRendered ? null : gpuTimer.Milliseconds;
 
     public int Width => Math.Max(1, GetSize().Width);
     public int Height => Math.Max(1, GetSize().Height);
@@ -302,10 +310,10 @@ public sealed unsafe class WindowDevice : IDevice
             // Some Wayland desktops close a window that changes from full screen to maximised, because its title bar makes it too high. So a maximised window
             // gets its normal size before it fills the screen, and is maximised again afterwards.
             if (value && isWayland && HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
-                isMaximisedLater = SDL_RestoreWindow(window);
+                mustMaximiseAfterFullScreen = SDL_RestoreWindow(window);
             SDL_SetWindowFullscreen(window, value);
-            if (!value && isMaximisedLater)
-                isMaximisedLater = !SDL_MaximizeWindow(window);
+            if (!value && mustMaximiseAfterFullScreen)
+                mustMaximiseAfterFullScreen = !SDL_MaximizeWindow(window);
         }
     }
 
@@ -317,9 +325,8 @@ public sealed unsafe class WindowDevice : IDevice
     {
         int width, height;
         var scale = SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window));
-
-        // the scale is 0 while no screen is connected
-        if (scale == 0 || !SDL_GetWindowSize(window, &width, &height))
+        var isScreenConnected = scale != 0;
+        if (!isScreenConnected || !SDL_GetWindowSize(window, &width, &height))
             return State;
 
         if (IsFullScreen)
@@ -331,7 +338,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     /// <summary>Stores the window's state when it has stayed the same for a while. A maximised window that changes to full screen looks like a normal one for a
     /// moment, and this must not be stored.</summary>
-    void UpdateState()
+    void StoreStateWhenStable()
     {
         var currentState = ReadState();
         if (currentState != latestState)
@@ -365,7 +372,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void BeginFrame()
     {
-        timer.Begin();
+        gpuTimer.Begin();
         quads.ScreenSize = new(Width, Height);
         Gl.BindFramebuffer(Gl.Framebuffer, SceneRenderer.WindowFramebuffer);
         Gl.Viewport(0, 0, Width, Height);
@@ -377,19 +384,19 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>Shows the frame and waits until the next one is due.</summary>
     public void EndFrame()
     {
-        quads.Flush();
-        timer.End();
+        quads.DrawCollectedQuads();
+        gpuTimer.End();
 
         // doesn't show the frame while the window is minimised, because on some systems the program would wait until the window is restored
         if (IsMinimised)
         {
             // waits longer than a frame, because the player doesn't see the game
-            Thread.Sleep(100);
+            Thread.Sleep(millisecondsTimeout: 100);
             return;
         }
 
         SDL_GL_SwapWindow(window);
-        UpdateState();
+        StoreStateWhenStable();
         WaitForNextFrame();
     }
 
@@ -408,7 +415,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void SetClip(Box2? area)
     {
-        quads.Flush();
+        quads.DrawCollectedQuads();
         if (area is not { } visibleArea)
         {
             Gl.Disable(Gl.ScissorTest);
@@ -425,7 +432,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void Draw(RenderScene renderScene, in CameraView view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
-        quads.Flush();
+        quads.DrawCollectedQuads();
         if (target is null)
             sceneRenderer.Draw(renderScene, view, Quality, SceneRenderer.WindowFramebuffer, Width, Height, layerMask, isOverlay);
         else if (target is GlTexture { IsDisposed: false } texture)
@@ -438,7 +445,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public Picture CaptureScreenshot()
     {
-        quads.Flush();
+        quads.DrawCollectedQuads();
         var width = Width;
         var height = Height;
         var flipped = new Picture(width, height);

@@ -96,10 +96,11 @@ sealed unsafe partial class WindowInput(SDL_Window* window)
             _ => InputKind.PointerCancel,
         };
 
-        // SDL reports fractions of the window, from its upper left corner
+        // SDL reports fractions of the window from its upper left corner, but the engine counts pixels from the lower left one
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        events.Enqueue(new(kind, new(finger.x * width, (1 - finger.y) * height), Finger: (int)finger.fingerID));
+        var position = new Vector2(finger.x * width, (1 - finger.y) * height);
+        events.Enqueue(new(kind, position, Finger: (int)finger.fingerID));
     }
 
     /// <summary>Converts a position from the window's upper left corner, in units that can be larger than pixels, to pixels from the lower left

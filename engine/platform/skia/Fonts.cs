@@ -28,7 +28,7 @@ public static class Fonts
         return SKTypeface.Default;
     }
 
-    /// <summary>Reads the font files from the resource of a .NET library.</summary>
+    /// <summary>Reads the font files. They are resources of a .NET library, which is only read as data, and never loaded as code.</summary>
     static Dictionary<string, byte[]> ReadFiles()
     {
         var files = new Dictionary<string, byte[]>();
@@ -47,26 +47,27 @@ public static class Fonts
         return files;
     }
 
-    /// <summary>Adds the files of the weights that the game uses. The resource begins with its length. Then comes a header: the header's length, a version, the
-    /// number of files, and the name, offset and size of each file. Offsets count from the end of the header.</summary>
+    /// <summary>Adds the font files of the weights that the game uses.</summary>
     static void AddFilesOfResource(PEMemoryBlock resource, Dictionary<string, byte[]> files)
     {
         var reader = resource.GetReader();
         var resourceLength = reader.ReadInt32();
         var resourceEnd = reader.Offset + resourceLength;
+
+        // a header lists the files, which follow after it
         var headerLength = reader.ReadInt32();
         var headerEnd = reader.Offset + headerLength;
         // skips the version
         reader.Offset += sizeof(int);
         var fileCount = reader.ReadInt32();
-
         for (var index = 0; index < fileCount && reader.Offset < resourceEnd; index++)
         {
             var name = reader.ReadSerializedString() ?? "";
-            var offset = reader.ReadInt32();
+            var distanceFromHeader = reader.ReadInt32();
             var size = reader.ReadInt32();
-            if (Enum.GetNames<FontWeight>().Any(weight => name.EndsWith($"-{weight}.ttf")))
-                files[name] = resource.GetReader(headerEnd + offset, size).ReadBytes(size);
+            var isUsed = Enum.GetNames<FontWeight>().Any(weight => name.EndsWith($"-{weight}.ttf"));
+            if (isUsed)
+                files[name] = resource.GetReader(headerEnd + distanceFromHeader, size).ReadBytes(size);
         }
     }
 
@@ -96,7 +97,8 @@ public static class Fonts
             var isCommon = codePoint < commonWidths.Length;
             if (isCommon)
             {
-                if (commonWidths[codePoint] <= 0)
+                var isUnknown = commonWidths[codePoint] <= 0;
+                if (isUnknown)
                     commonWidths[codePoint] = MeasureWidth(codePoint);
                 return commonWidths[codePoint];
             }

@@ -49,18 +49,23 @@ sealed class PaintSurface : IDisposable
     public void EndPainting()
     {
         Canvas.Restore();
+
+        // a small area is already painted
         if (recorder is null)
             return;
 
         using (recorder)
         using (var recordedCommands = recorder.EndRecording())
-        {
-            var stripCount = (paintedArea.Height + StripHeight - 1) / StripHeight;
-            Parallel.For(0, stripCount, strip => PaintStrip(strip, recordedCommands));
-        }
-
+            PaintInStrips(recordedCommands);
         recorder = null;
         painter.Canvas = bitmapCanvas;
+    }
+
+    /// <summary>Divides the painted area into strips, and lets all processor cores paint them together.</summary>
+    void PaintInStrips(SKPicture recordedCommands)
+    {
+        var stripCount = (paintedArea.Height + StripHeight - 1) / StripHeight;
+        Parallel.For(0, stripCount, strip => PaintStrip(strip, recordedCommands));
     }
 
     /// <summary>Repeats the recorded drawing commands for one strip of the painted area. Several strips are painted at the same time, so each has a canvas of

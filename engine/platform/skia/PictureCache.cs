@@ -18,7 +18,10 @@ sealed class PictureCache : IDisposable
     public SKImage GetImage(Picture picture)
     {
         if (!entries.TryGetValue(picture, out var node))
-            return Add(picture, Convert(picture));
+        {
+            var image = ConvertToImage(picture);
+            return Add(picture, image);
+        }
 
         // now it is the one that was used last
         byLastUse.Remove(node);
@@ -45,7 +48,7 @@ sealed class PictureCache : IDisposable
     void ConvertAndAdd(List<Picture> pictures)
     {
         var images = new SKImage[pictures.Count];
-        Parallel.For(0, images.Length, index => images[index] = Convert(pictures[index]));
+        Parallel.For(0, images.Length, index => images[index] = ConvertToImage(pictures[index]));
 
         // the cache itself can only be changed by one thread
         for (var index = 0; index < images.Length; index++)
@@ -74,10 +77,11 @@ sealed class PictureCache : IDisposable
 
     static long GetByteSize(Picture picture) => 4L * picture.Width * picture.Height;
 
-    static SKImage Convert(Picture picture)
+    static SKImage ConvertToImage(Picture picture)
     {
         var info = new SKImageInfo(picture.Width, picture.Height, SkiaConversions.PixelFormat, SKAlphaType.Premul);
-        if (picture.FilePath is null)
+        var isInMemory = picture.FilePath is null;
+        if (isInMemory)
             return SKImage.FromPixelCopy(info, picture.Pixels);
 
         using var pixels = SKData.Create(info.BytesSize64);

@@ -14,17 +14,18 @@ static class SkiaConversions
     /// say how much red, green and blue contribute to the grey.</summary>
     public static SKColorFilter CreateColourFilter(Colour tint, float greyness, float redWeight, float greenWeight, float blueWeight)
     {
-        var colour = 1 - greyness;
-        var r = redWeight * greyness;
-        var g = greenWeight * greyness;
-        var b = blueWeight * greyness;
+        // each component keeps a share of itself, and gets the rest from the grey, which is mixed from red, green and blue
+        var ownShare = 1 - greyness;
+        var redShare = redWeight * greyness;
+        var greenShare = greenWeight * greyness;
+        var blueShare = blueWeight * greyness;
 
-        // blue comes before green and red, because Skia gets all colours with red and blue swapped
+        // one row for each component; blue comes before green and red, because Skia gets all colours with red and blue swapped
         return SKColorFilter.CreateColorMatrix(
         [
-            tint.B * (b + colour), tint.B * g, tint.B * r, 0, 0,
-            tint.G * b, tint.G * (g + colour), tint.G * r, 0, 0,
-            tint.R * b, tint.R * g, tint.R * (r + colour), 0, 0,
+            tint.B * (blueShare + ownShare), tint.B * greenShare, tint.B * redShare, 0, 0,
+            tint.G * blueShare, tint.G * (greenShare + ownShare), tint.G * redShare, 0, 0,
+            tint.R * blueShare, tint.R * greenShare, tint.R * (redShare + ownShare), 0, 0,
             0, 0, 0, tint.A, 0,
         ]);
     }

@@ -7,6 +7,9 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 {
     static readonly SKSamplingOptions mipmapSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear), linearSampling = new(SKFilterMode.Linear);
 
+    /// <summary>The colour of the paint for images and gradients, which have their own colours.</summary>
+    static readonly SKColor noTint = SKColors.White;
+
     readonly SKPaint paint = new() { IsAntialias = true };
 
     public SKCanvas Canvas { get; set; } = canvas;
@@ -15,13 +18,15 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         // while a button is pressed, its surface moves down over the darker lower edge, and the top of the area stays empty
         var pressedDistance = style.EdgeHeight * Math.Clamp(pressedFraction, 0, 1);
-        var top = area.Max - new Vector2(0, pressedDistance);
+        var visibleEdgeHeight = style.EdgeHeight - pressedDistance;
+        var box = area with { Max = area.Max - new Vector2(0, pressedDistance) };
+        var surface = box with { Min = area.Min + new Vector2(0, visibleEdgeHeight) };
 
         if (style.ShadowWidth > 0)
             PaintShadow(area, style, tint, pressedDistance);
         if (style.EdgeHeight > 0)
-            FillShape(CreateRoundRect(new Box2(area.Min, top), style), tint * style.EdgeColour);
-        PaintBoxSurface(new Box2(area.Min + new Vector2(0, style.EdgeHeight - pressedDistance), top), style, tint);
+            FillShape(CreateRoundRect(box, style), tint * style.EdgeColour);
+        PaintBoxSurface(surface, style, tint);
     }
 
     /// <summary>Paints a box without its shadow and its darker lower edge.</summary>
@@ -44,10 +49,11 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.ShadowWidth / 2);
         paint.MaskFilter = blur;
 
-        // The shadow of a completely pressed button is only half as far below it. "Below" means a smaller y.
+        // the shadow of a completely pressed button is only half as far below it
         var pressedFraction = pressedDistance / MathF.Max(1, style.EdgeHeight);
-        var offset = new Vector2(0, style.ShadowOffset * (1 - pressedFraction * 0.5f));
-        FillShape(CreateRoundRect(new Box2(area.Min - offset, area.Max - offset), style), tint * style.ShadowColour);
+        var distanceBelow = new Vector2(0, style.ShadowOffset * (1 - pressedFraction * 0.5f));
+        var shadowArea = new Box2(area.Min - distanceBelow, area.Max - distanceBelow);
+        FillShape(CreateRoundRect(shadowArea, style), tint * style.ShadowColour);
         paint.MaskFilter = null;
     }
 
@@ -55,21 +61,22 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     void PaintGloss(in Box2 surface, BoxStyle style, Colour tint)
     {
         var margin = MathF.Min(4, surface.Height * 0.08f);
-        var area = new Box2(new(surface.Min.X + margin, surface.Min.Y + surface.Height * 0.52f), surface.Max - new Vector2(margin));
-        var areaStyle = style with { CornerRadius = MathF.Max(0, style.CornerRadius - margin) };
-        var topColour = new Colour(1, 1, 1, style.GlossStrength * tint.A);
-        var bottomColour = topColour.WithAlpha(topColour.A * 0.35f);
+        var surfaceWithoutMargin = surface.Grow(-margin);
+        var styleWithoutMargin = style with { CornerRadius = MathF.Max(0, style.CornerRadius - margin) };
+        var glossBottom = surface.Min.Y + surface.Height * 0.52f;
+        var gloss = surfaceWithoutMargin with { Min = new(surfaceWithoutMargin.Min.X, glossBottom) };
 
         // on a round button, the corners of the lighter area would stick out, so it is cut to the shape of the button
-        var isCut = areaStyle.CornerRadius > area.Height / 2;
+        var isCut = styleWithoutMargin.CornerRadius > gloss.Height / 2;
         if (isCut)
         {
             Canvas.Save();
-            var surfaceWithoutMargin = new Box2(surface.Min + new Vector2(margin), surface.Max - new Vector2(margin));
-            Canvas.ClipRoundRect(CreateRoundRect(surfaceWithoutMargin, areaStyle), antialias: true);
+            Canvas.ClipRoundRect(CreateRoundRect(surfaceWithoutMargin, styleWithoutMargin), antialias: true);
         }
 
-        FillWithGradient(CreateRoundRect(area, areaStyle), topColour, bottomColour, area);
+        var topColour = Colour.White.WithAlpha(style.GlossStrength * tint.A);
+        var bottomColour = topColour.WithAlpha(topColour.A * 0.35f);
+        FillWithGradient(CreateRoundRect(gloss, styleWithoutMargin), topColour, bottomColour, gloss);
         if (isCut)
             Canvas.Restore();
     }
@@ -102,7 +109,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         using var shader = SKShader.CreateLinearGradient(
             new SKPoint(0, area.Max.Y), new SKPoint(0, area.Min.Y), [topColour.ToSkia(), bottomColour.ToSkia()], SKShaderTileMode.Clamp);
         paint.Style = SKPaintStyle.Fill;
-        paint.Color = SKColors.White;
+        paint.Color = noTint;
         paint.Shader = shader;
         // without dithering, a gradient over the whole screen would show stripes
         paint.IsDither = true;
@@ -134,7 +141,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
         using var filter = CreateColourFilter(tint, style.Greyness);
         paint.Style = SKPaintStyle.Fill;
-        paint.Color = SKColors.White;
+        paint.Color = noTint;
         paint.ColorFilter = filter;
 
         // turns the picture the right way up, because y points up on this canvas
@@ -144,7 +151,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         if (style.VisiblePart is { } visiblePart)
             PaintPart(image, target, visiblePart);
         else
-            Canvas.DrawImage(image, target, ChooseSampling(pictureArea.Width / picture.Width), paint);
+            Canvas.DrawImage(image, target, ChooseSampling(pictureScale: pictureArea.Width / picture.Width), paint);
 
         paint.ColorFilter = null;
         Canvas.Restore();
@@ -219,17 +226,19 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.ClipPath(path, antialias: true);
     }
 
-    /// <summary>Fills an area with a part of an image. Outside the image, the part continues with repetitions of it.</summary>
-    /// <param name="part">Fractions of the image from its lower left corner.</param>
+    /// <summary>Fills an area with a part of an image. A part that is larger than the image shows repetitions of it.</summary>
+    /// <param name="part">The part in fractions of the image. (0, 0) is the lower left corner of the image, (1, 1) the upper right one.</param>
     void PaintPart(SKImage image, SKRect area, in Box2 part)
     {
-        var scale = new Vector2(area.Width / (part.Width * image.Width), area.Height / (part.Height * image.Height));
-        // the distances from the area's upper left corner to that of the image
-        var left = -part.Min.X * image.Width * scale.X;
-        var top = -(1 - part.Max.Y) * image.Height * scale.Y;
+        var scaleX = area.Width / (part.Width * image.Width);
+        var scaleY = area.Height / (part.Height * image.Height);
 
-        using var shader = image.ToShader(
-            SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, mipmapSampling, SKMatrix.CreateScaleTranslation(scale.X, scale.Y, left, top));
+        // where the upper left corner of the whole image would be, as seen from that of the area
+        var imageLeft = -part.Min.X * image.Width * scaleX;
+        var imageTop = -(1 - part.Max.Y) * image.Height * scaleY;
+
+        var imageToArea = SKMatrix.CreateScaleTranslation(scaleX, scaleY, imageLeft, imageTop);
+        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, mipmapSampling, imageToArea);
         paint.Shader = shader;
         Canvas.DrawRect(area, paint);
         paint.Shader = null;
@@ -249,7 +258,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         Canvas.Save();
         Canvas.Translate(topLeft.X, topLeft.Y);
-        // y points down in a text layout
+        // y points down in a text layout, and up on this canvas
         Canvas.Scale(1, -1);
 
         if (text.Style.OutlineColour is { } outlineColour)
@@ -269,22 +278,22 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         var drop = text.Style.OutlineDrop * text.FontSizeMultiplier;
         foreach (var run in text.Runs)
-            StrokeLetters(text, run, visibleLetterCount, run.Baseline + drop, tint * outlineColour);
+            PaintThickLetters(text, run, visibleLetterCount, run.Baseline + drop, tint * outlineColour);
     }
 
     void PaintOutline(TextLayout text, Colour tint, int visibleLetterCount, Colour outlineColour)
     {
         foreach (var run in text.Runs)
         {
-            // letters with a dark colour from a text tag get a white outline, because they couldn't be read with a dark one
+            // a text tag can give letters a dark colour, which couldn't be read with a dark outline
             var hasDarkTagColour = run.Colour != text.Style.Colour && IsDark(run.Colour);
             var colour = hasDarkTagColour ? Colour.White : outlineColour;
-            StrokeLetters(text, run, visibleLetterCount, run.Baseline, tint * colour);
+            PaintThickLetters(text, run, visibleLetterCount, run.Baseline, tint * colour);
         }
     }
 
-    /// <summary>Paints the letters of a run so thick that they are visible as an outline around the actual letters.</summary>
-    void StrokeLetters(TextLayout text, in TextRun run, int visibleLetterCount, float baseline, Colour colour)
+    /// <summary>Paints the letters of a run thicker than they are. When the actual letters are painted over them, the rest looks like an outline.</summary>
+    void PaintThickLetters(TextLayout text, in TextRun run, int visibleLetterCount, float baseline, Colour colour)
     {
         var letters = GetVisibleLetters(run, visibleLetterCount);
         if (letters.Length == 0)
@@ -306,6 +315,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             if (run.FirstLetterIndex >= visibleLetterCount)
                 break;
 
+            // a run has either an icon or letters
             if (run.Icon is not null)
                 PaintIcon(run.Icon, run, tint);
             PaintLetters(run, tint, visibleLetterCount);
@@ -321,7 +331,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         using var font = CreateFont(run);
         using var gradient = CreateGradient(run, tint);
         paint.Style = SKPaintStyle.Fill;
-        paint.Color = gradient is null ? (tint * run.Colour).ToSkia() : SKColors.White;
+        paint.Color = gradient is null ? (tint * run.Colour).ToSkia() : noTint;
         paint.Shader = gradient;
         Canvas.DrawText(letters, run.X, run.Baseline, SKTextAlign.Left, font, paint);
         paint.Shader = null;
@@ -360,18 +370,18 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     void PaintIcon(Picture icon, in TextRun run, Colour tint)
     {
+        const float HalfCapitalHeight = 0.36f;
         var size = TextLayout.GetIconSize(run.Size);
         var left = run.X + (run.Width - size) / 2;
-        // the middle of the icon is at the middle of the capital letters
-        var middle = run.Baseline - run.Size * 0.36f;
-        var area = new SKRect(left, middle - size / 2, left + size, middle + size / 2);
+        var middleOfCapitals = run.Baseline - run.Size * HalfCapitalHeight;
+        var area = new SKRect(left, middleOfCapitals - size / 2, left + size, middleOfCapitals + size / 2);
 
         // only the transparency of the text applies to icons, not its colour
         using var filter = CreateColourFilter(Colour.White.WithAlpha(tint.A), greyness: 0);
         paint.Style = SKPaintStyle.Fill;
-        paint.Color = SKColors.White;
+        paint.Color = noTint;
         paint.ColorFilter = filter;
-        Canvas.DrawImage(pictures.GetImage(icon), area, ChooseSampling(size / icon.Width), paint);
+        Canvas.DrawImage(pictures.GetImage(icon), area, ChooseSampling(pictureScale: size / icon.Width), paint);
         paint.ColorFilter = null;
     }
 
@@ -380,19 +390,24 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     public void PaintShineEffect(in Box2 area, float progress)
     {
         var halfBandWidth = MathF.Max(8, area.Height * 0.3f);
+
+        // how far the upper end of the band is to the right of its middle, and the lower end to the left
         var slant = area.Height * 0.3f;
 
         // at the start and at the end, the band is completely outside the area
         var middleX = Maths.Lerp(area.Min.X - halfBandWidth - slant, area.Max.X + halfBandWidth + slant, progress);
         var middle = new Vector2(middleX, area.Centre.Y);
 
-        // the brightness changes across the band, so this is at right angles to its slanting edges
-        var middleToEdge = Vector2.Normalize(new(area.Height, -2 * slant)) * halfBandWidth;
-        var start = middle - middleToEdge;
-        var end = middle + middleToEdge;
+        // the brightness changes at right angles to the band
+        var alongBand = new Vector2(2 * slant, area.Height);
+        var acrossBand = Vector2.Normalize(new(alongBand.Y, -alongBand.X));
+        var leftEdge = middle - acrossBand * halfBandWidth;
+        var rightEdge = middle + acrossBand * halfBandWidth;
 
-        using var band = SKShader.CreateLinearGradient(new SKPoint(start.X, start.Y), new SKPoint(end.X, end.Y),
-            [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(200), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
+        var transparent = SKColors.White.WithAlpha(0);
+        var bright = SKColors.White.WithAlpha(200);
+        using var band = SKShader.CreateLinearGradient(
+            new SKPoint(leftEdge.X, leftEdge.Y), new SKPoint(rightEdge.X, rightEdge.Y), [transparent, bright, transparent], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = band, BlendMode = SKBlendMode.SrcATop };
         Canvas.DrawRect(area.ToSkia(), light);
     }

@@ -35,6 +35,12 @@ public sealed record Lighting
     /// <summary>The brightness of the light that comes from all sides of the sky.</summary>
     public float SkyStrength { get; init; } = 0.76f;
 
+    // the light that surfaces receive from the sun, the sky and the ground, in linear light
+
+    internal Vector3 LinearSunLight => SunColour.ToLinear() * SunStrength;
+    internal Vector3 LinearSkyLight => SkyColour.ToLinear() * SkyStrength;
+    internal Vector3 LinearGroundLight => GroundColour.ToLinear() * SkyStrength * 0.62f;
+
     /// <summary>How dark it is under roofs, from 0 (as usual) to 1 (no daylight).</summary>
     public float Gloom { get; init; }
 

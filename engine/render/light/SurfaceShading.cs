@@ -6,10 +6,9 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
     readonly Vector3 towardsEye = towardsEye;
     readonly Vector3 sunDirection = lighting.SunDirection;
 
-    // the light that a surface receives, in linear light
-    readonly Vector3 sunLight = lighting.SunColour.ToLinear() * lighting.SunStrength;
-    readonly Vector3 skyLight = lighting.SkyColour.ToLinear() * lighting.SkyStrength;
-    readonly Vector3 groundLight = lighting.GroundColour.ToLinear() * lighting.SkyStrength * 0.62f;
+    readonly Vector3 sunLight = lighting.LinearSunLight;
+    readonly Vector3 skyLight = lighting.LinearSkyLight;
+    readonly Vector3 groundLight = lighting.LinearGroundLight;
 
     /// <summary>Returns the colour in which a surface appears to the viewer, in linear light.</summary>
     /// <param name="surfaceColour">The surface's own colour in linear light.</param>
@@ -32,14 +31,16 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
     /// <summary>Returns the light of the sun and the sky that a shiny surface reflects towards the viewer.</summary>
     Vector3 GetReflection(Vector3 normal, float sunExposure)
     {
+        const float SunSharpness = 48, SunStrength = 0.55f, SkyStrengthFromFront = 0.05f, AddedSkyStrengthFromSide = 0.35f;
+
         // the sun is reflected where the surface faces the middle between sun and viewer
         var middleDirection = Vector3.Normalize(sunDirection + towardsEye);
-        var sunReflection = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, middleDirection)), 48) * sunExposure;
+        var sunReflection = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, middleDirection)), SunSharpness) * sunExposure;
 
         // the sky is reflected most where the viewer looks along the surface: 0 from the front, 1 from the side
         var slant = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));
-        var skyReflection = slant * slant * slant * 0.35f + 0.05f;
-        return sunLight * sunReflection * 0.55f + skyLight * skyReflection;
+        var skyReflection = slant * slant * slant * AddedSkyStrengthFromSide + SkyStrengthFromFront;
+        return sunLight * sunReflection * SunStrength + skyLight * skyReflection;
     }
 
     /// <summary>Compresses bright colours gently instead of cutting them off.</summary>

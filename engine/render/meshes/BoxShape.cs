@@ -5,9 +5,10 @@ namespace Engine;
 /// <param name="Lean">How far the top is moved along x and z.</param>
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
-    // Meshes for distant objects leave out the narrow faces of broad boxes. A box is broad if its second longest side exceeds this multiple of the mesh's
-    // tolerance, which is how much the mesh may differ from the exact shape.
-    const float MinBroadWidth = 3;
+    // a box is broad if its second longest side exceeds this multiple of the mesh's tolerance
+    const float MinBroadness = 3;
+
+    const int FaceCount = 6, VerticesPerFace = 4;
 
     /// <summary>Adds the box to a mesh. A box without height has only an upper side.</summary>
     public void AddTo(MeshBuilder mesh)
@@ -20,6 +21,8 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
 
         var firstIndex = mesh.IndexCount;
         AddSurface(mesh);
+
+        // lets the mesh leave out what is inside the box
         mesh.AddSolidBox(this, firstIndex);
     }
 
@@ -27,47 +30,50 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     {
         var toRight = new Vector3(Size.X / 2, 0, 0);
         var toFront = new Vector3(0, 0, Size.Z / 2);
-        mesh.AddQuad(
-            mesh.AddVertex(-toRight - toFront, Vector3.UnitY),
-            mesh.AddVertex(toRight - toFront, Vector3.UnitY),
-            mesh.AddVertex(toRight + toFront, Vector3.UnitY),
-            mesh.AddVertex(toFront - toRight, Vector3.UnitY));
+        var backLeft = mesh.AddVertex(-toRight - toFront, Vector3.UnitY);
+        var backRight = mesh.AddVertex(toRight - toFront, Vector3.UnitY);
+        var frontRight = mesh.AddVertex(toRight + toFront, Vector3.UnitY);
+        var frontLeft = mesh.AddVertex(toFront - toRight, Vector3.UnitY);
+        mesh.AddQuad(backLeft, backRight, frontRight, frontLeft);
     }
 
     void AddSurface(MeshBuilder mesh)
     {
+        // between two rounded edges, a tenth of the shortest side stays flat
         var maxBevel = MathF.Min(Size.X / 2, MathF.Min(Size.Y / 2, Size.Z / 2)) * 0.9f;
         var bevel = mesh.IsSimplified ? 0 : MathF.Min(Bevel, maxBevel);
         var minFaceWidth = GetMinFaceWidth(mesh);
 
-        // four vertices for each face; GetVertex finds them
-        Span<int> vertices = stackalloc int[6 * 4];
-        for (var face = 0; face < 6; face++)
+        Span<int> vertices = stackalloc int[FaceCount * VerticesPerFace];
+        for (var axis = 0; axis < 3; axis++)
         {
-            var axis = face / 2;
+            // the two faces on this axis extend along the other two axes
             var faceWidth = MathF.Min(Size[(axis + 1) % 3], Size[(axis + 2) % 3]);
-            if (faceWidth >= minFaceWidth)
-                AddFace(mesh, axis, GetSign(face % 2), bevel, vertices.Slice(face * 4, 4));
+            if (faceWidth < minFaceWidth)
+                continue;
+
+            AddFace(mesh, axis, side: -1, bevel, vertices.Slice(GetFirstVertex(axis, side: -1), VerticesPerFace));
+            AddFace(mesh, axis, side: 1, bevel, vertices.Slice(GetFirstVertex(axis, side: 1), VerticesPerFace));
         }
 
         if (bevel > 0)
-        {
-            AddEdges(mesh, vertices, firstAxis: 0, secondAxis: 1);
-            AddEdges(mesh, vertices, firstAxis: 0, secondAxis: 2);
-            AddEdges(mesh, vertices, firstAxis: 1, secondAxis: 2);
-            AddCorners(mesh, vertices);
-        }
+            AddRoundedEdges(mesh, vertices);
     }
 
-    /// <summary>Returns the width below which faces are left out: those of a board, a sign or a window, because they can't be seen from far away.</summary>
+    /// <summary>Returns the width below which faces are left out of a mesh for distant objects. Broad boxes, such as boards, signs and windows, lose their
+    /// narrow faces there.</summary>
     float GetMinFaceWidth(MeshBuilder mesh)
     {
         if (!mesh.IsSimplified)
             return 0;
 
-        var secondLongestSide = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
-        var isBroad = secondLongestSide > MinBroadWidth * mesh.ToleranceScaledToShape;
-        return isBroad ? mesh.ToleranceScaledToShape : 0;
+        Span<float> sides = [Size.X, Size.Y, Size.Z];
+        sides.Sort();
+        var secondLongestSide = sides[1];
+
+        var tolerance = mesh.ToleranceScaledToShape;
+        var isBroad = secondLongestSide > MinBroadness * tolerance;
+        return isBroad ? tolerance : 0;
     }
 
     /// <summary>Adds a face without the rounded edges around it.</summary>
@@ -76,24 +82,31 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     /// <param name="vertices">Receives the indices of the four vertices.</param>
     void AddFace(MeshBuilder mesh, int axis, int side, float bevel, Span<int> vertices)
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        for (var corner = 0; corner < 4; corner++)
+        Span<Vector3> corners = stackalloc Vector3[VerticesPerFace];
+        for (var corner = 0; corner < VerticesPerFace; corner++)
             corners[corner] = GetFaceCorner(axis, side, corner, bevel);
 
+        var normal = GetFaceNormal(corners, axis, side);
+        for (var corner = 0; corner < VerticesPerFace; corner++)
+            vertices[corner] = mesh.AddVertex(corners[corner], normal);
+
+        // corner 3 is opposite corner 0
+        mesh.AddQuad(vertices[0], vertices[1], vertices[3], vertices[2]);
+    }
+
+    /// <summary>Returns the outward direction at right angles to a face.</summary>
+    static Vector3 GetFaceNormal(ReadOnlySpan<Vector3> corners, int axis, int side)
+    {
         var outwards = Vector3.Zero;
         outwards[axis] = side;
 
-        // the normal is at right angles to both diagonals; a face that the taper has shrunk to a line has none
+        // at right angles to both diagonals; a face that the taper has shrunk to a line has no such direction
         var normal = Vector3.Cross(corners[3] - corners[0], corners[2] - corners[1]);
         if (normal.LengthSquared() < 1e-12f)
             normal = outwards;
         else if (Vector3.Dot(normal, outwards) < 0)
             normal = -normal;
-        normal = Vector3.Normalize(normal);
-
-        for (var corner = 0; corner < 4; corner++)
-            vertices[corner] = mesh.AddVertex(corners[corner], normal);
-        mesh.AddQuad(vertices[0], vertices[1], vertices[3], vertices[2]);
+        return Vector3.Normalize(normal);
     }
 
     /// <summary>Returns the position of a corner of a face, beside the rounded edges.</summary>
@@ -105,24 +118,31 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         return ApplyTaperAndLean(position);
     }
 
-    /// <summary>Adds the four rounded edges between the faces on two axes. They use the normals of these faces, so that the light changes gradually around the
-    /// edge.</summary>
-    static void AddEdges(MeshBuilder mesh, ReadOnlySpan<int> vertices, int firstAxis, int secondAxis)
+    static void AddRoundedEdges(MeshBuilder mesh, ReadOnlySpan<int> vertices)
     {
-        // the edges run along the remaining axis
-        var edgeAxis = 3 - firstAxis - secondAxis;
+        AddEdgesAlongAxis(mesh, vertices, edgeAxis: 2, firstFaceAxis: 0, secondFaceAxis: 1);
+        AddEdgesAlongAxis(mesh, vertices, edgeAxis: 1, firstFaceAxis: 0, secondFaceAxis: 2);
+        AddEdgesAlongAxis(mesh, vertices, edgeAxis: 0, firstFaceAxis: 1, secondFaceAxis: 2);
+        AddCorners(mesh, vertices);
+    }
+
+    /// <summary>Adds the four rounded edges that run along one axis. Each lies between a face on the first and a face on the second of the other axes. It uses
+    /// the normals of these faces, so that the light changes gradually around the edge.</summary>
+    static void AddEdgesAlongAxis(MeshBuilder mesh, ReadOnlySpan<int> vertices, int edgeAxis, int firstFaceAxis, int secondFaceAxis)
+    {
         for (var edge = 0; edge < 4; edge++)
         {
-            var start = Vector3.Zero;
-            start[firstAxis] = GetSign(edge % 2);
-            start[secondAxis] = GetSign(edge / 2);
-            start[edgeAxis] = -1;
-            var end = start;
-            end[edgeAxis] = 1;
+            // the corners of the box at both ends of the edge, as -1 or 1 on each axis
+            var startCorner = Vector3.Zero;
+            startCorner[firstFaceAxis] = GetSign(edge % 2);
+            startCorner[secondFaceAxis] = GetSign(edge / 2);
+            startCorner[edgeAxis] = -1;
+            var endCorner = startCorner;
+            endCorner[edgeAxis] = 1;
 
             mesh.AddQuad(
-                GetVertex(vertices, firstAxis, start), GetVertex(vertices, firstAxis, end),
-                GetVertex(vertices, secondAxis, end), GetVertex(vertices, secondAxis, start));
+                GetVertex(vertices, firstFaceAxis, startCorner), GetVertex(vertices, firstFaceAxis, endCorner),
+                GetVertex(vertices, secondFaceAxis, endCorner), GetVertex(vertices, secondFaceAxis, startCorner));
         }
     }
 
@@ -141,10 +161,12 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     /// <param name="signs">The position of the corner: -1 or 1 on each axis.</param>
     static int GetVertex(ReadOnlySpan<int> vertices, int axis, Vector3 signs)
     {
-        var face = axis * 2 + GetBit(signs[axis]);
         var corner = GetBit(signs[(axis + 1) % 3]) + 2 * GetBit(signs[(axis + 2) % 3]);
-        return vertices[face * 4 + corner];
+        return vertices[GetFirstVertex(axis, signs[axis]) + corner];
     }
+
+    /// <summary>Returns the place of a face's first vertex in the list of all vertices.</summary>
+    static int GetFirstVertex(int axis, float side) => (axis * 2 + GetBit(side)) * VerticesPerFace;
 
     /// <summary>Returns the position of a face's corner as -1 or 1 on each axis. This is the reverse of <see cref="GetVertex"/>.</summary>
     static Vector3 GetCornerSigns(int axis, int side, int corner)
@@ -167,9 +189,11 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
     {
         // 0 at the bottom, 1 at the top
         var heightFraction = point.Y / Size.Y + 0.5f;
+        var widthFactor = Maths.Lerp(1, Taper.X, heightFraction);
+        var depthFactor = Maths.Lerp(1, Taper.Y, heightFraction);
         return new Vector3(
-            point.X * Maths.Lerp(1, Taper.X, heightFraction) + Lean.X * heightFraction,
+            point.X * widthFactor + Lean.X * heightFraction,
             point.Y + Size.Y / 2,
-            point.Z * Maths.Lerp(1, Taper.Y, heightFraction) + Lean.Y * heightFraction);
+            point.Z * depthFactor + Lean.Y * heightFraction);
     }
 }

@@ -15,19 +15,18 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
         var faceCorners = ShrinkOutline(corners, edgeNormals, bevel);
         var triangles = Triangulate(corners);
 
-        // 1 for the front, -1 for the back
-        foreach (var side in (ReadOnlySpan<int>)[1, -1])
-        {
-            var face = AddFace(mesh, faceCorners, triangles, side);
+        var front = AddFace(mesh, faceCorners, triangles, side: 1);
+        var isOnlyFront = Thickness <= 0;
+        if (isOnlyFront)
+            return;
 
-            // a plate without thickness has only a front
-            if (Thickness <= 0)
-                return;
-            if (bevel > 0)
-                AddBevel(mesh, face, corners, edgeNormals, z: side * (Thickness / 2 - bevel));
-        }
-
-        AddWall(mesh, corners, edgeNormals, z: Thickness / 2 - bevel);
+        var wallZ = Thickness / 2 - bevel;
+        if (bevel > 0)
+            AddBevel(mesh, front, corners, edgeNormals, wallZ);
+        var back = AddFace(mesh, faceCorners, triangles, side: -1);
+        if (bevel > 0)
+            AddBevel(mesh, back, corners, edgeNormals, -wallZ);
+        AddWall(mesh, corners, edgeNormals, wallZ);
     }
 
     Vector2[] GetCounterclockwiseCorners(int piecesPerSmoothEdge)
@@ -62,64 +61,71 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
             var normalBefore = edgeNormals[(index + corners.Length - 1) % corners.Length];
             var normalAfter = edgeNormals[index];
 
-            // a sharp corner has to move farther than its edges, but not without limit
-            var cornerFactor = distance / MathF.Max(0.4f, 1 + Vector2.Dot(normalBefore, normalAfter));
-            innerCorners[index] = corners[index] - (normalBefore + normalAfter) * cornerFactor;
+            // at a sharp corner, the sum of both normals is short, so the factor is larger, up to a limit
+            var outwards = normalBefore + normalAfter;
+            var factor = distance / MathF.Max(0.4f, 1 + Vector2.Dot(normalBefore, normalAfter));
+            innerCorners[index] = corners[index] - outwards * factor;
         }
 
         return innerCorners;
     }
 
     /// <summary>Adds the flat front or back. Returns the indices of its vertices.</summary>
+    /// <param name="side">1 for the front, -1 for the back.</param>
     int[] AddFace(MeshBuilder mesh, Vector2[] faceCorners, List<(int A, int B, int C)> triangles, int side)
     {
-        var face = new int[faceCorners.Length];
-        for (var index = 0; index < face.Length; index++)
-            face[index] = mesh.AddVertex(new Vector3(faceCorners[index], side * Thickness / 2), new Vector3(0, 0, side));
+        var vertices = new int[faceCorners.Length];
+        for (var index = 0; index < vertices.Length; index++)
+            vertices[index] = mesh.AddVertex(new Vector3(faceCorners[index], side * Thickness / 2), new Vector3(0, 0, side));
 
         foreach (var (a, b, c) in triangles)
-            mesh.AddTriangle(face[a], face[b], face[c]);
-        return face;
+            mesh.AddTriangle(vertices[a], vertices[b], vertices[c]);
+        return vertices;
     }
 
-    /// <summary>Adds the rounded edge between a face and the wall, which begins at <paramref name="z"/>.</summary>
-    static void AddBevel(MeshBuilder mesh, int[] face, Vector2[] corners, Vector2[] edgeNormals, float z)
+    /// <summary>Adds the rounded edge between a face and the wall, which begins at <paramref name="wallZ"/>.</summary>
+    static void AddBevel(MeshBuilder mesh, int[] faceVertices, Vector2[] corners, Vector2[] edgeNormals, float wallZ)
     {
         for (var index = 0; index < corners.Length; index++)
         {
             var next = (index + 1) % corners.Length;
-            mesh.AddQuad(face[index], face[next],
-                mesh.AddVertex(new Vector3(corners[next], z), GetWallNormal(edgeNormals, index, next)),
-                mesh.AddVertex(new Vector3(corners[index], z), GetWallNormal(edgeNormals, index, index)));
+            var (startNormal, endNormal) = GetWallNormals(edgeNormals, index);
+            var wallEnd = mesh.AddVertex(new Vector3(corners[next], wallZ), endNormal);
+            var wallStart = mesh.AddVertex(new Vector3(corners[index], wallZ), startNormal);
+            mesh.AddQuad(faceVertices[index], faceVertices[next], wallEnd, wallStart);
         }
     }
 
-    /// <summary>Adds the wall around the plate, from <paramref name="z"/> at the front to the same distance at the back.</summary>
-    static void AddWall(MeshBuilder mesh, Vector2[] corners, Vector2[] edgeNormals, float z)
+    /// <summary>Adds the wall around the plate.</summary>
+    /// <param name="frontZ">Where the wall begins at the front. It ends at the same distance at the back.</param>
+    static void AddWall(MeshBuilder mesh, Vector2[] corners, Vector2[] edgeNormals, float frontZ)
     {
         for (var index = 0; index < corners.Length; index++)
         {
-            var next = (index + 1) % corners.Length;
-            var startNormal = GetWallNormal(edgeNormals, index, index);
-            var endNormal = GetWallNormal(edgeNormals, index, next);
+            var start = corners[index];
+            var end = corners[(index + 1) % corners.Length];
+            var (startNormal, endNormal) = GetWallNormals(edgeNormals, index);
             mesh.AddQuad(
-                mesh.AddVertex(new Vector3(corners[index], z), startNormal),
-                mesh.AddVertex(new Vector3(corners[next], z), endNormal),
-                mesh.AddVertex(new Vector3(corners[next], -z), endNormal),
-                mesh.AddVertex(new Vector3(corners[index], -z), startNormal));
+                mesh.AddVertex(new Vector3(start, frontZ), startNormal),
+                mesh.AddVertex(new Vector3(end, frontZ), endNormal),
+                mesh.AddVertex(new Vector3(end, -frontZ), endNormal),
+                mesh.AddVertex(new Vector3(start, -frontZ), startNormal));
         }
     }
 
-    /// <summary>Returns the normal of the wall along an edge, at one of the edge's two corners. At a soft corner, this normal is mixed with the normal of the
-    /// neighbouring edge.</summary>
-    static Vector3 GetWallNormal(Vector2[] edgeNormals, int edge, int corner)
+    /// <summary>Returns the normals of the wall at both ends of an edge.</summary>
+    static (Vector3 Start, Vector3 End) GetWallNormals(Vector2[] edgeNormals, int edge)
     {
-        var previousEdge = (edge + edgeNormals.Length - 1) % edgeNormals.Length;
-        // the edge that begins at the end of this edge has the index of that corner
-        var neighbour = corner == edge ? previousEdge : corner;
+        var normalBefore = edgeNormals[(edge + edgeNormals.Length - 1) % edgeNormals.Length];
+        var normalAfter = edgeNormals[(edge + 1) % edgeNormals.Length];
+        return (GetCornerNormal(edgeNormals[edge], normalBefore), GetCornerNormal(edgeNormals[edge], normalAfter));
+    }
 
-        var isSoftCorner = Vector2.Dot(edgeNormals[edge], edgeNormals[neighbour]) > SoftCornerCosine;
-        var normal = isSoftCorner ? Vector2.Normalize(edgeNormals[edge] + edgeNormals[neighbour]) : edgeNormals[edge];
+    /// <summary>Returns the normal of an edge at a corner. At a soft corner, it is mixed with the normal of the neighbouring edge.</summary>
+    static Vector3 GetCornerNormal(Vector2 edgeNormal, Vector2 neighbourNormal)
+    {
+        var isSoftCorner = Vector2.Dot(edgeNormal, neighbourNormal) > SoftCornerCosine;
+        var normal = isSoftCorner ? Vector2.Normalize(edgeNormal + neighbourNormal) : edgeNormal;
         return new Vector3(normal, 0);
     }
 
@@ -135,6 +141,9 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
     /// <summary>Returns a number above 0 if the second direction is to the left of the first one, and below 0 if it is to the right.</summary>
     static float Cross(Vector2 first, Vector2 second) => first.X * second.Y - first.Y * second.X;
 
+    /// <summary>Returns true if the second direction is to the right of the first one.</summary>
+    static bool TurnsRight(Vector2 first, Vector2 second) => Cross(first, second) < 0;
+
     /// <summary>Divides the outline into triangles by cutting off one corner after another, all the way around. If all triangles met in one corner, they would
     /// be long and thin, which is slow to draw.</summary>
     static List<(int A, int B, int C)> Triangulate(Vector2[] corners)
@@ -143,7 +152,7 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
         var remainingCorners = Enumerable.Range(0, corners.Length).ToList();
         var position = 0;
 
-        // ends without a result for the rest of the outline if a whole round has found no corner to cut off
+        // gives up when a whole round has found no corner that can be cut off
         var failedAttempts = 0;
         while (remainingCorners.Count > 2 && failedAttempts < remainingCorners.Count)
         {
@@ -151,18 +160,18 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
             var before = remainingCorners[position % remainingCorners.Count];
             var middle = remainingCorners[middlePosition];
             var after = remainingCorners[(position + 2) % remainingCorners.Count];
-            if (CanCutOff(before, middle, after, corners, remainingCorners))
-            {
-                triangles.Add((before, middle, after));
-                remainingCorners.RemoveAt(middlePosition);
-                position = middlePosition;
-                failedAttempts = 0;
-            }
-            else
+            if (!CanCutOff(before, middle, after, corners, remainingCorners))
             {
                 position++;
                 failedAttempts++;
+                continue;
             }
+
+            // continues behind the corner that is cut off
+            triangles.Add((before, middle, after));
+            remainingCorners.RemoveAt(middlePosition);
+            position = middlePosition;
+            failedAttempts = 0;
         }
 
         return triangles;
@@ -175,8 +184,8 @@ readonly record struct ExtrudedShape(Vector2[] Outline, float Thickness, float B
         var b = corners[middle];
         var c = corners[after];
 
-        // the outline runs counterclockwise, so a turn to the right is a corner that points inwards
-        var pointsInwards = Cross(b - a, c - b) < 0;
+        // the outline runs counterclockwise, so it turns right at a corner that points inwards
+        var pointsInwards = TurnsRight(b - a, c - b);
         if (pointsInwards)
             return false;
 

@@ -10,6 +10,7 @@ readonly record struct FlatStripShape(Vector3[] Path, float Width)
         var previousRight = 0;
         for (var index = 0; index < Path.Length; index++)
         {
+            // the strip's edges are at right angles to the direction of the path
             var previousPoint = Path[Math.Max(index - 1, 0)];
             var nextPoint = Path[Math.Min(index + 1, Path.Length - 1)];
             var direction = nextPoint - previousPoint;
@@ -17,7 +18,8 @@ readonly record struct FlatStripShape(Vector3[] Path, float Width)
 
             var left = mesh.AddVertex(Path[index] + toLeftEdge, Vector3.UnitY);
             var right = mesh.AddVertex(Path[index] - toLeftEdge, Vector3.UnitY);
-            if (index > 0)
+            var isFirstPoint = index == 0;
+            if (!isFirstPoint)
                 mesh.AddQuad(previousLeft, previousRight, right, left);
             previousLeft = left;
             previousRight = right;

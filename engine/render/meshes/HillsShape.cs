@@ -16,10 +16,14 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
     {
         var points = CreateGrid();
 
-        // vertices are added when the first face needs them; the outermost points only help to calculate the normals
+        // a vertex is added when the first face needs it
         var vertices = new int?[points.GetLength(0), points.GetLength(1)];
-        for (var column = 1; column < points.GetLength(0) - 2; column++)
-            for (var row = 1; row < points.GetLength(1) - 2; row++)
+
+        // the outermost points only help to calculate the normals, so the surface ends one point before them
+        var lastColumn = points.GetLength(0) - 2;
+        var lastRow = points.GetLength(1) - 2;
+        for (var column = 1; column < lastColumn; column++)
+            for (var row = 1; row < lastRow; row++)
                 if (IsFaceOnHill(points, column, row))
                     mesh.AddQuad(GetVertex(column, row), GetVertex(column + 1, row), GetVertex(column + 1, row + 1), GetVertex(column, row + 1));
 
@@ -33,19 +37,19 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
         return heightSum > -4 * FootDepth;
     }
 
-    /// <summary>Creates a grid of points that covers all hills, and a little land around them.</summary>
+    /// <summary>Creates a grid of points that covers all hills. It has one more point on each side, which only helps to calculate the normals.</summary>
     Vector3[,] CreateGrid()
     {
         // X and Y are the centre of a hill, and Z is its radius
-        var firstColumn = GetFirstIndex(Hills.Min(static hill => hill.X - hill.Z));
-        var firstRow = GetFirstIndex(Hills.Min(static hill => hill.Y - hill.Z));
-        var columnCount = GetFirstIndex(Hills.Max(static hill => hill.X + hill.Z)) + 3 - firstColumn;
-        var rowCount = GetFirstIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 3 - firstRow;
+        var firstColumn = GetGridIndex(Hills.Min(static hill => hill.X - hill.Z)) - 1;
+        var firstRow = GetGridIndex(Hills.Min(static hill => hill.Y - hill.Z)) - 1;
+        var lastColumn = GetGridIndex(Hills.Max(static hill => hill.X + hill.Z)) + 1;
+        var lastRow = GetGridIndex(Hills.Max(static hill => hill.Y + hill.Z)) + 1;
 
-        var points = new Vector3[columnCount, rowCount];
-        for (var column = 0; column < columnCount; column++)
-            for (var row = 0; row < rowCount; row++)
-                points[column, row] = GetPoint(firstColumn + column, firstRow + row);
+        var points = new Vector3[lastColumn - firstColumn + 1, lastRow - firstRow + 1];
+        for (var column = firstColumn; column <= lastColumn; column++)
+            for (var row = firstRow; row <= lastRow; row++)
+                points[column - firstColumn, row - firstRow] = GetPoint(column, row);
         return points;
     }
 
@@ -57,9 +61,8 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
         return Vector3.Cross(alongColumn, alongRow);
     }
 
-    /// <summary>Returns the index of the second grid column or row before a position. The surface begins at the first one, but the slope there also depends on
-    /// the second.</summary>
-    int GetFirstIndex(float position) => (int)MathF.Floor(position / GridStep) - 1;
+    /// <summary>Returns the index of the grid column or row at a position or, if there is none, of the last one before it.</summary>
+    int GetGridIndex(float position) => (int)MathF.Floor(position / GridStep);
 
     /// <summary>Returns a corner of the surface. It is moved a little out of its row, so that no pattern is visible.</summary>
     Vector3 GetPoint(int column, int row)
@@ -69,8 +72,7 @@ public readonly record struct HillsShape(Vector4[] Hills, float GridStep)
         return new Vector3(x, GetHeight(x, z), z);
     }
 
-    /// <summary>Returns the exact height of the land at a position. The faces of the mesh only approximate it. It is negative where there is no
-    /// hill.</summary>
+    /// <summary>Returns the exact height of the land at a position, which the faces of the mesh only approximate. Beside the hills, it is negative.</summary>
     public float GetHeight(float x, float z)
     {
         var height = -FootDepth;
