@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantor.UI;
 
 namespace Bench;
@@ -24,13 +23,6 @@ static class GalleryFigures
         new("gallery", "opening the room of a collection", "ms", 1000, static () => FigureRunner.MeasureMedian(3, MeasureOpeningCollection)),
     ];
 
-    static double MeasureMilliseconds(Action run)
-    {
-        var start = Stopwatch.GetTimestamp();
-        run();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
-
     static double MeasureInWindow(Func<TestGallery, double> measure)
     {
         using var device = FigureRunner.OpenWindow();
@@ -44,7 +36,7 @@ static class GalleryFigures
     static double MeasureLoading() => MeasureInWindow(static gallery =>
     {
         gallery.MeasureStep();
-        return MeasureMilliseconds(() => OpenGallery(gallery));
+        return FigureRunner.MeasureMilliseconds(() => OpenGallery(gallery));
     });
 
     static void OpenGallery(TestGallery gallery)
@@ -72,7 +64,7 @@ static class GalleryFigures
         var itemPosition = FindItemOnScreen(gallery);
         gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerDown, itemPosition));
         var angle = 0f;
-        return FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() =>
+        return FigureRunner.MeasureMedian(Frames, () => FigureRunner.MeasureMilliseconds(() =>
         {
             angle += 0.1f;
             var offset = new Vector2(160 * MathF.Sin(angle), -40 * MathF.Sin(angle * 3));
@@ -95,7 +87,7 @@ static class GalleryFigures
         game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
         var settings = GameData.CollectionSettings.GetCollectionDataById("opera_night")!;
         GameData.Collections.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
-        return MeasureMilliseconds(() =>
+        return FigureRunner.MeasureMilliseconds(() =>
         {
             var opening = game.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
             game.StepUntil(() => opening.IsCompleted);
@@ -114,14 +106,14 @@ static class GalleryFigures
         /// <summary>Runs and draws a frame. Returns the milliseconds that the step took, without the drawing.</summary>
         public double MeasureStep()
         {
-            var milliseconds = MeasureMilliseconds(world.Step);
+            var milliseconds = FigureRunner.MeasureMilliseconds(world.Step);
             loop.DrawFrame();
             device.EndFrame();
             world.EndFrame();
             return milliseconds;
         }
 
-        public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() => MeasureStep()));
+        public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => FigureRunner.MeasureMilliseconds(() => MeasureStep()));
 
         public double MeasureFrameAllocation()
         {

@@ -17,7 +17,7 @@ static class GoalFigures
         new("goals", "longest frame while a tab of the notice board changes", "ms", 33, static () => MeasureInCity(static city =>
         {
             MeasureOpening(city, tabs[0]);
-            city.GetLongestFrameTime();
+            city.RunFrames();
             return tabs.Max(tab =>
             {
                 city.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(tab.TabPageName)!.OnClick();
@@ -27,8 +27,7 @@ static class GoalFigures
         .. tabs.Select(static tab => new Figure("goals", $"bytes allocated in an idle frame of {tab.TabPageName}", "B", 0, () => MeasureInCity(city =>
         {
             MeasureOpening(city, tab);
-            city.GetLongestFrameTime();
-            city.GetLongestFrameTime();
+            city.RunFrames(2 * Frames);
             return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         }))),
         new("goals", "time that counting for all goals adds to a request", "ms", 0.05, static () => MeasureWithPlayer(static (player, now) =>

@@ -16,7 +16,7 @@ static class InterfaceFigures
             static () => MeasureOverCity(static (runFrame, drawInterface) => FigureRunner.MeasureMedian(200, () =>
             {
                 runFrame();
-                return MeasureMilliseconds(drawInterface);
+                return FigureRunner.MeasureMilliseconds(drawInterface);
             }))),
         new("interface", "bytes allocated in an idle frame of the city", "B", 0,
             static () => MeasureOverCity(static (runFrame, _) => FigureRunner.MeasureMedian(100, () =>
@@ -34,13 +34,6 @@ static class InterfaceFigures
         new("interface", "time from process start to the first frame", "ms", 2000, MeasureFirstFrame),
         new("interface", "time from process start to a picture of the city, with the server", "ms", 8000, MeasureCityPicture),
     ];
-
-    static double MeasureMilliseconds(Action run)
-    {
-        var start = Stopwatch.GetTimestamp();
-        run();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
 
     /// <param name="measure">Receives an action that runs a whole frame, and one that runs only the interface's part.</param>
     static double MeasureOverCity(Func<Action, Action, double> measure)
@@ -76,7 +69,7 @@ static class InterfaceFigures
         {
             var page = BuildPage(canvas);
             RunFrame(world, device);
-            var taken = MeasureMilliseconds(() =>
+            var taken = FigureRunner.MeasureMilliseconds(() =>
             {
                 page.Show();
                 RunFrame(world, device);
@@ -117,7 +110,7 @@ static class InterfaceFigures
         double RunFrames() => Enumerable.Range(0, 200).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-            return MeasureMilliseconds(() => RunFrame(world, device));
+            return FigureRunner.MeasureMilliseconds(() => RunFrame(world, device));
         });
     }
 
@@ -148,7 +141,7 @@ static class InterfaceFigures
         double MeasureLongestStep(int stepCount) => Enumerable.Range(0, stepCount).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-            return MeasureMilliseconds(world.Step);
+            return FigureRunner.MeasureMilliseconds(world.Step);
         });
     }
 
@@ -159,7 +152,7 @@ static class InterfaceFigures
         for (var index = 0; index < count; index++)
             RegisterPage(world, $"page {index}", isPopup: index % 3 == 0);
 
-        return MeasureMilliseconds(() =>
+        return FigureRunner.MeasureMilliseconds(() =>
         {
             using (world.DelayComponentCreation())
                 new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameSceneNames.City);
@@ -229,7 +222,7 @@ static class InterfaceFigures
     }
 
     /// <summary>Starts the game with a sample player, and returns the milliseconds until a screenshot of the city is saved.</summary>
-    static double MeasureCityPicture() => MeasureMilliseconds(static () =>
+    static double MeasureCityPicture() => FigureRunner.MeasureMilliseconds(static () =>
     {
         var picture = Path.GetTempFileName();
         string[] arguments = ["--player", "middle", "--picture", picture];

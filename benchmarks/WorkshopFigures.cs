@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantor.Assemble;
 using Vantor.Cleanning;
 using Vantor.College;
@@ -34,18 +33,11 @@ static class WorkshopFigures
             new("workshops", $"{name}: opening the room, without the gate animation", "ms", 500,
                 () => FigureRunner.MeasureMedian(3, () => MeasureInWorkshop(workshop, static (_, taken) => taken - FigureRunner.GateMilliseconds))),
             new("workshops", $"{name}: frame time at low quality", "ms", 33,
-                () => MeasureInWorkshop(workshop, static (frame, _) => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(frame)))),
+                () => MeasureInWorkshop(workshop, static (frame, _) => FigureRunner.MeasureMedian(Frames, () => FigureRunner.MeasureMilliseconds(frame)))),
             new("workshops", $"{name}: bytes allocated in an idle frame", "B", 0,
                 () => MeasureInWorkshop(workshop, static (frame, _) => FigureRunner.MeasureFrameAllocation(Frames, frame))),
         ];
     });
-
-    static double MeasureMilliseconds(Action run)
-    {
-        var start = Stopwatch.GetTimestamp();
-        run();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
 
     /// <summary>Puts an item into each of the workshop's machines, which need an hour for it.</summary>
     static void StartMachines<T>(PlayerWorkshopData<T> record, Action refresh) where T : WorkshopSlotData, new()
@@ -64,7 +56,7 @@ static class WorkshopFigures
         FeatureLoader.AddAllFeatures(world);
         InProcessServer.GetOrCreate(world);
         Frame();
-        var openingTime = MeasureMilliseconds(() => OpenRoom(world, workshop, Frame));
+        var openingTime = FigureRunner.MeasureMilliseconds(() => OpenRoom(world, workshop, Frame));
         RunFrames();
         workshop.StartMachines?.Invoke(workshop.FindMenu(world)!);
         RunFrames();
