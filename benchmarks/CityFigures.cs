@@ -94,7 +94,7 @@ static class CityFigures
         AddMonument(player.playerCity, "little_realm", "74_lot", isFinished: true);
         AddStatues(player.playerCity);
 
-        // monuments show their collection's progress only after the collections have been loaded
+        // monuments wait for the player's collections, which no server sends here
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
 
         SampleCity.LinkToSettings(player.playerCity);

@@ -35,14 +35,14 @@ static class GalleryFigures
 
     static double MeasureLoading() => MeasureInWindow(static gallery =>
     {
-        gallery.MeasureStep();
+        gallery.RunFrame();
         return FigureRunner.MeasureMilliseconds(() => OpenGallery(gallery));
     });
 
     static void OpenGallery(TestGallery gallery)
     {
         gallery.World.Scenes.Load(GalleryPageNames.SceneName);
-        gallery.StepUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
+        gallery.RunUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
     }
 
     /// <summary>Opens a gallery, shows all price labels and waits until nothing moves any more.</summary>
@@ -50,27 +50,25 @@ static class GalleryFigures
     {
         OpenGallery(gallery);
         gallery.View.ToggleNetworthTooltips();
-        for (var frame = 0; frame < 2 * Frames; frame++)
-            gallery.MeasureStep();
+        gallery.RunFrames(2 * Frames);
         return measure(gallery);
     });
 
     static double MeasureDragging() => OpenGallery(static gallery =>
     {
         EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPageNames.RoomEditing));
-        for (var frame = 0; frame < Frames; frame++)
-            gallery.MeasureStep();
+        gallery.RunFrames(Frames);
 
         var itemPosition = FindItemOnScreen(gallery);
         gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerDown, itemPosition));
         var angle = 0f;
-        return FigureRunner.MeasureMedian(Frames, () => FigureRunner.MeasureMilliseconds(() =>
+        return BenchmarkGame.MeasureFrameTime(Frames, () =>
         {
             angle += 0.1f;
             var offset = new Vector2(160 * MathF.Sin(angle), -40 * MathF.Sin(angle * 3));
             gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerMove, itemPosition + offset));
-            gallery.MeasureStep();
-        }));
+            gallery.RunFrame();
+        });
     });
 
     /// <summary>Returns the position on the screen of an item in the current room.</summary>
@@ -84,13 +82,13 @@ static class GalleryFigures
     static double MeasureOpeningCollection() => MeasureInWindow(static game =>
     {
         game.World.Scenes.Load(CollectionPageNames.SceneName);
-        game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
+        game.RunUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
         var settings = GameData.CollectionSettings.GetCollectionDataById("opera_night")!;
         GameData.Collections.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
         return FigureRunner.MeasureMilliseconds(() =>
         {
             var opening = game.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
-            game.StepUntil(() => opening.IsCompleted);
+            game.RunUntil(() => opening.IsCompleted);
         });
     });
 
@@ -113,7 +111,15 @@ static class GalleryFigures
             return milliseconds;
         }
 
-        public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => FigureRunner.MeasureMilliseconds(() => MeasureStep()));
+        public void RunFrame() => FigureRunner.RunFrame(world, device);
+
+        public void RunFrames(int count)
+        {
+            for (; count > 0; count--)
+                RunFrame();
+        }
+
+        public double MeasureFrameTime() => BenchmarkGame.MeasureFrameTime(Frames, RunFrame);
 
         public double MeasureFrameAllocation()
         {
@@ -126,13 +132,13 @@ static class GalleryFigures
             return bytes;
         }
 
-        public void StepUntil(Func<bool> isDone)
+        public void RunUntil(Func<bool> isDone)
         {
             for (var frame = 0; !isDone(); frame++)
             {
                 if (frame > 3000)
                     throw new InvalidOperationException("the page never opened");
-                MeasureStep();
+                RunFrame();
             }
         }
     }

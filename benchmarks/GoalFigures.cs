@@ -83,22 +83,14 @@ static class GoalFigures
     /// <summary>Measures with a player on the server who has made some progress and has goals of all types.</summary>
     static double MeasureWithPlayer(Func<Player, DateTime, double> measure)
     {
-        var folder = Directory.CreateTempSubdirectory("goals-");
-        try
-        {
-            using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var player = new Player("ada", database, 7);
-            var now = DateTime.UtcNow;
-            new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
+        using var database = new TemporaryDatabase();
+        var player = database.CreatePlayer(seed: 7);
+        var now = DateTime.UtcNow;
+        new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
 
-            // the features create the goals after an operation, even if it does nothing
-            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
-            return measure(player, now);
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+        // the features create the goals after an operation, even if it does nothing
+        EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
+        return measure(player, now);
     }
 
     /// <summary>Opens a tab of the notice board, and returns the milliseconds of all frames until it is shown.</summary>

@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>Measures the speed and memory of the user interface, over the city and on full-screen pages, and the time until the player sees it.</summary>
 static class InterfaceFigures
 {
-    const int CardCount = 60, PageCount = 150;
+    const int CardCount = 60, PortraitSize = 50, PageCount = 150;
 
     static readonly Vector2 cardSize = new(96, 84);
 
@@ -42,18 +42,13 @@ static class InterfaceFigures
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
-        var loop = new GameLoop(world, device);
-        for (var frame = 0; frame < 150; frame++)
-            Frame();
-        return measure(Frame, () => world.Ui.Renderer.Draw(device));
 
-        void Frame()
-        {
-            world.Step();
-            loop.DrawFrame();
-            device.EndFrame();
-            world.EndFrame();
-        }
+        // waits until the interface has come to rest
+        for (var frame = 0; frame < 150; frame++)
+            RunWholeFrame();
+        return measure(RunWholeFrame, () => world.Ui.Renderer.Draw(device));
+
+        void RunWholeFrame() => FigureRunner.RunFrame(world, device);
     }
 
     /// <summary>Returns the milliseconds that it takes to open a page for the first time.</summary>
@@ -67,15 +62,15 @@ static class InterfaceFigures
         // takes the median, because the first pages run code for the first time
         return FigureRunner.MeasureMedian(9, () =>
         {
-            var page = BuildPage(canvas);
+            var hiddenPage = BuildPage(canvas);
             RunFrame(world, device);
-            var taken = FigureRunner.MeasureMilliseconds(() =>
+            var openingTime = FigureRunner.MeasureMilliseconds(() =>
             {
-                page.Show();
+                hiddenPage.Show();
                 RunFrame(world, device);
             });
-            page.Object.Destroy();
-            return taken;
+            hiddenPage.Object.Destroy();
+            return openingTime;
         });
     }
 
@@ -101,8 +96,10 @@ static class InterfaceFigures
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
             var longestFrame = RunFrames();
+
+            // closes the page, whether it has a back button or not
             GameData.Pages.GetBackButtonUI()?.OnBack();
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(pageState: ""));
             RunFrames();
             return longestFrame;
         }
@@ -130,15 +127,18 @@ static class InterfaceFigures
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
         PersistentSystems.CreateAllSystems(new SceneObject("lasting"));
-        MeasureLongestStep(stepCount: 60);
+
+        // the first steps aren't measured, because they run code for the first time
+        RunSteps(60);
         return FigureRunner.MeasureMedian(5, () =>
         {
-            var rewards = Enumerable.Range(1, 100).Select(static amount => new RewardValueData { rewardSubType = CurrencyType.SC, value = amount });
-            EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. rewards.Select(static reward => new ParticleRewardData(reward))]));
-            return MeasureLongestStep(stepCount: 300);
+            var coins = Enumerable.Range(1, 100).Select(static amount => new RewardValueData { rewardSubType = CurrencyType.SC, value = amount });
+            EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. coins.Select(static reward => new ParticleRewardData(reward))]));
+            return RunSteps(300);
         });
 
-        double MeasureLongestStep(int stepCount) => Enumerable.Range(0, stepCount).Max(_ =>
+        // returns the milliseconds of the longest step
+        double RunSteps(int count) => Enumerable.Range(0, count).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             return FigureRunner.MeasureMilliseconds(world.Step);
@@ -185,7 +185,7 @@ static class InterfaceFigures
             var name = $"Number {index + 1}";
             grid.AddCard(rarityColour, cardSize, card =>
             {
-                card.AddPicture(portrait, 50).PinAt(Anchor.Top, size: new(50), offset: new(0, -4));
+                card.AddPicture(portrait, PortraitSize).PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, -4));
                 card.AddText(name, Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 20), offset: new(0, 7));
             });
         }

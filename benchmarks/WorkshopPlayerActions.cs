@@ -148,7 +148,7 @@ static class WorkshopPlayerActions
     /// <summary>Returns the next item for a workshop. The player keeps items for collections out of it, unless a mission asks for clean items.</summary>
     static RuntimeItemData? ChooseItem(SimulatedPlayer simulation, Workshop workshop, Func<RuntimeItemData, bool> needsWork)
     {
-        var items = simulation.GetState<PawnshopSeller>().GetItemsForSale(simulation.Player);
+        var items = simulation.GetState<PawnshopSeller>().GetUnneededItems(simulation.Player);
         if (workshop.Type == BuildingType.CLEANING && GoalPlayerActions.IsMissionFor(simulation, MissionType.CLEAN_X_ITEMS))
             items = simulation.Player.Inventory.itemsData;
 
