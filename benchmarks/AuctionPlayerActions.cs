@@ -1,5 +1,3 @@
-using Microsoft.AspNetCore.Http;
-
 namespace Bench;
 
 /// <summary>The actions by which a simulated player earns money in auctions. Auctions that a mission asks for come first, then the next one on the road, then

@@ -55,27 +55,27 @@ static class WorkshopFigures
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
         InProcessServer.GetOrCreate(world);
-        Frame();
-        var openingTime = FigureRunner.MeasureMilliseconds(() => OpenRoom(world, workshop, Frame));
-        RunFrames();
+        RunFrame();
+        var openingTime = FigureRunner.MeasureMilliseconds(() => OpenRoom(world, workshop, RunFrame));
+        RunTwoSeconds();
         workshop.StartMachines?.Invoke(workshop.FindMenu(world)!);
-        RunFrames();
-        return measure(Frame, openingTime);
+        RunTwoSeconds();
+        return measure(RunFrame, openingTime);
 
-        void RunFrames()
+        void RunTwoSeconds()
         {
-            for (var frame = 0; frame < 120; frame++)
-                Frame();
+            for (var frame = 0; frame < 2 * GameTime.StepsPerSecond; frame++)
+                RunFrame();
         }
 
-        void Frame() => FigureRunner.RunFrame(world, device);
+        void RunFrame() => FigureRunner.RunFrame(world, device);
     }
 
-    /// <summary>Opens the workshop's room, and runs frames until its menu is shown.</summary>
+    /// <summary>Opens the workshop's room, and runs frames until its menu has been drawn.</summary>
     static void OpenRoom(World world, Workshop workshop, Action runFrame)
     {
         StandaloneScenes.OpenInterior(world, workshop.Type, workshop.Variant);
-        for (var frame = 0; workshop.FindMenu(world)?.Object.IsActiveInHierarchy != true; frame++)
+        for (var frame = 0; !IsMenuShown(); frame++)
         {
             if (frame > 600)
                 throw new InvalidOperationException(
@@ -84,6 +84,8 @@ static class WorkshopFigures
         }
 
         runFrame();
+
+        bool IsMenuShown() => workshop.FindMenu(world)?.Object.IsActiveInHierarchy == true;
     }
 
     /// <param name="StartMachines">Starts six machines. Null for assembly halls, which build only one vehicle at a time.</param>
