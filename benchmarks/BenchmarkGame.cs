@@ -79,13 +79,15 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     {
         world.Input.AddEvent(new InputEvent(InputKind.PointerDown, startPosition));
         var angle = 0f;
-        return measure(FrameCount, () =>
+        return measure(FrameCount, MoveFingerAndRunFrame);
+
+        void MoveFingerAndRunFrame()
         {
             angle += 0.05f;
             var distanceFraction = MathF.Abs(MathF.Sin(angle));
             world.Input.AddEvent(new InputEvent(InputKind.PointerMove, startPosition + offset * distanceFraction));
             Step();
-        });
+        }
     }
 
     /// <summary>Returns the bytes that a typical frame allocates, after the page has come to rest.</summary>

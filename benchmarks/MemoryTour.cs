@@ -34,9 +34,9 @@ sealed class MemoryTour(World world, ManualClock clock, WindowDevice device)
         using var device = FigureRunner.OpenWindow();
         var clock = new ManualClock(DateTimeOffset.UtcNow);
         using var world = BenchmarkGame.StartGame(clock, device, server, folder, CityPages.Main);
-        world.Window = device;
 
-        // makes the game mix its sounds, as it does with a real sound device
+        // the game runs as it does in its own window and with a sound device
+        world.Window = device;
         world.Audio.HasOutputDevice = true;
         var tour = new MemoryTour(world, clock, device);
         for (var round = 1; round <= rounds; round++)

@@ -45,7 +45,7 @@ static class PawnshopFigures
     }
 
     /// <summary>Opens the pawnshop, and returns the milliseconds until it is drawn for the first time.</summary>
-    static double MeasureOpening(World world, Action runFrame)
+    static double MeasureOpening(World world, Action runAndDrawFrame)
     {
         var start = Stopwatch.GetTimestamp();
         StandaloneScenes.OpenInterior(world, BuildingType.PAWNSHOP);
@@ -55,7 +55,7 @@ static class PawnshopFigures
             world.EndFrame();
         }
 
-        runFrame();
+        runAndDrawFrame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 

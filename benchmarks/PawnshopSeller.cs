@@ -98,6 +98,7 @@ sealed class PawnshopSeller(Settings settings)
         SoldCount++;
         TotalValue += slot.item!.price;
         EarnedCoins += offer.value!.Value;
+
         now += actionTime;
         SendRequest(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
     }

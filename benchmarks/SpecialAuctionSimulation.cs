@@ -27,6 +27,7 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
     /// <summary>How many seconds it takes on average until a falling price reaches the highest rival limit.</summary>
     public double SecondsUntilRivalBuys => fallingSeconds / Math.Max(1, unitCount);
 
+    /// <summary>Plays all auctions, and sums up what the sensible and the careless player earn.</summary>
     public void PlayAllAuctions()
     {
         var lotFactory = new AuctionLotFactory(settings);

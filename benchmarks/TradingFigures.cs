@@ -87,7 +87,7 @@ static class TradingFigures
     }
 
     /// <summary>Opens a trading place, and returns the milliseconds until it is drawn for the first time.</summary>
-    static double MeasureOpening(World world, BuildingType place, Action runFrame)
+    static double MeasureOpening(World world, BuildingType place, Action runAndDrawFrame)
     {
         var start = Stopwatch.GetTimestamp();
         StandaloneScenes.OpenInterior(world, place);
@@ -97,7 +97,7 @@ static class TradingFigures
             world.EndFrame();
         }
 
-        runFrame();
+        runAndDrawFrame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 

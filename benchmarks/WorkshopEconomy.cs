@@ -7,6 +7,9 @@ static class WorkshopEconomy
     const int ToolValue = 14;
     const int LotCount = 400;
 
+    /// <summary>The ways of repairing an item. If the player pays coins or watches an ad, the repair succeeds more often.</summary>
+    const string FreeRepair = "basic", PaidRepair = "coins", RepairWithAd = "ad";
+
     /// <summary>The levels at which players begin to use workshops.</summary>
     const int FirstWorkshopLevel = 5, LastBeginnerLevel = 8;
 
@@ -30,12 +33,12 @@ static class WorkshopEconomy
         new("economy", "item types that aren't worth cleaning", "kinds", 0,
             static () => ItemTypes.Count(static kind => GetCleaningProfit(settings.Value, kind) <= 0)),
         new("economy", "item types from UNCOMMON on that aren't worth repairing for coins", "kinds", 0,
-            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.UNCOMMON && GetRepairProfit(settings.Value, kind, "coins") <= 0)),
+            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.UNCOMMON && GetRepairProfit(settings.Value, kind, PaidRepair) <= 0)),
         new("economy", "item types from RARE on that aren't worth repairing for free", "kinds", 0,
-            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.RARE && GetRepairProfit(settings.Value, kind, "basic") <= 0)),
+            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.RARE && GetRepairProfit(settings.Value, kind, FreeRepair) <= 0)),
         new("economy", "item types from EPIC on for which an ad is no better than coins", "kinds", 0, static () =>
             ItemTypes.Count(static kind => kind.rarity >= Rarity.EPIC
-                && GetRepairProfit(settings.Value, kind, "ad") <= GetRepairProfit(settings.Value, kind, "coins"))),
+                && GetRepairProfit(settings.Value, kind, RepairWithAd) <= GetRepairProfit(settings.Value, kind, PaidRepair))),
         new("economy", "value added by an appraisal: distance from 17, 31 and 45 %", "%", 1,
             static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }
                 .Max(static goal => Math.Abs(100 * GetAppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
@@ -68,11 +71,11 @@ static class WorkshopEconomy
     static SettingsItemScriptable GetItemSettings(ItemData itemData, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemData.id)!;
 
     /// <summary>Returns the average profit from repairing an item. If the repair fails, the item is lost.</summary>
-    /// <param name="successRateId">The probability of success that the player chooses. "basic" costs nothing; "ad" and "coins" succeed more often.</param>
-    static double GetRepairProfit(Settings settings, ItemData itemData, string successRateId)
+    /// <param name="repairKind">The id of the probability of success that the player chooses.</param>
+    static double GetRepairProfit(Settings settings, ItemData itemData, string repairKind)
     {
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
-        var successRate = rules.GetSuccessRate(successRateId)!;
+        var successRate = rules.GetSuccessRate(repairKind)!;
         var brokenPrice = GetPriceInState(settings, itemData, ItemState.BROKEN);
         var brokenItem = new RuntimeItemData { itemConfig = GetItemSettings(itemData, settings), price = (int)brokenPrice, state = ItemState.BROKEN };
 
@@ -198,7 +201,7 @@ static class WorkshopEconomy
         var profit = item.state switch
         {
             ItemState.DIRTY => GetCleaningProfit(settings, itemData),
-            ItemState.BROKEN => Math.Max(GetRepairProfit(settings, itemData, "coins"), GetRepairProfit(settings, itemData, "basic")),
+            ItemState.BROKEN => Math.Max(GetRepairProfit(settings, itemData, PaidRepair), GetRepairProfit(settings, itemData, FreeRepair)),
             _ => 0,
         };
         return Math.Max(0, profit);
@@ -239,13 +242,13 @@ static class WorkshopEconomy
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
         var brokenPrice = itemTypes.Average(itemType => GetPriceInState(settings, itemType.Data, ItemState.BROKEN));
         var minutes = rules.GetRepairTimeByRarity(rarity, benefitTime: 1).TotalMinutes;
-        foreach (var successRateId in (string[])["basic", "coins"])
+        foreach (var repairKind in (string[])[FreeRepair, PaidRepair])
         {
             // the profit already takes the cost into account
-            var profit = itemTypes.Average(itemType => GetRepairProfit(settings, itemType.Data, successRateId));
-            var averageRepairedPrice = rules.GetSuccessRate(successRateId)!.value * price;
+            var profit = itemTypes.Average(itemType => GetRepairProfit(settings, itemType.Data, repairKind));
+            var averageRepairedPrice = rules.GetSuccessRate(repairKind)!.value * price;
             var cost = averageRepairedPrice - brokenPrice - profit;
-            PrintWorkshop($"repair {successRateId}", rarity, brokenPrice, averageRepairedPrice, cost, minutes);
+            PrintWorkshop($"repair {repairKind}", rarity, brokenPrice, averageRepairedPrice, cost, minutes);
         }
     }
 

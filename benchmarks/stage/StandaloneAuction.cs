@@ -77,8 +77,9 @@ public static class StandaloneAuction
     /// <summary>Creates the items of a storage unit: the item that the auction always has, or random ones.</summary>
     static List<RuntimeItemData> CreateItems(SettingsAuctionData auction, SettingsItemScriptable[] possibleItems, Random random)
     {
-        if (auction.unitOverride is [var fixedUnit, ..])
-            return [GameData.Items.CreateRuntimeItemById(fixedUnit.items[0].itemConfigId)];
+        var fixedItem = auction.unitOverride.FirstOrDefault()?.items[0];
+        if (fixedItem is not null)
+            return [GameData.Items.CreateRuntimeItemById(fixedItem.itemConfigId)];
 
         var items = new List<RuntimeItemData>();
         for (var index = 0; index < ItemsPerUnit; index++)
