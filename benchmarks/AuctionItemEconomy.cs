@@ -36,7 +36,7 @@ static class AuctionItemEconomy
         return new(auction,
             DuplicateCount: itemIdsByLot.Sum(static itemIds => itemIds.Length - itemIds.Distinct().Count()),
             RepeatedPercent: GetRepeatedPercent(itemIdsByLot),
-            DifferentItems: itemIdsByLot.Chunk(LotsPerGroup).Average(static lots => lots.SelectMany(static itemIds => itemIds).Distinct().Count()),
+            DifferentItems: itemIdsByLot.Chunk(LotsPerGroup).Average(static lots => lots.SelectMany(static lot => lot).Distinct().Count()),
             OwnCategoryPercent: GetPercentInCategories(itemIdsByLot, ownCategories),
             UsualCategoryPercent: GetPercentInCategories(usualItemIdsByLot, ownCategories));
     }
@@ -74,7 +74,7 @@ static class AuctionItemEconomy
 
     static double GetPercentInCategories(string[][] itemIdsByLot, HashSet<string> categories)
     {
-        var itemIds = itemIdsByLot.SelectMany(static itemIds => itemIds).ToArray();
+        var itemIds = itemIdsByLot.SelectMany(static lot => lot).ToArray();
         return 100.0 * itemIds.Count(id => categories.Contains(GetCategory(id))) / itemIds.Length;
     }
 

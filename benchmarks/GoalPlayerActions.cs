@@ -70,7 +70,7 @@ static class GoalPlayerActions
             if (dailyTasks.GetRewardBoxState(tier, rules) != RewardBoxState.COMPLETED)
                 continue;
 
-            // the figures compare how many auctions it takes to open the second box of a day
+            // the benchmark checks how many auctions it takes to open the second box of a day
             var auctionsToday = simulation.AuctionCount - log.AuctionsBeforeTasks;
             if (tier == 2)
                 log.SecondBoxes.Add(new(simulation.Player.Status.level, auctionsToday, simulation.AuctionExperience));

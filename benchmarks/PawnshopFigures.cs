@@ -84,7 +84,7 @@ static class PawnshopFigures
         return new() { slotNumber = index + 1, item = item, offer = CreateOffer(item, index, now) };
     }
 
-    /// <summary>Creates a buyer's offer for the item in a slot. Each slot has another buyer, and the prices are different, too.</summary>
+    /// <summary>Creates a buyer's offer for the item in a slot. Each slot has another buyer. Some offer less than the item's price, others more.</summary>
     static PawnshopOfferData CreateOffer(RuntimeItemData item, int slotIndex, DateTime now)
     {
         var rules = GameData.Get<SettingsPawnshopScriptable>().Data;

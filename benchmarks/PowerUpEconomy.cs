@@ -164,8 +164,9 @@ static class PowerUpEconomy
         return auctions.Max(auction =>
         {
             var priceInCoins = priceInGems * Settings.Economy.GetCoinsPerGem(auction.GetLevel());
-            // each storage unit of these auctions contains a single item
             var lots = lotFactory.CreateLots(LotCount, auction, auction.GetLevel(), random);
+
+            // each storage unit of these auctions contains a single item
             return priceInCoins / lots.SelectMany(static lot => lot.units).Average(static unit => unit.items[0].price);
         });
     }

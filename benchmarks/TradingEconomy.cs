@@ -82,7 +82,7 @@ static class TradingEconomy
 
         return new(player.Status.level, GetDailyAverage(fullPriceProfit), GetDailyAverage(bargainProfit), GetDailyAverage(marketProfit));
 
-        // measures the profit in profits of average auctions
+        // in profits of average auctions
         double GetDailyAverage(double profit) => profit / DayCount / Settings.GetAuctionProfit(player.Status.level);
     }
 
@@ -192,7 +192,6 @@ static class TradingEconomy
         var highestAverage = 0.0;
         foreach (var collection in Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
-            // the scout searches at the map pin of the collection
             var pin = pins.FindScoutSearchPin(ScoutType.COLLECTION, collection.collectionId);
             if (pin is null)
                 continue;
