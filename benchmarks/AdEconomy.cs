@@ -34,6 +34,7 @@ static class AdEconomy
     static (double Auctions, double Gems, double Energy) GetRewardsOfDay(int level)
     {
         var rewards = new DailyAdRewards(level).CalculateRewards();
+        // "A" stands for the profit of an average auction
         var descriptions = rewards.Select(static reward =>
             $"{reward.Auctions:0.00} A {reward.Gems:0.#} gems {reward.Energy:0} energy at {reward.Place}");
         Console.WriteLine($"level {level,2}: a day's rewarded ads give {string.Join(", ", descriptions)}");

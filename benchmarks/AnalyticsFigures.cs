@@ -15,15 +15,15 @@ static class AnalyticsFigures
         {
             // takes the lowest of several rounds, because code allocates less after the compiler has optimised it
             var rounds = Enumerable.Range(0, Rounds)
-                .Select(static _ => (With: CityMenuFigures.MeasureInCity(static town => MeasureWithAnalytics(town, MeasureIdleAllocation)),
+                .Select(static _ => (With: CityMenuFigures.MeasureInCity(static city => MeasureWithAnalytics(city, MeasureIdleAllocation)),
                     Without: CityMenuFigures.MeasureInCity(MeasureIdleAllocation))).ToArray();
             return rounds.Min(static round => round.With) - rounds.Min(static round => round.Without);
         }),
         new("analytics", "game time for the slowest analytics event, the end of an auction", "ms", 0.1,
-            static () => CityMenuFigures.MeasureInCity(static town => MeasureWithAnalytics(town, static _ =>
+            static () => CityMenuFigures.MeasureInCity(static city => MeasureWithAnalytics(city, static _ =>
             {
                 // warms up code that runs for the first time
-                for (var warm = 0; warm < 100; warm++)
+                for (var round = 0; round < 100; round++)
                     EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
                 return FigureRunner.MeasureMedian(200, static () =>
                 {
@@ -35,29 +35,29 @@ static class AnalyticsFigures
     ];
 
     /// <summary>Returns the bytes that many idle frames of the city allocate together.</summary>
-    static double MeasureIdleAllocation(CityMenuFigures.BenchmarkCity town)
+    static double MeasureIdleAllocation(CityMenuFigures.BenchmarkCity city)
     {
-        // waits until the events have passed that are sent once at the start
-        for (var round = 0; round < 10; round++)
-            town.GetLongestFrameTime();
+        // the game sends some events only once, soon after the start
+        city.RunFrames(2000);
 
         var allocatedBytes = 0.0;
         for (var frame = 0; frame < Frames; frame++)
-            allocatedBytes += town.MeasureFrameAllocation();
+            allocatedBytes += city.MeasureFrameAllocation();
         return allocatedBytes;
     }
 
     /// <summary>Measures in a city that writes its analytics events to a file, as in the real game.</summary>
-    static double MeasureWithAnalytics(CityMenuFigures.BenchmarkCity town, Func<CityMenuFigures.BenchmarkCity, double> measure)
+    static double MeasureWithAnalytics(CityMenuFigures.BenchmarkCity city, Func<CityMenuFigures.BenchmarkCity, double> measure)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
         try
         {
-            using var analyticsWriter = new AnalyticsFileWriter(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
-            town.World.GetSingleton<PlatformServices>().EventAnalytics = analyticsWriter;
+            var file = Path.Combine(folder.FullName, "analytics.jsonl");
+            using var analyticsWriter = new AnalyticsFileWriter(file, TimeProvider.System, findSession: static () => "bench");
+            city.World.GetSingleton<PlatformServices>().EventAnalytics = analyticsWriter;
             AnalyticsSystemFactory.AddAnalyticsToCurrentWorld();
             analyticsWriter.SetSendingAllowed(true);
-            return measure(town);
+            return measure(city);
         }
         finally
         {

@@ -57,13 +57,23 @@ static class AuctionEconomy
         var classicAuctions = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.CLASSIC);
         var auctionsAtLevels = classicAuctions.SelectMany(AuctionAtLevel.GetPriceLevels);
         AuctionResult[] results = [.. auctionsAtLevels.AsParallel().AsOrdered().Select(auction => SimulateAuction(settings, auction))];
-
-        Console.WriteLine($"{"auction",-28} {"level",5} {"money",6} {"worth",6} {"won",6} {"lost",6} {"earned",7} {"blind",7} {"legend",7}");
-        foreach (var one in results)
-            Console.WriteLine($"{one.Auction.Settings.id,-28} {one.Auction.Level,5} {one.Auction.SuggestedMoney,6} {one.ValueFactor,6:0.00} {one.WonPercent,5:0}% {one.LossPercent,5:0}% {one.ProfitPercent,6:0}% {one.BlindProfitPercent,6:0}% {one.LegendaryPercent,6:0}%");
+        PrintResults(results);
         return results;
     }
 
+    static void PrintResults(AuctionResult[] results)
+    {
+        Console.WriteLine($"{"auction",-28} {"level",5} {"money",6} {"worth",6} {"won",6} {"lost",6} {"earned",7} {"blind",7} {"legend",7}");
+        foreach (var result in results)
+        {
+            var auction = result.Auction;
+            Console.WriteLine($"{auction.Settings.id,-28} {auction.Level,5} {auction.SuggestedMoney,6} {result.ValueFactor,6:0.00}"
+                + $" {result.WonPercent,5:0}% {result.LossPercent,5:0}% {result.ProfitPercent,6:0}% {result.BlindProfitPercent,6:0}%"
+                + $" {result.LegendaryPercent,6:0}%");
+        }
+    }
+
+    /// <summary>Plays an auction many times, both as a player who inspects the items and as one who bids blindly.</summary>
     static AuctionResult SimulateAuction(Settings settings, AuctionAtLevel auction)
     {
         var random = new Random(11);
@@ -72,11 +82,17 @@ static class AuctionEconomy
         var averageItemPrice = lots.AverageItemPrice;
 
         var (wonPercent, lossPercent, profit) = BidSensibly(lots, bidder, averageItemPrice, random);
-        var blindProfit = blindBidLimits.Max(limit => BidBlindly(lots, bidder, averageItemPrice, random, limit));
+        var blindProfit = blindBidLimits.Max(limitFactor => BidBlindly(lots, bidder, averageItemPrice, random, limitFactor));
 
         var money = auction.SuggestedMoney;
-        return new(auction, lots.Average(static lot => lot.units.Sum(static unit => (double)unit.TotalValue)) / money, wonPercent, lossPercent,
-            100 * profit / LotCount / money, 100 * blindProfit / LotCount / money, GetLegendaryPercent(lots, settings));
+        var averageLotValue = lots.Average(static lot => lot.units.Sum(static unit => (double)unit.TotalValue));
+        return new(auction,
+            ValueFactor: averageLotValue / money,
+            WonPercent: wonPercent,
+            LossPercent: lossPercent,
+            ProfitPercent: 100 * profit / LotCount / money,
+            BlindProfitPercent: 100 * blindProfit / LotCount / money,
+            LegendaryPercent: GetLegendaryPercent(lots, settings));
     }
 
     /// <summary>Lets a sensible player bid in all auctions. Returns the percentage of units that the player wins, how many of those make a loss, and the
@@ -90,7 +106,7 @@ static class AuctionEconomy
         var profit = 0.0;
         foreach (var lot in lots)
         {
-            var prices = bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random);
+            var prices = bidder.BidOnUnits(lot, averageItemPrice, random);
             profit += GetProfit(lot, prices);
             unitCount += lot.units.Count;
             wonCount += prices.Count(static price => price > 0);
@@ -104,7 +120,7 @@ static class AuctionEconomy
     /// <param name="limitFactor">The player's highest bid, as a multiple of the opening price.</param>
     static double BidBlindly(AuctionUnitsData[] lots, SimulatedBidder bidder, double averageItemPrice, Random random, double limitFactor) =>
         lots.Sum(lot => GetProfit(lot,
-            bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random, getLimit: unit => limitFactor * unit.initialValue)));
+            bidder.BidOnUnits(lot, averageItemPrice, random, getLimit: unit => limitFactor * unit.initialValue)));
 
     static double GetLegendaryPercent(AuctionUnitsData[] lots, Settings settings)
     {
@@ -117,6 +133,12 @@ static class AuctionEconomy
     public static double GetProfit(AuctionUnitsData lot, int[] paidPrices) =>
         lot.units.Zip(paidPrices).Sum(static one => one.Second > 0 ? (double)one.First.TotalValue - one.Second : 0);
 
+    /// <param name="ValueFactor">The average value of all items in the auction, as a multiple of the suggested money.</param>
+    /// <param name="WonPercent">The percentage of storage units that the player wins.</param>
+    /// <param name="LossPercent">The percentage of the won units that are worth less than the player paid.</param>
+    /// <param name="ProfitPercent">The average profit from an auction, in percent of the suggested money.</param>
+    /// <param name="BlindProfitPercent">The same profit, for a player who doesn't inspect the items.</param>
+    /// <param name="LegendaryPercent">The percentage of auctions with a legendary item.</param>
     sealed record AuctionResult(AuctionAtLevel Auction, double ValueFactor, double WonPercent,
         double LossPercent, double ProfitPercent, double BlindProfitPercent, double LegendaryPercent)
     {

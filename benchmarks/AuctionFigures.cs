@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Vantor.Events.Auction;
 
 namespace Bench;
 
@@ -72,9 +73,9 @@ static class AuctionFigures
     {
         game.RunUntilPage(page);
 
-        // lets the round begin, then pauses the auction and waits until nothing moves any more
+        // pauses the auction after the round has begun, and waits until nothing moves any more
         game.RunSteps(SettlingSteps);
-        new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
+        new AuctionPauseSettings { pauseEverything = true }.Trigger();
         game.RunSteps(SettlingSteps);
 
         return FigureRunner.MeasureAllocation(Frames, frameCount =>

@@ -30,15 +30,15 @@ static class AuctionItemEconomy
 
     static ItemVariety SimulateAuction(AuctionAtLevel auction)
     {
-        var lots = DrawItems(auction.Settings, auction.Level);
-        var usualLots = DrawItems(CreateAuctionWithUsualItems(auction.Settings), auction.Level);
+        var itemIdsByLot = DrawItems(auction.Settings, auction.Level);
+        var usualItemIdsByLot = DrawItems(CreateAuctionWithUsualItems(auction.Settings), auction.Level);
         var ownCategories = GetOwnCategories(auction.Settings);
         return new(auction,
-            DuplicateCount: lots.Sum(static lot => lot.Length - lot.Distinct().Count()),
-            RepeatedPercent: GetRepeatedPercent(lots),
-            DifferentItems: lots.Chunk(LotsPerGroup).Average(static group => group.SelectMany(static lot => lot).Distinct().Count()),
-            OwnCategoryPercent: GetPercentInCategories(lots, ownCategories),
-            UsualCategoryPercent: GetPercentInCategories(usualLots, ownCategories));
+            DuplicateCount: itemIdsByLot.Sum(static itemIds => itemIds.Length - itemIds.Distinct().Count()),
+            RepeatedPercent: GetRepeatedPercent(itemIdsByLot),
+            DifferentItems: itemIdsByLot.Chunk(LotsPerGroup).Average(static lots => lots.SelectMany(static lot => lot).Distinct().Count()),
+            OwnCategoryPercent: GetPercentInCategories(itemIdsByLot, ownCategories),
+            UsualCategoryPercent: GetPercentInCategories(usualItemIdsByLot, ownCategories));
     }
 
     /// <summary>Returns a copy of the auction that draws items from the pools that all other auctions use, and not from its own.</summary>
@@ -59,22 +59,22 @@ static class AuctionItemEconomy
     }
 
     /// <summary>Returns the percentage of items that the auction before also contained.</summary>
-    static double GetRepeatedPercent(string[][] lots)
+    static double GetRepeatedPercent(string[][] itemIdsByLot)
     {
         var repeatedCount = 0;
         var itemCount = 0;
-        for (var index = 1; index < lots.Length; index++)
+        for (var index = 1; index < itemIdsByLot.Length; index++)
         {
-            repeatedCount += lots[index].Count(lots[index - 1].Contains);
-            itemCount += lots[index].Length;
+            repeatedCount += itemIdsByLot[index].Count(itemIdsByLot[index - 1].Contains);
+            itemCount += itemIdsByLot[index].Length;
         }
 
         return 100.0 * repeatedCount / itemCount;
     }
 
-    static double GetPercentInCategories(string[][] lots, HashSet<string> categories)
+    static double GetPercentInCategories(string[][] itemIdsByLot, HashSet<string> categories)
     {
-        var itemIds = lots.SelectMany(static lot => lot).ToArray();
+        var itemIds = itemIdsByLot.SelectMany(static lot => lot).ToArray();
         return 100.0 * itemIds.Count(id => categories.Contains(GetCategory(id))) / itemIds.Length;
     }
 

@@ -29,6 +29,10 @@ static class AuctionLotExtensions
         public IEnumerable<RuntimeItemData> Items => lot.units.SelectMany(static unit => unit.items);
 
         public double AverageItemPrice => lot.Items.Average(static item => item.price);
+
+        /// <summary>Returns the storage units that the player wins.</summary>
+        /// <param name="prices">The price that the player pays for each storage unit; 0 for units that a rival wins.</param>
+        public IEnumerable<AuctionUnitData> GetWonUnits(int[] prices) => lot.units.Where((_, index) => prices[index] > 0);
     }
 
     extension(AuctionUnitData unit)

@@ -1,5 +1,3 @@
-using Microsoft.AspNetCore.Http;
-
 namespace Bench;
 
 /// <summary>The actions by which a simulated player earns money in auctions. Auctions that a mission asks for come first, then the next one on the road, then
@@ -13,6 +11,7 @@ static class AuctionPlayerActions
 
     static CostData[] GetEntryCost(SettingsAuctionData auction) => Array.ConvertAll(auction.entrances[0].cost, static cost => new CostData(cost));
 
+    /// <summary>Plays the first of the chosen auctions that the server lets the player enter.</summary>
     public static bool PlayAuction(SimulatedPlayer simulation)
     {
         foreach (var (pin, auction) in ChooseAuctions(simulation))
@@ -22,7 +21,8 @@ static class AuctionPlayerActions
 
             var hadReachedGoals = HasReachedGoals(simulation, pin);
             var isFinished = BidAndFinish(simulation, auction, lot);
-            if (!hadReachedGoals && HasReachedGoals(simulation, pin))
+            var hasOpenedNextPin = !hadReachedGoals && HasReachedGoals(simulation, pin);
+            if (hasOpenedNextPin)
                 simulation.AddToDiary($"the road leads on from {pin.id}");
             return isFinished;
         }
@@ -34,12 +34,16 @@ static class AuctionPlayerActions
     static (GameplayPinData Pin, SettingsAuctionData Auction)[] ChooseAuctions(SimulatedPlayer simulation)
     {
         var level = simulation.Player.Status.level;
-        return [.. MapPlayerActions.GetOpenAuctions(simulation)
-            .Where(one => MapPlayerActions.IsUnlocked(simulation, one.Pin) && CanAfford(simulation, one.Auction))
+        var affordableAuctions = MapPlayerActions.GetOpenAuctions(simulation)
+            .Where(one => MapPlayerActions.IsUnlocked(simulation, one.Pin) && CanAfford(simulation, one.Auction));
+        return [.. affordableAuctions
             .OrderByDescending(one => GoalPlayerActions.IsMissionFor(simulation, one.Pin))
-            .ThenByDescending(one => one.Pin.progressionPinNumber > 0 && !HasReachedGoals(simulation, one.Pin))
+            .ThenByDescending(one => IsNextOnRoad(simulation, one.Pin))
             .ThenByDescending(one => one.Auction.GetSuggestPrice(level))];
     }
+
+    /// <summary>Returns whether the player must still reach the goals of this map pin to open the next pin on the main road.</summary>
+    static bool IsNextOnRoad(SimulatedPlayer simulation, GameplayPinData pin) => pin.IsMainTrail() && !HasReachedGoals(simulation, pin);
 
     /// <summary>Returns whether the player can pay the entry, and has at least half of the suggested money for the bidding.</summary>
     static bool CanAfford(SimulatedPlayer simulation, SettingsAuctionData auction)
@@ -61,7 +65,7 @@ static class AuctionPlayerActions
 
     /// <returns>The auction's storage units; null if the server refuses the entry.</returns>
     static AuctionUnitsData? EnterAuction(SimulatedPlayer simulation, SettingsAuctionData auction, string pinId) =>
-        (AuctionUnitsData?)simulation.SendRequest(EndpointType.GetAuction, null, new()
+        (AuctionUnitsData?)simulation.SendRequest(EndpointType.GetAuction, headers: new()
         {
             ["auctionConfigId"] = auction.id,
             ["pinConfigId"] = pinId,
@@ -71,33 +75,21 @@ static class AuctionPlayerActions
     static bool BidAndFinish(SimulatedPlayer simulation, SettingsAuctionData auction, AuctionUnitsData lot)
     {
         var auctionAtLevel = new AuctionAtLevel(auction, simulation.Player.Status.level);
-        var expectedValue = (double)auctionAtLevel.SuggestedMoney * auctionAtLevel.ExpectedValueFactor;
+        var expectedLotValue = (double)auctionAtLevel.SuggestedMoney * auctionAtLevel.ExpectedValueFactor;
+        var expectedItemValue = expectedLotValue / lot.Items.Count();
         var bidder = new SimulatedBidder(simulation.Settings);
-        var prices = bidder.BidOnUnits(lot, expectedValue / lot.Items.Count(), simulation.Player.Wallet.Coins, simulation.Player.Random);
+        var prices = bidder.BidOnUnits(lot, expectedItemValue, simulation.Player.Random, money: simulation.Player.Wallet.Coins);
 
+        // the car may be too small for all won items, so the player loads the most valuable ones first
+        var wonItems = lot.GetWonUnits(prices).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
         var previousExperience = simulation.GetExperience();
-        var isFinished = simulation.TryRequest(EndpointType.PostFinishAuction, CreateFinishRequest(lot, prices, bidder),
-            TravelMinutes + MinutesPerUnit * auction.unitAmount);
+        var isFinished = simulation.TryRequest(EndpointType.PostFinishAuction, bidder.CreateFinishRequest(lot, prices, wonItems),
+            minutes: TravelMinutes + MinutesPerUnit * auction.unitAmount);
 
         simulation.AuctionCount++;
         simulation.AuctionExperience = simulation.GetExperience() - previousExperience;
-        simulation.ReservedCoins = Math.Max(simulation.ReservedCoins, auctionAtLevel.SuggestedMoney * 2 / 3);
+        simulation.ReserveCoinsForBidding(auctionAtLevel.SuggestedMoney * 2 / 3);
         simulation.HandleNewItems();
         return isFinished;
-    }
-
-    /// <summary>Creates the request that ends an auction. The player wants to take all won items home, the most valuable ones first.</summary>
-    static FinishAuctionRequest CreateFinishRequest(AuctionUnitsData lot, int[] prices, SimulatedBidder bidder)
-    {
-        var wonUnits = lot.units.Where((_, index) => prices[index] > 0);
-        var wonItems = wonUnits.SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
-        return new()
-        {
-            playerAuctionId = lot.playerAuctionId,
-            boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
-            unitsFinalBids = [.. prices],
-            chosenItemsData = [.. wonItems.Select(static item => item.playerItemId)],
-            biddersProfits = bidder.GetRivalProfits(lot, prices),
-        };
     }
 }

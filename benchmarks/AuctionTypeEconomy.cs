@@ -28,25 +28,34 @@ static class AuctionTypeEconomy
     {
         var settings = BenchmarkSettings.ReadSettings();
         using var world = new World(seed: 11);
-        Console.WriteLine($"{"auction",-28} {"level",5} {"worth",6} {"earned",7} {"a point",7} {"coast",6} {"careless",8} {"dear",5} {"falls",6}");
+        PrintHeadings();
 
         var specialAuctions = settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(static auction => auction.gameplayType is not (GameplayType.CLASSIC or GameplayType.SPECIAL));
         return [.. specialAuctions.SelectMany(AuctionAtLevel.GetPriceLevels).Select(auction => SimulateAuction(settings, auction, world.Random))];
     }
 
+    /// <summary>Plays an auction many times, and compares the profit with that of the classic auctions on the coast.</summary>
     static AuctionTypeResult SimulateAuction(Settings settings, AuctionAtLevel auction, Random random)
     {
         var simulation = new SpecialAuctionSimulation(settings, auction, random);
         simulation.PlayAllAuctions();
-        var profitPerEnergy = simulation.AverageProfit / auction.EntryEnergy;
 
-        // compares with the coast at the next level, because the player reaches that level within the same days
+        // the player soon reaches the next level, so the profit is compared with the coast's auctions of that level
         var coastProfitPerEnergy = AuctionEconomy.GetEarningsPerEnergy(settings, auction.Level + 1);
-        Console.WriteLine($"{auction.Settings.id,-28} {auction.Level,5} {simulation.AverageLotValue,6:0} {simulation.AverageProfit,7:0} {profitPerEnergy,7:0} {coastProfitPerEnergy,6:0} {simulation.CarelessProfitFraction,7:0%} {simulation.OverpricedPercent,4:0}% {simulation.SecondsUntilRivalBuys,5:0}s");
+        var profitPerEnergy = simulation.AverageProfit / auction.EntryEnergy;
+        PrintRow(auction, simulation, profitPerEnergy, coastProfitPerEnergy);
         return new(auction, simulation.AverageProfit, profitPerEnergy / coastProfitPerEnergy, simulation.CarelessProfitFraction,
             simulation.OverpricedPercent, simulation.SecondsUntilRivalBuys);
     }
+
+    static void PrintHeadings() =>
+        Console.WriteLine($"{"auction",-28} {"level",5} {"worth",6} {"earned",7} {"a point",7} {"coast",6} {"careless",8} {"dear",5} {"falls",6}");
+
+    static void PrintRow(AuctionAtLevel auction, SpecialAuctionSimulation simulation, double profitPerEnergy, double coastProfitPerEnergy) =>
+        Console.WriteLine($"{auction.Settings.id,-28} {auction.Level,5} {simulation.AverageLotValue,6:0} {simulation.AverageProfit,7:0}"
+            + $" {profitPerEnergy,7:0} {coastProfitPerEnergy,6:0} {simulation.CarelessProfitFraction,7:0%} {simulation.OverpricedPercent,4:0}%"
+            + $" {simulation.SecondsUntilRivalBuys,5:0}s");
 
     /// <param name="ProfitPerEnergyFactor">The coins that the player earns for each point of energy, as a factor of the coast's at this level.</param>
     /// <param name="CarelessProfitFraction">What a player earns who accepts every first

@@ -79,13 +79,15 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     {
         world.Input.AddEvent(new InputEvent(InputKind.PointerDown, startPosition));
         var angle = 0f;
-        return measure(FrameCount, () =>
+        return measure(FrameCount, MoveFingerAndRunFrame);
+
+        void MoveFingerAndRunFrame()
         {
             angle += 0.05f;
             var distanceFraction = MathF.Abs(MathF.Sin(angle));
             world.Input.AddEvent(new InputEvent(InputKind.PointerMove, startPosition + offset * distanceFraction));
             Step();
-        });
+        }
     }
 
     /// <summary>Returns the bytes that a typical frame allocates, after the page has come to rest.</summary>
@@ -96,12 +98,8 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     }
 
     /// <summary>Returns the median frame time in milliseconds.</summary>
-    public static double MeasureFrameTime(int frames, Action frame) => FigureRunner.MeasureMedian(frames, () =>
-    {
-        var start = Stopwatch.GetTimestamp();
-        frame();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    });
+    public static double MeasureFrameTime(int frames, Action frame) =>
+        FigureRunner.MeasureMedian(frames, () => FigureRunner.MeasureMilliseconds(frame));
 
     /// <summary>Starts the game and its server, opens a page, and measures there.</summary>
     /// <param name="hoursAway">If this is greater than 0, the player has started the game once before, and returns after this many hours.</param>
@@ -127,7 +125,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         }
         finally
         {
-            Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+            StopServer(server);
             folder.Delete(recursive: true);
         }
     }
@@ -143,8 +141,11 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
             NewPlayerProgress = progress,
         };
 
+        // another thread starts the server, while this one waits
         return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
     }
+
+    public static void StopServer(GameServer server) => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
 
     /// <summary>Creates a new game that opens with the given page.</summary>
     public static World StartGame(ManualClock clock, IDevice device, Uri server, string folder, string page)
@@ -152,12 +153,19 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         var world = new World(clock, seed: 1);
         world.Ui.ScreenSizeInPixels = new(device.Width, device.Height);
         DataFolder.FolderPath = folder;
+        ConnectToServer(world, clock, server);
+
+        FeatureLoader.AddAllFeatures(world);
+        new PageNavigator(world, clock).GoToPage(page);
+        return world;
+    }
+
+    /// <summary>Makes the game sign in to this server. The player's account is stored in the game's data folder.</summary>
+    static void ConnectToServer(World world, ManualClock clock, Uri server)
+    {
         APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(server.ToString()));
         FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFilePath("identity.json"));
         world.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
             static () => FirebaseController.Auth!.LastUsedAccountCredential);
-        FeatureLoader.AddAllFeatures(world);
-        new PageNavigator(world, clock).GoToPage(page);
-        return world;
     }
 }

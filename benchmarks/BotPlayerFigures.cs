@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantor.Server;
 
 namespace Bench;
@@ -20,15 +19,13 @@ static class BotPlayerFigures
     /// <summary>Returns the median duration of an action in milliseconds. Each call receives the number of another day.</summary>
     static double MeasureAction(Func<Settings, int, long> action)
     {
-        var settings = BenchmarkSettings.Settings;
-        action(settings, 0);
+        // the call for day 0 isn't measured, because it runs code for the first time
+        action(BenchmarkSettings.Settings, 0);
         var day = 0;
         return FigureRunner.MeasureMedian(50, () =>
         {
             day++;
-            var start = Stopwatch.GetTimestamp();
-            action(settings, day);
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            return FigureRunner.MeasureMilliseconds(() => action(BenchmarkSettings.Settings, day));
         });
     }
 }

@@ -44,14 +44,16 @@ static class CityEconomy
     /// <summary>Returns all prices in coins, each with the lowest level at which a player can pay it.</summary>
     static IEnumerable<(int Level, double Price)> GetAllPrices() => [.. GetBuildingPrices(), .. GetCarPrices()];
 
+    /// <summary>Returns the prices of building or repairing each building, of upgrading it to each level, and of one minor level (a small upgrade within a
+    /// level).</summary>
     static IEnumerable<(int Level, double Price)> GetBuildingPrices()
     {
         foreach (var building in Paths.SelectMany(static path => path.buildingsData))
         {
-            var level = Levels.First(level => CreateStatus(level).CheckRequirements(building.requirementsData, finishedCity.Value));
-            yield return (level, GetCoins(building.initialCost));
-            yield return (level, GetCoins(building.finalCost));
-            yield return (level, GetCoins(building.minorLevel?.costData));
+            var playerLevel = Levels.First(level => CreateStatus(level).CheckRequirements(building.requirementsData, finishedCity.Value));
+            yield return (playerLevel, GetCoins(building.initialCost));
+            yield return (playerLevel, GetCoins(building.finalCost));
+            yield return (playerLevel, GetCoins(building.minorLevel?.costData));
         }
     }
 
@@ -59,15 +61,15 @@ static class CityEconomy
     {
         foreach (var car in settings.Value.Get<SettingsHaulShopCarScriptable>().Data.cars)
         {
-            // the prices of early cars are compared with the first level that counts, so that none is left out
+            // only prices from FirstPricedLevel on are compared, so cars that are unlocked earlier count as cars of this level
             var unlockLevel = Levels.First(level => car.CheckRequeriments(CreateStatus(level)));
-            var level = Math.Max(FirstPricedLevel, unlockLevel);
+            var comparedLevel = Math.Max(FirstPricedLevel, unlockLevel);
             if (car.unlockCost?.currencySubType == nameof(CurrencyType.SC))
-                yield return (level, car.unlockCost.price);
+                yield return (comparedLevel, car.unlockCost.price);
 
             foreach (var slot in car.slotCost)
-                if (slot.cost is { } cost)
-                    yield return (level, GetCoins([cost]));
+                if (slot.cost is { } slotCost)
+                    yield return (comparedLevel, GetCoins([slotCost]));
         }
     }
 
@@ -93,7 +95,7 @@ static class CityEconomy
         return income is null ? 0 : income.amount * minutesPerDay / income.timeMin;
     }
 
-    /// <summary>Returns all levels that unlock something: buildings, upgrades, lots, cars, or auctions.</summary>
+    /// <summary>Returns all levels that bring something new: buildings, upgrades, lots, or auctions.</summary>
     static IEnumerable<int> GetUnlockingLevels()
     {
         var buildingRequirements = Paths.SelectMany(static path => path.buildingsData).SelectMany(static building => building.requirementsData);
@@ -101,14 +103,19 @@ static class CityEconomy
             .Select(static requirement => requirement.GetIntValue());
         var lotLevels = settings.Value.Get<DatabaseLotsScriptable>().RecordContainers
             .Select(static lot => Levels.First(level => CreateStatus(level).CheckRequirements(lot.Data.requirementsData)));
+        return [.. buildingLevels, .. lotLevels, .. GetLevelsWithNewAuctions()];
+    }
 
+    /// <summary>Returns the levels that unlock an auction, raise the prices of a special one, or let the player earn more in an average one.</summary>
+    static IEnumerable<int> GetLevelsWithNewAuctions()
+    {
         var auctions = settings.Value.Get<DatabaseAuctionsScriptable>().auctions;
-        var auctionLevels = auctions.Select(static auction => auction.GetLevel());
-        var specialAuctionLevels = auctions.Where(static auction => auction.gameplayType != GameplayType.CLASSIC)
+        var unlockLevels = auctions.Select(static auction => auction.GetLevel());
+        var specialPriceLevels = auctions.Where(static auction => auction.gameplayType != GameplayType.CLASSIC)
             .SelectMany(AuctionAtLevel.GetPriceLevels).Select(static auction => auction.Level);
         var levelsWithHigherProfit = Levels.Skip(1)
             .Where(static level => settings.Value.GetAuctionProfit(level) > settings.Value.GetAuctionProfit(level - 1));
-        return [.. buildingLevels, .. lotLevels, .. auctionLevels, .. specialAuctionLevels, .. levelsWithHigherProfit];
+        return [.. unlockLevels, .. specialPriceLevels, .. levelsWithHigherProfit];
     }
 
     /// <summary>Returns how many upgrades of a building don't increase its income. The small upgrades within a level (minor levels) count too.</summary>

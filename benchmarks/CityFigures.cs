@@ -9,73 +9,72 @@ static class CityFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("city", $"loading a city of {BuildingCount} buildings", "ms", 1500, static () => MeasureInCity(null, static (_, taken) => taken)),
+        new("city", $"loading a city of {BuildingCount} buildings", "ms", 1500, MeasureLoading),
         new("city", $"city of {BuildingCount} buildings: bytes allocated in an idle frame", "B", 0,
-            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureAllocation(Frames, frames =>
+            static () => MeasureInCity(static runFrame => FigureRunner.MeasureAllocation(Frames, frames =>
             {
                 for (; frames > 0; frames--)
-                    frame();
+                    runFrame();
             }))),
         new("city", $"city of {BuildingCount} buildings: frame time at low quality", "ms", 33.3,
-            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureMedian(Frames, () =>
-            {
-                var start = Stopwatch.GetTimestamp();
-                frame();
-                return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            }))),
+            static () => MeasureInCity(static runFrame => BenchmarkGame.MeasureFrameTime(Frames, runFrame))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
-        new("city", $"city of {BuildingCount} buildings: processor time of a frame, all cores", "ms", 133,
-            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame))),
-        new("city", "  without drawing", "ms", 8,
-            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step)),
-        new("city", "  without drawing the city", "ms", 25, static () => MeasureInCity(FigureRunner.OpenWindow(),
-            static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Interface)),
-        new("city", "  without drawing the interface", "ms", 120, static () => MeasureInCity(FigureRunner.OpenWindow(),
-            static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
+        new("city", $"city of {BuildingCount} buildings: processor time of a frame, all cores", "ms", 133, static () => MeasureProcessorTime(DrawnParts.All)),
+        new("city", "  without drawing", "ms", 8, static () => MeasureProcessorTime(DrawnParts.None)),
+        new("city", "  without drawing the city", "ms", 25, static () => MeasureProcessorTime(DrawnParts.Interface)),
+        new("city", "  without drawing the interface", "ms", 120, static () => MeasureProcessorTime(DrawnParts.City)),
     ];
 
-    /// <param name="device">The window in which the city is drawn. If this is null, only the loading time is measured.</param>
-    /// <param name="measure">Receives an action that runs a frame, and the milliseconds that it took to load the city.</param>
-    /// <param name="parts">The parts that the action runs.</param>
-    static double MeasureInCity(WindowDevice? device, Func<Action, double, double> measure, FrameParts parts = FrameParts.All)
+    static double MeasureLoading()
     {
-        using var window = device;
         using var world = new World(seed: 1);
-        FeatureLoader.AddAllFeatures(world);
-        PreparePlayer(GameData.Player);
-        var loadingTime = MeasureLoading(world);
-        if (device is null)
-            return measure(static () => { }, loadingTime);
+        return LoadCity(world);
+    }
 
-        world.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances();
-        EventManager.Instance.DispatchEvent(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+    static double MeasureProcessorTime(DrawnParts drawnParts) =>
+        MeasureInCity(static runFrame => FigureRunner.MeasureProcessorTime(Frames, runFrame), drawnParts);
+
+    /// <summary>Measures in a window that shows the city, after nothing moves any more.</summary>
+    /// <param name="measure">Receives an action that runs a frame.</param>
+    /// <param name="drawnParts">The parts of the picture that the action draws.</param>
+    static double MeasureInCity(Func<Action, double> measure, DrawnParts drawnParts = DrawnParts.All)
+    {
+        using var device = FigureRunner.OpenWindow();
+        using var world = new World(seed: 1);
+        LoadCity(world);
+        ShowTrashAndTruck(world);
         for (var frame = 0; frame < SettlingFrames; frame++)
-            Frame();
-        return measure(Frame, loadingTime);
+            RunFrame();
+        return measure(RunFrame);
 
-        void Frame()
+        void RunFrame()
         {
             world.Step();
             device.BeginFrame();
-            if (parts.HasFlag(FrameParts.Town))
+            if (drawnParts.HasFlag(DrawnParts.City))
                 world.Cameras.Draw(device);
-            if (parts.HasFlag(FrameParts.Interface))
+            if (drawnParts.HasFlag(DrawnParts.Interface))
                 world.Ui.Renderer.Draw(device);
             device.EndFrame();
             world.EndFrame();
         }
     }
 
-    static void PreparePlayer(PlayerData player)
+    /// <summary>Shows the trash on the roads, and lets the player's truck drive home from an auction.</summary>
+    static void ShowTrashAndTruck(World world)
     {
-        AddBuildings(player.playerCity);
-        AddDecorations(player);
-        AddTrash(player);
+        world.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances();
+        EventManager.Instance.DispatchEvent(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
     }
 
-    /// <summary>Loads the city, and returns how many milliseconds this took.</summary>
-    static double MeasureLoading(World world)
+    /// <summary>Loads the city of a player who has built everything. Returns the milliseconds that the loading took.</summary>
+    static double LoadCity(World world)
     {
+        FeatureLoader.AddAllFeatures(world);
+        AddBuildings(GameData.Player.playerCity);
+        AddDecorations(GameData.Player);
+        AddTrash(GameData.Player);
+
         world.Scenes.Register("city", static _ => CityScene.BuildScene());
         var start = Stopwatch.GetTimestamp();
         world.Scenes.Load("city");
@@ -94,18 +93,21 @@ static class CityFigures
         AddMonument(player.playerCity, "lost_temple", "73_lot", isFinished: false);
         AddMonument(player.playerCity, "little_realm", "74_lot", isFinished: true);
         AddStatues(player.playerCity);
+
+        // monuments wait for the player's collections, which no server sends here
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
 
         SampleCity.LinkToSettings(player.playerCity);
         SampleCity.ApplySkins(player);
-        var wholeCity = RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, "");
+        var wholeCity = RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, info: "");
         player.playerSkins.ReplaceSkin(SkinType.CITY, wholeCity, "skin_lantern_town");
     }
 
-    /// <summary>Adds a monument, and the collection of items that belongs to it.</summary>
+    /// <summary>Adds a monument, and the collection that belongs to it. Some of the collection's slots are filled.</summary>
     static void AddMonument(PlayerCityData city, string id, string lotId, bool isFinished)
     {
-        var collection = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = isFinished ? 1 : 0 };
+        int[] filledSlots = [1, 3, 5];
+        var collection = new CollectionSaveData { collectionId = id, placedItemsSlot = filledSlots, timesCompleted = isFinished ? 1 : 0 };
         RuntimeCollectionScriptableData.AddSettingsTo(collection);
         GameData.Collections.collectionsSaveData.Add(collection);
 
@@ -128,6 +130,7 @@ static class CityFigures
     /// <summary>Adds the largest possible amount of trash.</summary>
     static void AddTrash(PlayerData player)
     {
+        // trash appears only from a certain level on
         player.playerStatus.level = 20;
 
         // no further trash appears during the measurement
@@ -139,10 +142,10 @@ static class CityFigures
         player.playerCityMaintenance.roadTrash = new()
         {
             nextOccurrence = tomorrow,
-            activeMaintenance = [.. Enumerable.Range(1, trashCount).Select(static spot => new ActiveRoadMaintenance
+            activeMaintenance = [.. Enumerable.Range(0, trashCount).Select(static index => new ActiveRoadMaintenance
             {
-                id = $"{spot}",
-                trashType = (RoadTrashMaintenanceType)(spot - 1),
+                id = $"{index + 1}",
+                trashType = (RoadTrashMaintenanceType)index,
                 costReward = "road_small",
             })],
         };
@@ -175,7 +178,7 @@ static class CityFigures
         return index % 17 == 0 ? BuildingStatus.BUILDING : BuildingStatus.NORMAL;
     }
 
-    /// <summary>The parts of a frame that can be measured separately.</summary>
+    /// <summary>The parts of the picture whose drawing can be measured separately.</summary>
     [Flags]
-    enum FrameParts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
+    enum DrawnParts { None = 0, City = 1, Interface = 2, All = City | Interface }
 }

@@ -34,7 +34,7 @@ static class CityMenuFigures
         new("menus", "longest frame while a tab of the building menu changes", "ms", 16, static () => MeasureInCity(static city =>
         {
             menus[0].Open();
-            city.GetLongestFrameTime();
+            city.RunFrames();
             var tabs = city.World.Scenes.Find<CityBuildingSelectionView>()!.listTabsComponent.Object.GetAllInBranch<Button>();
             var next = 0;
             return FigureRunner.MeasureMedian(5, () =>
@@ -46,8 +46,7 @@ static class CityMenuFigures
         .. menus.Select(static menu => new Figure("menus", $"bytes allocated in an idle frame with {menu.Name} open", "B", 0, () => MeasureInCity(city =>
         {
             menu.Open();
-            city.GetLongestFrameTime();
-            city.GetLongestFrameTime();
+            city.RunFrames(2 * Frames);
 
             // takes the median, because a countdown changes its text once a second
             return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
@@ -74,7 +73,7 @@ static class CityMenuFigures
         var city = new BenchmarkCity(world, clock);
         city.LoadScene("growing city");
         HelperCity.GoToCityPage();
-        city.GetLongestFrameTime();
+        city.RunFrames();
         return measure(city);
     }
 
@@ -97,8 +96,10 @@ static class CityMenuFigures
         var neighboursCity = GameJson.Deserialize<PlayerCityData>(GameJson.Serialize(visit.playerCity))!;
         SampleCity.LinkToSettings(neighboursCity);
         player.cityVisit.playerCity = neighboursCity;
-        player.otherCity = neighboursCity;
         player.cityVisit.isVisiting = true;
+
+        // during a visit, the city's scene shows this city and not the player's own one
+        player.otherCity = neighboursCity;
     }
 
     /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>
@@ -122,6 +123,13 @@ static class CityMenuFigures
             device.BeginFrame();
             world.Ui.Renderer.Draw(device);
             world.EndFrame();
+        }
+
+        /// <summary>Runs frames without measuring them, for example until a page has come to rest.</summary>
+        public void RunFrames(int count = Frames)
+        {
+            for (; count > 0; count--)
+                RunFrame();
         }
 
         public double GetLongestFrameTime() => Enumerable.Range(0, Frames).Max(_ => MeasureFrameTime());

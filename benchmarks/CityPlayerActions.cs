@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>The actions by which a simulated player develops the city: repairing, building and upgrading whatever is affordable.</summary>
 static class CityPlayerActions
 {
-    public const string RepairEntry = "repair", IncomeEntry = "income", OwnBuildingEntry = "building of his own";
+    public const string RepairEntry = "repair", IncomeEntry = "income", OwnBuildingEntry = "own building";
 
     /// <summary>The minutes that a change in the city takes, and those for a single tap.</summary>
     const double ChangeMinutes = 0.4, TapMinutes = 0.1;
@@ -35,7 +35,9 @@ static class CityPlayerActions
             if (!isCompleted)
                 continue;
 
-            if (building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION)
+            // players place only houses and decorations themselves
+            var isOwnBuilding = building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION;
+            if (isOwnBuilding)
                 simulation.StoreFirstTime(OwnBuildingEntry);
             return true;
         }
@@ -53,12 +55,12 @@ static class CityPlayerActions
     static bool CompleteNewBuilding(SimulatedPlayer simulation, BuildingSaveData building)
     {
         var data = building.GetBuildingData()!;
-        return CanPayMaterials(simulation, data.finalCost, out var withGems)
-            && simulation.TryRequest(EndpointType.PostCompleteBuilding, CreatePaidRequest(building, withGems), TapMinutes, $"{data.id} opens");
+        return CanPayMaterials(simulation, data.finalCost, out var needsGems)
+            && simulation.TryRequest(EndpointType.PostCompleteBuilding, CreatePaidRequest(building, needsGems), TapMinutes, $"{data.id} opens");
     }
 
     static bool CompleteUpgrade(SimulatedPlayer simulation, BuildingSaveData building) =>
-        simulation.TryRequest(EndpointType.PostCompleteUpgradeBuilding, CreatePaidRequest(building, withGems: false), TapMinutes,
+        simulation.TryRequest(EndpointType.PostCompleteUpgradeBuilding, CreatePaidRequest(building, paysWithGems: false), TapMinutes,
             $"{building.GetBuildingData()!.id} is raised");
 
     static bool CollectIncome(SimulatedPlayer simulation)
@@ -98,18 +100,20 @@ static class CityPlayerActions
     /// <summary>Builds a house or a decoration on a free lot.</summary>
     static bool BuildNewBuilding(SimulatedPlayer simulation)
     {
-        if (simulation.Player.City.GetFreeLotView() is not { } freeLotId)
+        var freeLotId = simulation.Player.City.GetFreeLotView();
+        if (freeLotId is null)
             return false;
 
-        var buildingPaths = simulation.Settings.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data);
-        var affordablePaths = buildingPaths.Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
-            && simulation.CanAfford(path.buildingsData[0].initialCost));
-        return affordablePaths.OrderByDescending(static path => path.buildingType).Any(path => TryBuild(simulation, path, freeLotId));
+        var allBuildings = simulation.Settings.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static building => building.Data);
+        var affordableBuildings = allBuildings.Where(building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
+            && simulation.CanAfford(building.buildingsData[0].initialCost));
+        var housesFirst = affordableBuildings.OrderByDescending(static building => building.buildingType == BuildingType.RENT_HOUSE);
+        return housesFirst.Any(building => TryBuild(simulation, building, freeLotId));
     }
 
-    public static bool TryBuild(SimulatedPlayer simulation, BuildingPathData path, string lotId) =>
-        simulation.TryRequest(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotId },
-            ChangeMinutes, $"builds {path.buildingsData[0].id}");
+    public static bool TryBuild(SimulatedPlayer simulation, BuildingPathData building, string lotId) =>
+        simulation.TryRequest(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = building.id, lotConfigId = lotId },
+            ChangeMinutes, $"builds {building.buildingsData[0].id}");
 
     /// <summary>Buys a lot, but only if no other lot is free.</summary>
     static bool BuyLot(SimulatedPlayer simulation) => simulation.Player.City.GetFreeLotView() is null && BuyAffordableLot(simulation);
@@ -129,27 +133,31 @@ static class CityPlayerActions
         return false;
     }
 
-    /// <summary>
-    /// Upgrades a building. Buildings that a mission asks for come first, then the cheapest. Before the next major level, the small upgrades within the current
-    /// one (minor levels) are bought.
-    /// </summary>
+    /// <summary>Upgrades a building. Buildings that a mission asks for come first, then the cheapest.</summary>
     static bool UpgradeBuilding(SimulatedPlayer simulation)
     {
         var upgrades = GetAvailableUpgrades(simulation)
             .OrderByDescending(upgrade => GoalPlayerActions.IsMissionFor(simulation, upgrade.Building))
             .ThenBy(static upgrade => GetCoins(upgrade.Next.finalCost)).ToArray();
-        return Array.Exists(upgrades, upgrade => upgrade.Building.IsDoingMinorLevels()
-            ? BuyMinorLevels(simulation, upgrade.Building)
-            : StartUpgrade(simulation, upgrade.Building, upgrade.Next));
+        foreach (var (building, nextLevel) in upgrades)
+        {
+            // the small upgrades within a level (minor levels) come before the next level
+            var needsMinorLevels = building.IsDoingMinorLevels();
+            var hasUpgraded = needsMinorLevels ? BuyMinorLevels(simulation, building) : StartUpgrade(simulation, building, nextLevel);
+            if (hasUpgraded)
+                return true;
+        }
+
+        return false;
     }
 
     static bool StartUpgrade(SimulatedPlayer simulation, BuildingSaveData building, BuildingData nextLevel)
     {
-        if (!simulation.CanAfford(nextLevel.finalCost) || !CanPayMaterials(simulation, nextLevel.finalCost, out var withGems))
+        if (!simulation.CanAfford(nextLevel.finalCost) || !CanPayMaterials(simulation, nextLevel.finalCost, out var needsGems))
             return false;
 
         return simulation.TryRequest(
-            EndpointType.PostUpgradeBuilding, CreatePaidRequest(building, withGems), ChangeMinutes, $"upgrades {nextLevel.id}");
+            EndpointType.PostUpgradeBuilding, CreatePaidRequest(building, needsGems), ChangeMinutes, $"upgrades {nextLevel.id}");
     }
 
     /// <summary>Returns the upgrades that the player's level allows, for buildings that aren't being upgraded already.</summary>
@@ -196,13 +204,13 @@ static class CityPlayerActions
         return Array.Exists(buildings, building => BuyMinorLevels(simulation, building));
     }
 
-    /// <summary>Buys as many minor levels, the small upgrades within a building level, at once as the player can afford.</summary>
+    /// <summary>Buys as many minor levels as the player can afford, all at once. Minor levels are the small upgrades within a building level.</summary>
     static bool BuyMinorLevels(SimulatedPlayer simulation, BuildingSaveData building)
     {
         var minorLevels = building.GetBuildingData()!.minorLevel!;
+        var missingCount = minorLevels.amount - building.minorLevel;
         var affordableCount = 0;
-        while (building.minorLevel + affordableCount < minorLevels.amount
-            && simulation.CanAfford(minorLevels.GetCumulativeCost(affordableCount + 1)))
+        while (affordableCount < missingCount && simulation.CanAfford(minorLevels.GetCumulativeCost(affordableCount + 1)))
             affordableCount++;
         if (affordableCount == 0)
             return false;
@@ -219,19 +227,19 @@ static class CityPlayerActions
 
     /// <summary>Returns whether the player has all materials for these costs, or pays for the missing ones with gems. The player only does that if few are
     /// missing.</summary>
-    static bool CanPayMaterials(SimulatedPlayer simulation, CostData[] costs, out bool withGems)
+    static bool CanPayMaterials(SimulatedPlayer simulation, CostData[] costs, out bool needsGems)
     {
         var wallet = simulation.Player.Wallet;
         var missingAmount = wallet.GetAmountMissingMaterials(costs);
-        withGems = missingAmount > 0;
-        if (!withGems)
+        needsGems = missingAmount > 0;
+        if (!needsGems)
             return true;
 
         return missingAmount <= MaxBoughtMaterials && wallet.Gems >= wallet.GetMissingMaterialsPrice(simulation.Settings.Economy, costs);
     }
 
-    static CompleteOrUpgradeBuildingRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
-        new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };
+    static CompleteOrUpgradeBuildingRequest CreatePaidRequest(BuildingSaveData building, bool paysWithGems) =>
+        new() { playerBuildingId = building.playerBuildingId, boughtHC = paysWithGems };
 
     static RequestWithBuildingId CreateRequest(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };
 }

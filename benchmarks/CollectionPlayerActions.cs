@@ -30,15 +30,17 @@ static class CollectionPlayerActions
         foreach (var slot in collection.slotsData)
         {
             var isFilled = record.FindCollection(collection.collectionId)?.SlotItemHasPlaced(slot.slotNumber) == true;
-            if (isFilled || simulation.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is null)
+            var ownsItem = simulation.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null;
+            if (isFilled || !ownsItem)
                 continue;
 
-            hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest
+            var request = new AddCollectionItemRequest
             {
                 playerBuildingId = playerBuildingId,
                 collectionId = collection.collectionId,
                 slotNumber = slot.slotNumber,
-            }, MinutesPerItem);
+            };
+            hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionAddItem, request, MinutesPerItem);
         }
 
         return hasPlaced;
@@ -48,7 +50,8 @@ static class CollectionPlayerActions
     static bool CollectReward(SimulatedPlayer simulation, CollectionsRecord record, CollectionData collection, string playerBuildingId)
     {
         var savedCollection = record.FindCollection(collection.collectionId);
-        if (savedCollection?.placedItemsSlot.Length != collection.slotsData.Length)
+        var isComplete = savedCollection?.placedItemsSlot.Length == collection.slotsData.Length;
+        if (!isComplete)
             return false;
 
         var request = new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collection.collectionId };

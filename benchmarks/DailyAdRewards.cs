@@ -1,7 +1,7 @@
 namespace Bench;
 
 /// <summary>What all rewarded ads at one place in the game give in a day. Coins are measured in profits of average auctions.</summary>
-sealed record AdReward(string Place, double Auctions, double Gems = 0, double Energy = 0);
+sealed record AdReward(string Place, double Auctions = 0, double Gems = 0, double Energy = 0);
 
 /// <summary>Calculates what a player of one level gets from the rewarded ads at each place in the game, if the player watches all ads of a day.</summary>
 sealed class DailyAdRewards
@@ -52,7 +52,7 @@ sealed class DailyAdRewards
     {
         var rewards = Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(AdLocationIds.CityGift)!.rewards;
         var gems = rewards.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value);
-        return new("the gift in the city", 0, GetDailyAdLimit(AdLocationIds.CityGift) * gems);
+        return new("the gift in the city", Gems: GetDailyAdLimit(AdLocationIds.CityGift) * gems);
     }
 
     /// <summary>Returns the additional coins if the player collects the income of all buildings at once, with an ad.</summary>
@@ -67,7 +67,7 @@ sealed class DailyAdRewards
     AdReward GetCheaperEntries()
     {
         var energyWithAd = auction.Settings.GetCostEnergy(hasDiscount: true, Settings.Economy)!.Value;
-        return new("cheaper auction entries", 0, Energy: GetDailyAdLimit(AdLocationIds.AuctionEntryDiscount) * (auction.EntryEnergy - energyWithAd));
+        return new("cheaper auction entries", Energy: GetDailyAdLimit(AdLocationIds.AuctionEntryDiscount) * (auction.EntryEnergy - energyWithAd));
     }
 
     /// <summary>Returns the profit from a trailer. It brings more items home, which the player would otherwise sell at a loss.</summary>
@@ -121,7 +121,7 @@ sealed class DailyAdRewards
     {
         const string productId = "energy_ad";
         var product = Settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!;
-        return new("the store", 0, Energy: GetDailyAdLimit(productId) * product.rewards[0].value);
+        return new("the store", Energy: GetDailyAdLimit(productId) * product.rewards[0].value);
     }
 
     /// <summary>Returns what ads add to the rewards of the missions for this level.</summary>
@@ -129,17 +129,18 @@ sealed class DailyAdRewards
     {
         var missions = Settings.Get<SettingsMissionsScriptable>().Data;
         var chapter = missions.chapters.Where(chapter => chapter.minimumLevel <= level).MaxBy(static chapter => chapter.minimumLevel)!;
-        var rewards = chapter.missions.Select(mission => missions.GetRewards(mission.rewardId) ?? []).ToArray();
+        var rewardsByMission = chapter.missions.Select(mission => missions.GetRewards(mission.rewardId) ?? []).ToArray();
 
-        var adLimit = GetDailyAdLimit(AdLocationIds.MissionReward);
+        // an ad multiplies the rewards of one mission
+        var adsPerDay = GetDailyAdLimit(AdLocationIds.MissionReward);
         var addedFraction = (Settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1) - 1;
         return new("mission rewards",
-            adLimit * addedFraction * GetAverage(CurrencyType.SC) / auctionProfit,
-            adLimit * Math.Round(addedFraction * GetAverage(CurrencyType.HC)),
-            adLimit * Math.Round(addedFraction * GetAverage(CurrencyType.ENERGY)));
+            Auctions: adsPerDay * addedFraction * GetAverageAmount(CurrencyType.SC) / auctionProfit,
+            Gems: adsPerDay * Math.Round(addedFraction * GetAverageAmount(CurrencyType.HC)),
+            Energy: adsPerDay * Math.Round(addedFraction * GetAverageAmount(CurrencyType.ENERGY)));
 
-        double GetAverage(CurrencyType currency) => rewards.Average(rewardsOfMission =>
-            rewardsOfMission.Where(reward => reward.rewardSubType == $"{currency}").Sum(static reward => reward.value));
+        double GetAverageAmount(CurrencyType currency) => rewardsByMission.Average(rewards =>
+            rewards.Where(reward => reward.rewardSubType == $"{currency}").Sum(static reward => reward.value));
     }
 
     /// <summary>Returns what an ad adds to the daily gift. Counts only the ad that increases today's gift, because the others only restore missed
@@ -148,7 +149,7 @@ sealed class DailyAdRewards
     {
         var giftSettings = Settings.Get<SettingsDailyRewardsScriptable>().Data;
         var gifts = giftSettings.weeklyRewards.SelectMany(static week => week.dailyRewards).Select(static day => day.reward).ToArray();
-        return new("the daily gift", 0, GetHighestIncrease(CurrencyType.HC), GetHighestIncrease(CurrencyType.ENERGY));
+        return new("the daily gift", Gems: GetHighestIncrease(CurrencyType.HC), Energy: GetHighestIncrease(CurrencyType.ENERGY));
 
         double GetHighestIncrease(CurrencyType currency) => gifts.Where(gift => gift.rewardSubType == $"{currency}")
             .Max(gift => giftSettings.GetRewardAfterAd(gift).value - gift.value);
@@ -169,7 +170,9 @@ sealed class DailyAdRewards
         var players = ProgressFigures.EagerAndCasualPlayers;
         var rewards = players.SelectMany(static player => player.DoubledRewards).ToArray();
         var dayCount = (double)players.Sum(static player => player.Days.Count);
-        return new("new levels and scavenger hunts", rewards.Sum(static reward => reward.Auctions) / dayCount,
-            rewards.Sum(static reward => reward.Gems) / dayCount, rewards.Sum(static reward => reward.Energy) / dayCount);
+        return new("new levels and scavenger hunts",
+            Auctions: rewards.Sum(static reward => reward.Auctions) / dayCount,
+            Gems: rewards.Sum(static reward => reward.Gems) / dayCount,
+            Energy: rewards.Sum(static reward => reward.Energy) / dayCount);
     }
 }

@@ -22,21 +22,22 @@ static class DecorationEconomy
     static double GetFinishedCityNetworth()
     {
         var player = new PlayerStatusData { level = LastLevel };
+        // the allowed amounts depend only on the player's level, and not on the city
         var emptyCity = new PlayerCityData();
         var networth = 0.0;
-        foreach (var path in settings.Value.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data))
+        foreach (var building in settings.Value.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static building => building.Data))
         {
-            var allowedAmount = path.GetLimitsBuildingData(player, emptyCity)?.amount ?? 0;
-            networth += allowedAmount * path.buildingsData.Max(GetNetworthWithMinorLevels);
+            var allowedAmount = building.GetLimitsBuildingData(player, emptyCity)?.amount ?? 0;
+            networth += allowedAmount * building.buildingsData.Max(GetNetworthWithMinorLevels);
         }
 
         return networth;
     }
 
-    static double GetNetworthWithMinorLevels(BuildingData building)
+    static double GetNetworthWithMinorLevels(BuildingData buildingLevel)
     {
-        var minorLevel = building.minorLevel;
-        return building.networth + (double)(minorLevel?.GetNwFromMinorLevels(minorLevel.amount) ?? 0);
+        var minorLevel = buildingLevel.minorLevel;
+        return buildingLevel.networth + (double)(minorLevel?.GetNwFromMinorLevels(minorLevel.amount) ?? 0);
     }
 
     /// <summary>Returns the prices of all skins that are sold for coins, measured in profits of average auctions.</summary>
@@ -45,8 +46,9 @@ static class DecorationEconomy
         var auctionProfit = settings.Value.GetAuctionProfit(SkinLevel);
         var store = settings.Value.Get<SettingsIAPStoreScriptable>().Data.storeData;
         var skins = settings.Value.Get<SettingsSkinsScriptable>().Data.skins;
-        return from product in skins.Select(skin => store.GetProductByID(skin.gameProductId)).OfType<ProductData>()
-               where product.productCostType == CurrencyType.SC
-               select product.pricing.cost / auctionProfit;
+
+        // skins that aren't sold have no product
+        var products = skins.Select(skin => store.GetProductByID(skin.gameProductId)).OfType<ProductData>();
+        return products.Where(static product => product.productCostType == CurrencyType.SC).Select(product => product.pricing.cost / auctionProfit);
     }
 }

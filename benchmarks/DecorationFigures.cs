@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantor.UI;
 
 namespace Bench;
@@ -25,21 +24,20 @@ static class DecorationFigures
         new("decoration", "processor time of a frame while the whole city changes its skin", "ms", 133, static () => MeasureInCity(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_autumn_town");
-            return FigureRunner.MeasureProcessorTime(Frames, () => city.MeasureFrameTime());
+            return FigureRunner.MeasureProcessorTime(Frames, city.RunFrame);
         })),
         new("decoration", "processor time of a frame while a statue appears", "ms", 133, static () => MeasureInCity(static city =>
         {
             ((SquareStatueBuildingView)GameData.City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
-            return FigureRunner.MeasureProcessorTime(Frames, () => city.MeasureFrameTime());
+            return FigureRunner.MeasureProcessorTime(Frames, city.RunFrame);
         })),
         new("decoration", "bytes allocated in an idle frame with the lantern skin", "B", 0, static () => MeasureInCity(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_lantern_town");
-            for (var frame = 0; frame < 3 * Frames; frame++)
-                city.MeasureFrameTime();
+            city.RunFrames(3 * Frames);
 
             // takes the median, because a bird's song allocates memory now and then
-            return FigureRunner.MeasureFrameAllocation(Frames, () => city.MeasureFrameTime());
+            return FigureRunner.MeasureFrameAllocation(Frames, city.RunFrame);
         })),
     ];
 
@@ -51,6 +49,7 @@ static class DecorationFigures
         FeatureLoader.AddAllFeatures(world);
         StandaloneScenes.RegisterCityScene(world, "city", static player =>
         {
+            // monuments wait for the player's collections, which no server sends here
             GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
             SampleCity.AddBuildings(player.playerCity, 60);
             SampleCity.ApplySkins(player);
@@ -58,9 +57,8 @@ static class DecorationFigures
 
         world.Scenes.Load("city");
         var city = new TestCity(world, device);
-        city.StepUntil(static () => GameData.City.isCityLoaded);
-        for (var frame = 0; frame < 2 * Frames; frame++)
-            city.MeasureFrameTime();
+        city.RunUntil(static () => GameData.City.isCityLoaded);
+        city.RunFrames(2 * Frames);
         return measure(city);
     }
 
@@ -69,30 +67,29 @@ static class DecorationFigures
     {
         public World World => world;
 
-        public double MeasureFrameTime()
+        public void RunFrame() => FigureRunner.RunFrame(world, device);
+
+        public void RunFrames(int count)
         {
-            var start = Stopwatch.GetTimestamp();
-            FigureRunner.RunFrame(world, device);
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            for (; count > 0; count--)
+                RunFrame();
         }
 
-        public void StepUntil(Func<bool> isDone)
+        public void RunUntil(Func<bool> isDone)
         {
             for (var frame = 0; !isDone(); frame++)
             {
                 if (frame > 1000)
                     throw new InvalidOperationException("the page never opened");
-                MeasureFrameTime();
+                RunFrame();
             }
         }
 
         /// <returns>The milliseconds until the whole page is loaded.</returns>
-        public double OpenPage(string page, Func<bool> isThere)
+        public double OpenPage(string page, Func<bool> isThere) => FigureRunner.MeasureMilliseconds(() =>
         {
-            var start = Stopwatch.GetTimestamp();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
-            StepUntil(isThere);
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
+            RunUntil(isThere);
+        });
     }
 }

@@ -1,30 +1,28 @@
-using System.Diagnostics;
-
 namespace Bench;
 
 /// <summary>Measures the speed and memory of the 3D engine with 2,000 objects in a city.</summary>
 static class EngineFigures
 {
-    const int Objects = 2000, Frames = 60;
+    const int Objects = 2000, TreesPerRow = 50, Frames = 60;
 
     public static IEnumerable<Figure> All =>
     [
         new("town", "city of 2,000 objects: frame time of the engine without drawing", "ms", 1,
-            static () => MeasureInCity(null, static (world, _) => MeasureMilliseconds(() =>
+            static () => MeasureInCity(hasWindow: false, static (world, _) => MeasureMedianMilliseconds(() =>
             {
                 world.Step();
                 PrepareFrame(world);
             }))),
         new("town", "time of a whole frame, compared with drawing alone", "x", 1.1,
-            static () => MeasureInCity(FigureRunner.OpenWindow(), static (world, device) =>
+            static () => MeasureInCity(hasWindow: true, static (world, device) =>
             {
-                var engineTime = MeasureMilliseconds(() =>
+                var engineTime = MeasureMedianMilliseconds(() =>
                 {
                     world.Step();
                     PrepareFrame(world);
                 });
-                var preparationTime = MeasureMilliseconds(() => PrepareFrame(world));
-                var drawingTime = MeasureMilliseconds(() =>
+                var preparationTime = MeasureMedianMilliseconds(() => PrepareFrame(world));
+                var drawingTime = MeasureMedianMilliseconds(() =>
                 {
                     device!.BeginFrame();
                     world.Cameras.Draw(device);
@@ -32,7 +30,7 @@ static class EngineFigures
                 return (engineTime - preparationTime + drawingTime) / (drawingTime - preparationTime);
             })),
         new("town", "bytes allocated in a frame of the city", "B", 0,
-            static () => MeasureInCity(FigureRunner.OpenWindow(), static (world, device) => FigureRunner.MeasureAllocation(Frames, frames =>
+            static () => MeasureInCity(hasWindow: true, static (world, device) => FigureRunner.MeasureAllocation(Frames, frames =>
             {
                 for (; frames > 0; frames--)
                 {
@@ -43,11 +41,11 @@ static class EngineFigures
         new("town", "drawing a portrait of 256 pixels", "ms", 20, static () =>
         {
             var models = ModelLibrary.Shared.ModelNames.Where(static name => name.Length % 5 == 0).Select(ModelLibrary.Shared.GetModel).ToArray();
-            return MeasureMilliseconds(() =>
+            return MeasureMedianMilliseconds(() =>
             {
                 foreach (var model in models)
                     ModelPictureRenderer.DrawModel(model);
-            }, 3) / models.Length;
+            }, roundCount: 3) / models.Length;
         }),
     ];
 
@@ -61,14 +59,14 @@ static class EngineFigures
     }
 
     /// <summary>Measures in a city that is filled with trees up to the wanted number of objects.</summary>
-    static double MeasureInCity(WindowDevice? device, Func<World, WindowDevice?, double> measure)
+    static double MeasureInCity(bool hasWindow, Func<World, WindowDevice?, double> measure)
     {
-        using var window = device;
+        using var device = hasWindow ? FigureRunner.OpenWindow() : null;
         using var world = new World(seed: 1);
         using (world.DelayComponentCreation())
             CityModelBuilder.BuildExampleCityWithCamera();
         for (var index = 0; world.RenderScene.ItemCount < Objects; index++)
-            PlantTree(row: index / 50, column: index % 50);
+            PlantTree(row: index / TreesPerRow, column: index % TreesPerRow);
 
         WarmUp(world, device);
         return measure(world, device);
@@ -100,15 +98,13 @@ static class EngineFigures
 
     /// <summary>Returns the median duration of an action. The first call isn't measured, because it runs code for the first time.</summary>
     /// <param name="beforeEachRound">Prepares each round. This isn't measured.</param>
-    static double MeasureMilliseconds(Action action, int roundCount = Frames, Action? beforeEachRound = null)
+    static double MeasureMedianMilliseconds(Action action, int roundCount = Frames, Action? beforeEachRound = null)
     {
         action();
         return FigureRunner.MeasureMedian(roundCount, () =>
         {
             beforeEachRound?.Invoke();
-            var start = Stopwatch.GetTimestamp();
-            action();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            return FigureRunner.MeasureMilliseconds(action);
         });
     }
 }

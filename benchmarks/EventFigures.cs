@@ -26,8 +26,10 @@ static class EventFigures
             eventManager.DispatchEvent(testEvent);
     }
 
+    /// <summary>Returns the nanoseconds of calling the listener without the event manager.</summary>
     static double MeasureDirectCalls()
     {
+        // calls it through a delegate, as the event manager does
         EventManager.EventDelegate<TestEvent> listener = CountEvent;
         return FigureRunner.MeasureNanoseconds(1_000_000, calls =>
         {

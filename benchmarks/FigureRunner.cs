@@ -67,7 +67,7 @@ public static class FigureRunner
     /// <summary>Returns the median duration of one call in nanoseconds, over several rounds after a warm-up.</summary>
     public static double MeasureNanoseconds(int calls, Action<int> run, int rounds = 15)
     {
-        for (var warm = 0; warm < 5; warm++)
+        for (var warmUpRound = 0; warmUpRound < 5; warmUpRound++)
         {
             run(calls);
             Thread.Sleep(20);
@@ -79,6 +79,14 @@ public static class FigureRunner
             run(calls);
             return Stopwatch.GetElapsedTime(start).TotalNanoseconds / calls;
         });
+    }
+
+    /// <summary>Runs an action once, and returns how many milliseconds it took.</summary>
+    public static double MeasureMilliseconds(Action action)
+    {
+        var start = Stopwatch.GetTimestamp();
+        action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     public static double MeasureMedian(int rounds, Func<double> measure)
@@ -93,14 +101,17 @@ public static class FigureRunner
     /// <summary>The milliseconds of the gate animation, which plays on the way into a room however fast the room loads.</summary>
     public const double GateMilliseconds = 750;
 
-    /// <summary>Opens a window and draws an empty frame, so that resources that all pictures share, such as shadow maps, exist before the
+    /// <summary>Opens a window and draws an empty scene, so that resources that all pictures share, such as shadow maps, exist before the
     /// measurement.</summary>
     public static WindowDevice OpenWindow()
     {
         var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
         device.Quality = RenderQuality.Low;
+
+        var emptyScene = new RenderScene();
+        var viewFromAbove = new CameraView(Vector3.One, -Vector3.UnitY);
         device.BeginFrame();
-        device.Draw(new RenderScene(), new CameraView(Vector3.One, -Vector3.UnitY), null, layerMask: -1);
+        device.Draw(emptyScene, viewFromAbove);
         device.EndFrame();
         return device;
     }
@@ -138,7 +149,7 @@ public static class FigureRunner
     public static double MeasureAllocation(int calls, Action<int> run)
     {
         // warms up the code; the pauses give the JIT compiler time to optimise it in the background
-        for (var warm = 0; warm < 8; warm++)
+        for (var warmUpRound = 0; warmUpRound < 8; warmUpRound++)
         {
             run(calls);
             Thread.Sleep(120);

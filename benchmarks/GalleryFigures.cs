@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantor.UI;
 
 namespace Bench;
@@ -24,13 +23,6 @@ static class GalleryFigures
         new("gallery", "opening the room of a collection", "ms", 1000, static () => FigureRunner.MeasureMedian(3, MeasureOpeningCollection)),
     ];
 
-    static double MeasureMilliseconds(Action run)
-    {
-        var start = Stopwatch.GetTimestamp();
-        run();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
-
     static double MeasureInWindow(Func<TestGallery, double> measure)
     {
         using var device = FigureRunner.OpenWindow();
@@ -43,14 +35,14 @@ static class GalleryFigures
 
     static double MeasureLoading() => MeasureInWindow(static gallery =>
     {
-        gallery.MeasureStep();
-        return MeasureMilliseconds(() => OpenGallery(gallery));
+        gallery.RunFrame();
+        return FigureRunner.MeasureMilliseconds(() => OpenGallery(gallery));
     });
 
     static void OpenGallery(TestGallery gallery)
     {
         gallery.World.Scenes.Load(GalleryPageNames.SceneName);
-        gallery.StepUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
+        gallery.RunUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
     }
 
     /// <summary>Opens a gallery, shows all price labels and waits until nothing moves any more.</summary>
@@ -58,27 +50,25 @@ static class GalleryFigures
     {
         OpenGallery(gallery);
         gallery.View.ToggleNetworthTooltips();
-        for (var frame = 0; frame < 2 * Frames; frame++)
-            gallery.MeasureStep();
+        gallery.RunFrames(2 * Frames);
         return measure(gallery);
     });
 
     static double MeasureDragging() => OpenGallery(static gallery =>
     {
         EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPageNames.RoomEditing));
-        for (var frame = 0; frame < Frames; frame++)
-            gallery.MeasureStep();
+        gallery.RunFrames(Frames);
 
         var itemPosition = FindItemOnScreen(gallery);
         gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerDown, itemPosition));
         var angle = 0f;
-        return FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() =>
+        return BenchmarkGame.MeasureFrameTime(Frames, () =>
         {
             angle += 0.1f;
             var offset = new Vector2(160 * MathF.Sin(angle), -40 * MathF.Sin(angle * 3));
             gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerMove, itemPosition + offset));
-            gallery.MeasureStep();
-        }));
+            gallery.RunFrame();
+        });
     });
 
     /// <summary>Returns the position on the screen of an item in the current room.</summary>
@@ -92,13 +82,13 @@ static class GalleryFigures
     static double MeasureOpeningCollection() => MeasureInWindow(static game =>
     {
         game.World.Scenes.Load(CollectionPageNames.SceneName);
-        game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
+        game.RunUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
         var settings = GameData.CollectionSettings.GetCollectionDataById("opera_night")!;
         GameData.Collections.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
-        return MeasureMilliseconds(() =>
+        return FigureRunner.MeasureMilliseconds(() =>
         {
             var opening = game.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
-            game.StepUntil(() => opening.IsCompleted);
+            game.RunUntil(() => opening.IsCompleted);
         });
     });
 
@@ -114,14 +104,22 @@ static class GalleryFigures
         /// <summary>Runs and draws a frame. Returns the milliseconds that the step took, without the drawing.</summary>
         public double MeasureStep()
         {
-            var milliseconds = MeasureMilliseconds(world.Step);
+            var milliseconds = FigureRunner.MeasureMilliseconds(world.Step);
             loop.DrawFrame();
             device.EndFrame();
             world.EndFrame();
             return milliseconds;
         }
 
-        public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() => MeasureStep()));
+        public void RunFrame() => FigureRunner.RunFrame(world, device);
+
+        public void RunFrames(int count)
+        {
+            for (; count > 0; count--)
+                RunFrame();
+        }
+
+        public double MeasureFrameTime() => BenchmarkGame.MeasureFrameTime(Frames, RunFrame);
 
         public double MeasureFrameAllocation()
         {
@@ -134,13 +132,13 @@ static class GalleryFigures
             return bytes;
         }
 
-        public void StepUntil(Func<bool> isDone)
+        public void RunUntil(Func<bool> isDone)
         {
             for (var frame = 0; !isDone(); frame++)
             {
                 if (frame > 3000)
                     throw new InvalidOperationException("the page never opened");
-                MeasureStep();
+                RunFrame();
             }
         }
     }

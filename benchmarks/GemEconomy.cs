@@ -31,9 +31,15 @@ static class GemEconomy
         ];
 
         var auctionProfit = Settings.GetAuctionProfit(level);
+        PrintUses(level, uses, auctionProfit);
+        return uses.Max(static use => use.CoinsPerGem) / auctionProfit;
+    }
+
+    static void PrintUses(int level, (string Use, double CoinsPerGem)[] uses, double auctionProfit)
+    {
+        // "A" stands for the profit of an average auction
         var descriptions = uses.Select(use => $"{use.CoinsPerGem:0} ({use.CoinsPerGem / auctionProfit:0.00} A) for {use.Use}");
         Console.WriteLine($"level {level,2}: a gem is worth {string.Join(", ", descriptions)}");
-        return uses.Max(static use => use.CoinsPerGem) / auctionProfit;
     }
 
     /// <summary>Returns the value of a gem that raises the price of items left behind. Assumes that the player wins half of the storage units and sells all

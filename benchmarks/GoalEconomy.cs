@@ -8,7 +8,7 @@ static class GoalEconomy
     static readonly Lazy<DailyRewards[]> days = new(static () =>
     {
         DailyRewards[] days = [.. BenchmarkSettings.Settings.Get<SettingsDailyTasksScriptable>().Data.dailyTasks
-            .Select(static range => CalculateDay(BenchmarkSettings.Settings, range))];
+            .Select(static tasks => CalculateDay(BenchmarkSettings.Settings, tasks))];
         foreach (var day in days)
             Console.WriteLine($"level {day.Level,2}: {day.Auctions:0.0} auctions' earnings, {day.Gems:0.0} gems, {day.Experience:0} experience");
         return days;
@@ -28,16 +28,18 @@ static class GoalEconomy
             static () => ProgressFigures.FirstHours.Value.Average(static player => ExpectedMissions - player.GetState<GoalProgressLog>().MissionCount)),
     ];
 
-    /// <summary>Returns what a player gets from all tasks of a day, at the first level of a range of levels with the same daily tasks.</summary>
-    static DailyRewards CalculateDay(Settings settings, DailyTasksRange range)
+    /// <summary>Returns what a player gets from all daily tasks and season tasks of a day.</summary>
+    /// <param name="tasks">The daily tasks for a range of levels. The player has the first of these levels.</param>
+    static DailyRewards CalculateDay(Settings settings, DailyTasksRange tasks)
     {
-        var level = range.range[0];
-        var taskRewards = settings.Get<SettingsDailyTasksScriptable>().Data.GetRewardsById(range.id)!;
-        var coinsPerTask = taskRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value);
+        var level = tasks.range[0];
+        var rewardsPerTask = settings.Get<SettingsDailyTasksScriptable>().Data.GetRewardsById(tasks.id)!;
+        var coinsPerTask = rewardsPerTask.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value);
+        var gemsInRewardBoxes = GetGemsInBoxes(settings, tasks.rewardTierBoxes, level);
         var seasonRewards = GetSeasonTaskRewards(settings);
         return new(level,
             Auctions: TasksPerDay * coinsPerTask / settings.GetAuctionProfit(level),
-            Gems: GetGemsInBoxes(settings, range.rewardTierBoxes, level) + GetAverageAmount(seasonRewards, "HC"),
+            Gems: gemsInRewardBoxes + GetAverageAmount(seasonRewards, "HC"),
             Experience: GetAverageAmount(seasonRewards, "EXPERIENCE"));
     }
 

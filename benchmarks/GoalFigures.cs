@@ -17,7 +17,7 @@ static class GoalFigures
         new("goals", "longest frame while a tab of the notice board changes", "ms", 33, static () => MeasureInCity(static city =>
         {
             MeasureOpening(city, tabs[0]);
-            city.GetLongestFrameTime();
+            city.RunFrames();
             return tabs.Max(tab =>
             {
                 city.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(tab.TabPageName)!.OnClick();
@@ -27,8 +27,7 @@ static class GoalFigures
         .. tabs.Select(static tab => new Figure("goals", $"bytes allocated in an idle frame of {tab.TabPageName}", "B", 0, () => MeasureInCity(city =>
         {
             MeasureOpening(city, tab);
-            city.GetLongestFrameTime();
-            city.GetLongestFrameTime();
+            city.RunFrames(2 * Frames);
             return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         }))),
         new("goals", "time that counting for all goals adds to a request", "ms", 0.05, static () => MeasureWithPlayer(static (player, now) =>
@@ -84,22 +83,14 @@ static class GoalFigures
     /// <summary>Measures with a player on the server who has made some progress and has goals of all types.</summary>
     static double MeasureWithPlayer(Func<Player, DateTime, double> measure)
     {
-        var folder = Directory.CreateTempSubdirectory("goals-");
-        try
-        {
-            using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var player = new Player("ada", database, 7);
-            var now = DateTime.UtcNow;
-            new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
+        using var database = new TemporaryDatabase();
+        var player = database.CreatePlayer(seed: 7);
+        var now = DateTime.UtcNow;
+        new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
 
-            // the features create the goals after an operation, even if it does nothing
-            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
-            return measure(player, now);
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+        // the features create the goals after an operation, even if it does nothing
+        EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
+        return measure(player, now);
     }
 
     /// <summary>Opens a tab of the notice board, and returns the milliseconds of all frames until it is shown.</summary>

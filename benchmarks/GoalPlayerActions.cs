@@ -9,11 +9,21 @@ sealed class GoalProgressLog(Settings settings)
     public int MissionCount { get; set; }
 
     /// <summary>How many auctions were played before the current daily tasks began.</summary>
-    public int AuctionsBeforeTasks { get; set; }
-
-    public DateTime? CurrentDayEnd { get; set; }
+    public int AuctionsBeforeTasks { get; private set; }
 
     public List<SecondBoxResult> SecondBoxes { get; } = [];
+
+    DateTime? currentDayEnd;
+
+    /// <summary>Stores how many auctions were played so far, if the daily tasks are new.</summary>
+    public void UpdateDay(PlayerDailyTasksData dailyTasks, int auctionCount)
+    {
+        if (dailyTasks.validUntil == currentDayEnd)
+            return;
+
+        currentDayEnd = dailyTasks.validUntil;
+        AuctionsBeforeTasks = auctionCount;
+    }
 }
 
 /// <summary>How many auctions a player needed on one day to open the second reward box, and the experience from the last of them.</summary>
@@ -24,8 +34,7 @@ static class GoalPlayerActions
 {
     const double TapMinutes = 0.05, MissionMinutes = 0.15;
 
-    /// <summary>The house that is built when a mission asks for any house.</summary>
-    const string CottagePathId = "rent_house_cottage_path";
+    const string CottageId = "rent_house_cottage_path";
 
     public static IEnumerable<SimulatedPlayerAction> Steps =>
         [new(5, CollectMission), new(6, CollectDailyTasks), new(7, CollectSeasonTasks), new(8, CollectBigTask), new(38, BuildForMission)];
@@ -46,13 +55,7 @@ static class GoalPlayerActions
     {
         var dailyTasks = simulation.Player.GetReadOnly<PlayerDailyTasksData>();
         var log = simulation.GetState<GoalProgressLog>();
-        var isNewDay = dailyTasks.validUntil != log.CurrentDayEnd;
-        if (isNewDay)
-        {
-            log.CurrentDayEnd = dailyTasks.validUntil;
-            log.AuctionsBeforeTasks = simulation.AuctionCount;
-        }
-
+        log.UpdateDay(dailyTasks, simulation.AuctionCount);
         if (dailyTasks.tasks.Exists(static task => task.status == DailyTaskStatus.COMPLETED))
             return simulation.TryRequest(EndpointType.PostCollectAllDailyTask, new { }, TapMinutes);
 
@@ -67,8 +70,10 @@ static class GoalPlayerActions
             if (dailyTasks.GetRewardBoxState(tier, rules) != RewardBoxState.COMPLETED)
                 continue;
 
+            // the benchmark checks how many auctions it takes to open the second box of a day
+            var auctionsToday = simulation.AuctionCount - log.AuctionsBeforeTasks;
             if (tier == 2)
-                log.SecondBoxes.Add(new(simulation.Player.Status.level, simulation.AuctionCount - log.AuctionsBeforeTasks, simulation.AuctionExperience));
+                log.SecondBoxes.Add(new(simulation.Player.Status.level, auctionsToday, simulation.AuctionExperience));
             return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier }, TapMinutes);
         }
 
@@ -107,12 +112,15 @@ static class GoalPlayerActions
         if (mission.status != MissionStatus.ONGOING || mission.type != MissionType.OWN_DECORATION_X_AMOUNT_Y)
             return false;
 
-        if (simulation.Player.City.GetFreeLotView() is not { } freeLotId)
+        var freeLotId = simulation.Player.City.GetFreeLotView();
+        if (freeLotId is null)
             return CityPlayerActions.BuyAffordableLot(simulation);
 
-        var buildingId = DecorationMissionParser.FindRequiredBuildingId(mission.@params[0]) ?? CottagePathId;
-        var path = simulation.Settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingId)!.Data;
-        return simulation.CanAfford(path.buildingsData[0].initialCost) && CityPlayerActions.TryBuild(simulation, path, freeLotId);
+        // if the mission asks for any house, the player builds a cottage
+        var wantedBuilding = mission.@params[0];
+        var buildingId = DecorationMissionParser.FindRequiredBuildingId(wantedBuilding) ?? CottageId;
+        var building = simulation.Settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingId)!.Data;
+        return simulation.CanAfford(building.buildingsData[0].initialCost) && CityPlayerActions.TryBuild(simulation, building, freeLotId);
     }
 
     public static bool IsMissionFor(SimulatedPlayer simulation, GameplayPinData pin) => IsMissionFor(simulation, MissionType.PLAY_AUCTION_ID_X, pin.id);

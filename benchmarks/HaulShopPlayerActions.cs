@@ -15,6 +15,8 @@ static class HaulShopPlayerActions
 
         var shop = simulation.Player.GetHaulShop(simulation.Settings, simulation.Now);
         var selectedCar = shop.GetCarSelected();
+
+        // a car's upgrades are additional slots
         var nextSlot = selectedCar is { HasUpgrade: true } ? selectedCar.GetNextUpgrade() : null;
         if (nextSlot?.cost is { } price && simulation.CanAfford([price]))
         {

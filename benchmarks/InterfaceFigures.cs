@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>Measures the speed and memory of the user interface, over the city and on full-screen pages, and the time until the player sees it.</summary>
 static class InterfaceFigures
 {
-    const int CardCount = 60, PageCount = 150;
+    const int CardCount = 60, PortraitSize = 50, PageCount = 150;
 
     static readonly Vector2 cardSize = new(96, 84);
 
@@ -16,7 +16,7 @@ static class InterfaceFigures
             static () => MeasureOverCity(static (runFrame, drawInterface) => FigureRunner.MeasureMedian(200, () =>
             {
                 runFrame();
-                return MeasureMilliseconds(drawInterface);
+                return FigureRunner.MeasureMilliseconds(drawInterface);
             }))),
         new("interface", "bytes allocated in an idle frame of the city", "B", 0,
             static () => MeasureOverCity(static (runFrame, _) => FigureRunner.MeasureMedian(100, () =>
@@ -35,13 +35,6 @@ static class InterfaceFigures
         new("interface", "time from process start to a picture of the city, with the server", "ms", 8000, MeasureCityPicture),
     ];
 
-    static double MeasureMilliseconds(Action run)
-    {
-        var start = Stopwatch.GetTimestamp();
-        run();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
-
     /// <param name="measure">Receives an action that runs a whole frame, and one that runs only the interface's part.</param>
     static double MeasureOverCity(Func<Action, Action, double> measure)
     {
@@ -49,18 +42,13 @@ static class InterfaceFigures
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
-        var loop = new GameLoop(world, device);
-        for (var frame = 0; frame < 150; frame++)
-            Frame();
-        return measure(Frame, () => world.Ui.Renderer.Draw(device));
 
-        void Frame()
-        {
-            world.Step();
-            loop.DrawFrame();
-            device.EndFrame();
-            world.EndFrame();
-        }
+        // waits until the interface has come to rest
+        for (var frame = 0; frame < 150; frame++)
+            RunWholeFrame();
+        return measure(RunWholeFrame, () => world.Ui.Renderer.Draw(device));
+
+        void RunWholeFrame() => FigureRunner.RunFrame(world, device);
     }
 
     /// <summary>Returns the milliseconds that it takes to open a page for the first time.</summary>
@@ -74,15 +62,15 @@ static class InterfaceFigures
         // takes the median, because the first pages run code for the first time
         return FigureRunner.MeasureMedian(9, () =>
         {
-            var page = BuildPage(canvas);
+            var hiddenPage = BuildPage(canvas);
             RunFrame(world, device);
-            var taken = MeasureMilliseconds(() =>
+            var openingTime = FigureRunner.MeasureMilliseconds(() =>
             {
-                page.Show();
+                hiddenPage.Show();
                 RunFrame(world, device);
             });
-            page.Object.Destroy();
-            return taken;
+            hiddenPage.Object.Destroy();
+            return openingTime;
         });
     }
 
@@ -108,8 +96,10 @@ static class InterfaceFigures
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
             var longestFrame = RunFrames();
+
+            // closes the page, whether it has a back button or not
             GameData.Pages.GetBackButtonUI()?.OnBack();
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(pageState: ""));
             RunFrames();
             return longestFrame;
         }
@@ -117,7 +107,7 @@ static class InterfaceFigures
         double RunFrames() => Enumerable.Range(0, 200).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-            return MeasureMilliseconds(() => RunFrame(world, device));
+            return FigureRunner.MeasureMilliseconds(() => RunFrame(world, device));
         });
     }
 
@@ -137,18 +127,21 @@ static class InterfaceFigures
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
         PersistentSystems.CreateAllSystems(new SceneObject("lasting"));
-        MeasureLongestStep(stepCount: 60);
+
+        // the first steps aren't measured, because they run code for the first time
+        RunSteps(60);
         return FigureRunner.MeasureMedian(5, () =>
         {
-            var rewards = Enumerable.Range(1, 100).Select(static amount => new RewardValueData { rewardSubType = CurrencyType.SC, value = amount });
-            EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. rewards.Select(static reward => new ParticleRewardData(reward))]));
-            return MeasureLongestStep(stepCount: 300);
+            var coins = Enumerable.Range(1, 100).Select(static amount => new RewardValueData { rewardSubType = CurrencyType.SC, value = amount });
+            EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. coins.Select(static reward => new ParticleRewardData(reward))]));
+            return RunSteps(300);
         });
 
-        double MeasureLongestStep(int stepCount) => Enumerable.Range(0, stepCount).Max(_ =>
+        // returns the milliseconds of the longest step
+        double RunSteps(int count) => Enumerable.Range(0, count).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-            return MeasureMilliseconds(world.Step);
+            return FigureRunner.MeasureMilliseconds(world.Step);
         });
     }
 
@@ -159,7 +152,7 @@ static class InterfaceFigures
         for (var index = 0; index < count; index++)
             RegisterPage(world, $"page {index}", isPopup: index % 3 == 0);
 
-        return MeasureMilliseconds(() =>
+        return FigureRunner.MeasureMilliseconds(() =>
         {
             using (world.DelayComponentCreation())
                 new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameSceneNames.City);
@@ -192,7 +185,7 @@ static class InterfaceFigures
             var name = $"Number {index + 1}";
             grid.AddCard(rarityColour, cardSize, card =>
             {
-                card.AddPicture(portrait, 50).PinAt(Anchor.Top, size: new(50), offset: new(0, -4));
+                card.AddPicture(portrait, PortraitSize).PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, -4));
                 card.AddText(name, Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 20), offset: new(0, 7));
             });
         }
@@ -229,7 +222,7 @@ static class InterfaceFigures
     }
 
     /// <summary>Starts the game with a sample player, and returns the milliseconds until a screenshot of the city is saved.</summary>
-    static double MeasureCityPicture() => MeasureMilliseconds(static () =>
+    static double MeasureCityPicture() => FigureRunner.MeasureMilliseconds(static () =>
     {
         var picture = Path.GetTempFileName();
         string[] arguments = ["--player", "middle", "--picture", picture];

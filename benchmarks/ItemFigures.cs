@@ -24,6 +24,8 @@ static class ItemFigures
             item.playerItemId = $"{number}";
             item.state = (ItemState)random.Next(3);
             item.price = random.Next(5000);
+
+            // the price would be calculated again if the status were unknown
             item.appraisalStatus = AppraisalStatus.UNAPPRAISABLE;
             items.Add(item);
         }
@@ -39,14 +41,20 @@ static class ItemFigures
         {
             possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY,
             possibleItemTypes = ItemTypeFlag.NORMAL,
-            possibleItemRarities = (ItemRarityFlag)31,
-            sorterDictionary = { [ItemSorter.COLLECTION] = new(true, 0), [ItemSorter.RARITY] = new(true, 1), [ItemSorter.PRICE] = new(true, 2) },
+            possibleItemRarities = ItemRarityFlag.COMMON | ItemRarityFlag.UNCOMMON | ItemRarityFlag.RARE | ItemRarityFlag.EPIC | ItemRarityFlag.LEGENDARY,
+            sorterDictionary =
+            {
+                [ItemSorter.COLLECTION] = new(descending: true, order: 0),
+                [ItemSorter.RARITY] = new(descending: true, order: 1),
+                [ItemSorter.PRICE] = new(descending: true, order: 2),
+            },
         };
-        return FigureRunner.MeasureNanoseconds(20, calls =>
+        var nanoseconds = FigureRunner.MeasureNanoseconds(20, calls =>
         {
             for (var call = 0; call < calls; call++)
                 HelperItemsSorter.SorterItems(settings, items);
-        }) / 1e6;
+        });
+        return nanoseconds / 1e6;
     }
 
     /// <summary>Scrolls a list of cards back and forth at the speed of a fast swipe. Returns the bytes and the milliseconds of one frame.</summary>
@@ -55,29 +63,32 @@ static class ItemFigures
         var clock = new ManualClock();
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
-        var list = Canvas.Create("screen").Object.AddDraggableItemList(default);
+        var list = Canvas.Create("screen").Object.AddDraggableItemList(emptyText: default);
         list.Rect.PlaceAtAnchor(new(0.5f), new(1200, 190));
-        list.SetDraggableItems(static _ => { }, CreateItems(1000), list.Object);
+        list.SetDraggableItems(changeItemPositionCallback: static _ => { }, CreateItems(1000), draggingParent: list.Object);
         var scrollView = list.optionalItemScrollView.scrollRect;
 
         // warms up the code; the pauses give the JIT compiler time to optimise it in the background
         var device = new HeadlessDevice();
         for (var round = 0; round < 3; round++)
         {
-            MeasureScrolling(scrollView, world, clock, device);
+            ScrollBackAndForth(scrollView, world, clock, device);
             Thread.Sleep(300);
         }
 
-        return MeasureScrolling(scrollView, world, clock, device);
+        return ScrollBackAndForth(scrollView, world, clock, device);
     }
 
-    static (double Bytes, double Milliseconds) MeasureScrolling(ScrollView scrollView, World world, ManualClock clock, HeadlessDevice device)
+    /// <returns>The average bytes and milliseconds of a frame.</returns>
+    static (double Bytes, double Milliseconds) ScrollBackAndForth(ScrollView scrollView, World world, ManualClock clock, HeadlessDevice device)
     {
         const int frames = 600;
         long bytes = 0, ticks = 0;
         for (var frame = 0; frame < frames; frame++)
         {
-            scrollView.ScrollOffset = new Vector2(20_000 + 4000 * MathF.Sin(frame * 4 * MathF.PI / frames), 0);
+            // the angle makes two full turns, so the list moves to the right and to the left twice
+            var angle = frame * 4 * MathF.PI / frames;
+            scrollView.ScrollOffset = new Vector2(20_000 + 4000 * MathF.Sin(angle), 0);
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
 
             var bytesBefore = GC.GetAllocatedBytesForCurrentThread();

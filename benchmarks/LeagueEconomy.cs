@@ -30,6 +30,7 @@ static class LeagueEconomy
         var results = Enumerable.Range(1, SimulationCount)
             .Select(seed => SimulateWeeks(BenchmarkSettings.Settings, level, auctionsPerDay, seed)).ToArray();
         var average = GetAverage(results, worstLoss: results.Max(static result => result.WorstLoss));
+        // "A" stands for the profit of an average auction
         Console.WriteLine($"level {level}, {auctionsPerDay,2} auctions a day: place {average.AveragePosition:0.0} in division {average.Division:0.0}, gains {average.WeeklyProfit:0.0} A a week, loses {average.WorstLoss:0.0} days at most");
         return average;
     }
@@ -43,9 +44,8 @@ static class LeagueEconomy
     /// <summary>Simulates many weeks in the league, and returns the average result of the weeks after the player has reached a suitable division.</summary>
     static LeagueResult SimulateWeeks(Settings settings, int level, int auctionsPerDay, int seed)
     {
-        var folder = Directory.CreateTempSubdirectory("league-");
-        using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        var player = new Player("ada", database, seed);
+        using var database = new TemporaryDatabase();
+        var player = database.CreatePlayer(seed);
         var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var week = new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc));
         var divisionOrder = 1;
@@ -53,15 +53,16 @@ static class LeagueEconomy
         for (var number = 0; number < WeekCount; number++)
         {
             var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
-            var group = player.SharedRecords.Find<LeagueGroupRecord>(matchmaker.JoinGroupAndGetId(player, week, division, week.Start))!;
-            var position = GetPosition(settings, matchmaker, group, player, level, 7 * auctionsPerDay);
+            var groupId = matchmaker.JoinGroupAndGetId(player, week, division, week.Start);
+            var group = player.SharedRecords.Find<LeagueGroupRecord>(groupId)!;
+            var position = GetPosition(settings, matchmaker, group, player, level, auctionCount: 7 * auctionsPerDay);
             weeklyResults.Add(CalculateWeek(settings, group, position, divisionOrder, level, auctionsPerDay));
+
+            // the player can rise or fall by one division each week
             divisionOrder += GetDivisionChange(group.Division.GetPlayerLeagueAllocation(position));
             week = week.NextWeek;
         }
 
-        database.Dispose();
-        folder.Delete(recursive: true);
         return GetAverage([.. weeklyResults.Skip(WeeksToSettle)], worstLoss: weeklyResults.Max(static result => result.WorstLoss));
     }
 
@@ -81,9 +82,9 @@ static class LeagueEconomy
         var coins = rewards[CurrencyType.SC].Sum() - group.Division.registerCostSc;
         var valueOfGems = rewards[CurrencyType.HC].Sum() * settings.GetGemValue(level);
         var auctionProfit = settings.GetAuctionProfit(level);
-        return new(position, divisionOrder,
-            WeeklyProfit: (coins + valueOfGems) / auctionProfit,
-            WorstLoss: -coins / auctionProfit / auctionsPerDay);
+        var lossInAuctions = -coins / auctionProfit;
+        var lossInDays = lossInAuctions / auctionsPerDay;
+        return new(position, divisionOrder, WeeklyProfit: (coins + valueOfGems) / auctionProfit, WorstLoss: lossInDays);
     }
 
     static int GetDivisionChange(PlayerLeagueAllocation allocation) => allocation switch
@@ -93,8 +94,10 @@ static class LeagueEconomy
         _ => 0,
     };
 
-    /// <summary>Returns the score of the best items that the player wins in a week.</summary>
-    static int GetBestWeeklyScore(Settings settings, LeagueScoreCalculator scoreCalculator, int itemCount, int level, int auctionCount, Random random)
+    /// <summary>Returns the score of the best items that the player wins in a week. The player always plays the most expensive auction on the coast.</summary>
+    /// <param name="shownItemCount">The number of items that a player can show in the league.</param>
+    static int GetBestWeeklyScore(
+        Settings settings, LeagueScoreCalculator scoreCalculator, int shownItemCount, int level, int auctionCount, Random random)
     {
         var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(static auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC)
@@ -105,7 +108,7 @@ static class LeagueEconomy
 
         var leagueSimulator = new BotLeagueSimulator(settings);
         wonItems.ForEach(item => leagueSimulator.RepairAndAppraiseItem(item, random));
-        return scoreCalculator.GetScore(scoreCalculator.FindBestItems(wonItems, itemCount));
+        return scoreCalculator.GetScore(scoreCalculator.FindBestItems(wonItems, shownItemCount));
     }
 
     static List<RuntimeItemData> GetWonItems(Settings settings, AuctionUnitsData[] lots, Random random)
@@ -115,10 +118,9 @@ static class LeagueEconomy
         List<RuntimeItemData> wonItems = [];
         foreach (var lot in lots)
         {
-            var prices = bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random);
-            foreach (var (unit, price) in lot.units.Zip(prices))
-                if (price > 0)
-                    wonItems.AddRange(unit.items);
+            var prices = bidder.BidOnUnits(lot, averageItemPrice, random);
+            foreach (var unit in lot.GetWonUnits(prices))
+                wonItems.AddRange(unit.items);
         }
 
         return wonItems;

@@ -91,20 +91,19 @@ static class LeagueFigures
     static double MeasureGroupCreation()
     {
         var settings = BenchmarkSettings.Settings;
-        var folder = Directory.CreateTempSubdirectory("league-");
-        using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        var player = new Player("ada", database, 1);
+        using var database = new TemporaryDatabase();
+        var player = database.CreatePlayer(seed: 1);
         var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var week = LeagueWeek.GetCurrent(BenchmarkGame.StartTime, settings);
-        var milliseconds = FigureRunner.MeasureMedian(15, () =>
+        return FigureRunner.MeasureMedian(15, () =>
         {
             week = week.NextWeek;
-            var start = Stopwatch.GetTimestamp();
-            matchmaker.JoinGroupAndGetId(player, week, week.GetRules(settings).GetDivisionByOrder(6)!, week.Start);
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            return FigureRunner.MeasureMilliseconds(() =>
+            {
+                // the player is the first one who joins in this week, so the server creates the group
+                var division = week.GetRules(settings).GetDivisionByOrder(6)!;
+                matchmaker.JoinGroupAndGetId(player, week, division, week.Start);
+            });
         });
-        database.Dispose();
-        folder.Delete(recursive: true);
-        return milliseconds;
     }
 }

@@ -23,7 +23,7 @@ static class MachineSpeed
         var arrays = Enumerable.Range(0, arrayCount).Select(static _ => new double[ArrayLength]).ToArray();
         return MeasureMilliseconds(() => Parallel.ForEach(arrays, static numbers =>
         {
-            // a simple random number generator, which always creates the same numbers
+            // a linear congruential generator, which creates the same random numbers each time
             var randomNumber = 1u;
             foreach (ref var number in numbers.AsSpan())
             {
@@ -43,14 +43,15 @@ static class MachineSpeed
         {
             using var file = new SqliteConnection($"Data Source={Path.Combine(folder.FullName, "notes.db")};Pooling=False");
             file.Open();
-            Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; CREATE TABLE notes (id INTEGER PRIMARY KEY, text TEXT)");
+            RunSql("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; CREATE TABLE notes (id INTEGER PRIMARY KEY, text TEXT)");
             return MeasureMilliseconds(() =>
             {
+                // each row contains a text of 4,000 zeros
                 for (var index = 0; index < RowCount; index++)
-                    Run("INSERT INTO notes (text) VALUES (hex(zeroblob(2000)))");
+                    RunSql("INSERT INTO notes (text) VALUES (hex(zeroblob(2000)))");
             });
 
-            void Run(string text)
+            void RunSql(string text)
             {
                 using var command = file.CreateCommand();
                 command.CommandText = text;

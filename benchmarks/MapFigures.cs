@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Bench;
 
 /// <summary>Measures the speed and memory of the map with all its pins unlocked.</summary>
@@ -9,19 +7,14 @@ static class MapFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("map", "creating all pins of the map", "ms", 500, static () => MeasureOnMap(static (_, taken) => taken)),
+        new("map", "creating all pins of the map", "ms", 500, static () => MeasureOnMap(static (_, pinCreationTime) => pinCreationTime)),
         new("map", "frame time with all pins, at low quality", "ms", 33.3,
-            static () => MeasureOnMap(static (frame, _) => FigureRunner.MeasureMedian(Frames, () =>
-            {
-                var start = Stopwatch.GetTimestamp();
-                frame();
-                return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            }))),
+            static () => MeasureOnMap(static (runFrame, _) => BenchmarkGame.MeasureFrameTime(Frames, runFrame))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
         new("map", "processor time of such a frame, on all cores", "ms", 133,
-            static () => MeasureOnMap(static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame))),
+            static () => MeasureOnMap(static (runFrame, _) => FigureRunner.MeasureProcessorTime(Frames, runFrame))),
         new("map", "bytes allocated in an idle frame of the map", "B", 0,
-            static () => MeasureOnMap(static (frame, _) => FigureRunner.MeasureFrameAllocation(Frames, frame))),
+            static () => MeasureOnMap(static (runFrame, _) => FigureRunner.MeasureFrameAllocation(Frames, runFrame))),
     ];
 
     /// <param name="measure">Receives an action that runs a whole frame, and the milliseconds that it took to create the pins.</param>
@@ -34,17 +27,17 @@ static class MapFigures
         UnlockAllPins(GameData.Player);
         LoadCity(world);
 
-        var start = Stopwatch.GetTimestamp();
-        world.Scenes.Find<MapController>()!.InitializePins();
-        var creationTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-
+        var map = world.Scenes.Find<MapController>()!;
+        var pinCreationTime = FigureRunner.MeasureMilliseconds(() => map.InitializePins());
         HelperCore.GoToMap(skipsAnimation: true);
         WaitForAnimations(world);
-        for (var frame = 0; frame < 60; frame++)
-            Frame();
-        return measure(Frame, creationTime);
 
-        void Frame() => FigureRunner.RunFrame(world, device);
+        // the map's first drawn frames take longer, because they run code for the first time
+        for (var frame = 0; frame < 60; frame++)
+            RunFrame();
+        return measure(RunFrame, pinCreationTime);
+
+        void RunFrame() => FigureRunner.RunFrame(world, device);
     }
 
     static void LoadCity(World world)

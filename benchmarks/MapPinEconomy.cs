@@ -11,20 +11,28 @@ static class MapPinEconomy
             static () => Enumerable.Range(1, GroupCount).Max(static group => Math.Max(0, 50 - 100 * GetWorstPinTypeFactor(group * LevelsPerGroup)))),
     ];
 
-    /// <summary>Returns the profit for each point of energy at the worst type of map pin for this level, as a fraction of the main road's.</summary>
+    /// <summary>Returns how much players earn for each point of energy at the worst type of map pin, as a fraction of their earnings on the main
+    /// road.</summary>
     static double GetWorstPinTypeFactor(int level)
     {
-        var profitsByAuction = GetProfitsByAuction(level);
-        var pins = BenchmarkSettings.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
-        var pinTypes = from pin in pins
-                       from offer in pin.auctionsData
-                       where profitsByAuction.ContainsKey(offer.auctionId)
-                       group GetProfitPerEnergy(pin.mapPinType, profitsByAuction[offer.auctionId]) by pin.mapPinType into profits
-                       select (Type: profits.Key, BestProfit: profits.Max());
-
         var roadProfit = AuctionEconomy.GetEarningsPerEnergy(BenchmarkSettings.Settings, level);
-        Console.WriteLine($"level {level}: {string.Join(", ", pinTypes.Select(pinType => $"{pinType.Type} {pinType.BestProfit / roadProfit:0%}"))}");
-        return pinTypes.Min(static pinType => pinType.BestProfit) / roadProfit;
+        var bestProfitByPinType = GetBestProfitByPinType(level);
+        Console.WriteLine($"level {level}: {string.Join(", ", bestProfitByPinType.Select(one => $"{one.Key} {one.Value / roadProfit:0%}"))}");
+        return bestProfitByPinType.Values.Min() / roadProfit;
+    }
+
+    /// <summary>Returns how much a player of this level can earn for each point of energy, at the best map pin of each type.</summary>
+    static Dictionary<MapPinType, double> GetBestProfitByPinType(int level)
+    {
+        var profitsByAuction = GetProfitsByAuction(level);
+        List<(MapPinType PinType, double Profit)> profits = [];
+        foreach (var pin in BenchmarkSettings.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+            foreach (var offer in pin.auctionsData)
+                if (profitsByAuction.TryGetValue(offer.auctionId, out var auction))
+                    profits.Add((pin.mapPinType, GetProfitPerEnergy(pin.mapPinType, auction)));
+
+        return profits.GroupBy(static one => one.PinType, static one => one.Profit)
+            .ToDictionary(static profitsOfType => profitsOfType.Key, static profitsOfType => profitsOfType.Max());
     }
 
     /// <summary>Returns the average profit of each auction that a player of this level can enter, by the auction's id. The prices are those of the player's
@@ -47,11 +55,13 @@ static class MapPinEconomy
     static double GetVehicleProfit(SettingsAuctionData auction)
     {
         var pools = BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>();
+
+        // the frames are drawn from additional pools
         return auction.extraPoolSpawn.Sum(spawn =>
         {
+            var averageFrameCount = spawn.probability * (spawn.minItems + spawn.maxItems) / 2;
             var frames = spawn.pools.SelectMany(pool => pools.GetPoolById(pool.poolConfigId)!.GetNormalizedProbabilities());
-            return spawn.probability * (spawn.minItems + spawn.maxItems) / 2
-                * frames.Sum(static frame => frame.probability * WorkshopEconomy.GetVehicleProfit(frame.itemConfigId));
+            return averageFrameCount * frames.Sum(static frame => frame.probability * WorkshopEconomy.GetVehicleProfit(frame.itemConfigId));
         });
     }
 }

@@ -33,7 +33,8 @@ static class MapPlayerActions
             return false;
 
         var wantedItems = simulation.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(pin.scavengeHunt!.id)!.items;
-        return wantedItems.TrueForAll(item => simulation.Player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
+        var foundItems = simulation.Player.DiscoveredItemCatalog.kinds;
+        return wantedItems.TrueForAll(item => foundItems.ContainsKey(item.itemConfigId));
     }
 
     /// <summary>Returns all classic auctions that the player can play now, each with its map pin.</summary>
@@ -41,14 +42,20 @@ static class MapPlayerActions
     {
         var player = simulation.Player.ReadMainRecords(simulation.Now);
         var progress = new PlayerProgress(simulation.Player, simulation.Settings);
-        var now = simulation.Now;
         var auctions = simulation.Settings.Get<DatabaseAuctionsScriptable>();
-        return from pin in simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-               where pin.enableOnMap && pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
-               from offer in pin.auctionsData
-               let auction = auctions.GetAuctionById(offer.auctionId)!
-               where auction.gameplayType == GameplayType.CLASSIC && auction.IsPlayable(player, progress, now)
-               select (pin, auction);
+        foreach (var pin in simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+        {
+            var needsInvitation = pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION;
+            if (!pin.enableOnMap || needsInvitation)
+                continue;
+
+            foreach (var offer in pin.auctionsData)
+            {
+                var auction = auctions.GetAuctionById(offer.auctionId)!;
+                if (auction.gameplayType == GameplayType.CLASSIC && auction.IsPlayable(player, progress, simulation.Now))
+                    yield return (pin, auction);
+            }
+        }
     }
 
     public static bool IsUnlocked(SimulatedPlayer simulation, GameplayPinData pin) =>

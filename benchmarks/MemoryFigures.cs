@@ -35,7 +35,7 @@ static class MemoryFigures
         }
         finally
         {
-            Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+            BenchmarkGame.StopServer(server);
             folder.Delete(recursive: true);
         }
     }

@@ -34,37 +34,44 @@ sealed class MemoryTour(World world, ManualClock clock, WindowDevice device)
         using var device = FigureRunner.OpenWindow();
         var clock = new ManualClock(DateTimeOffset.UtcNow);
         using var world = BenchmarkGame.StartGame(clock, device, server, folder, CityPages.Main);
-        world.Window = device;
 
-        // makes the game mix its sounds, as it does with a real sound device
+        // the game runs as it does in its own window and with a sound device
+        world.Window = device;
         world.Audio.HasOutputDevice = true;
         var tour = new MemoryTour(world, clock, device);
         for (var round = 1; round <= rounds; round++)
             tour.VisitPlaces(round);
     }
 
+    /// <summary>Visits each place once, and prints the memory there. <see cref="MemoryFigures"/> reads the printed lines.</summary>
     void VisitPlaces(int round)
     {
+        var renderer = device.IsSoftwareRendered ? "software" : "card";
         foreach (var place in places)
         {
             GoToPlace(place);
             Run(SecondsAtPlace);
-            Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{(device.IsSoftwareRendered ? "software" : "card")}");
+            Console.WriteLine($"{round}\t{place}\t{ToMegabytes(Environment.WorkingSet)}\t{renderer}");
             ReturnToCity(place);
         }
 
         // counts only objects that are still referenced, because garbage is collected first
-        Console.WriteLine($"{round}\treferenced memory at the end of a round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
+        var referencedBytes = GC.GetTotalMemory(forceFullCollection: true);
+        Console.WriteLine($"{round}\treferenced memory at the end of a round\t{ToMegabytes(referencedBytes)}\t");
     }
+
+    static long ToMegabytes(long bytes) => bytes >> 20;
 
     void GoToPlace(string place)
     {
-        var opening = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageAndWaitUntilLoaded(place);
+        // a place without a route of its own is a page
+        var openRoute = PageNavigator.FindPageRoute(place)?.OpenPage;
+        var opening = openRoute is null ? PageRoute.OpenPageAndWaitUntilLoaded(place) : openRoute();
         for (var steps = 0; !opening.IsCompleted; steps++)
         {
             if (steps >= MaxSteps)
                 throw new TimeoutException($"no way leads to {place}: {DescribeOpenPages()}");
-            Run(GameTime.StepSeconds);
+            RunStep();
         }
     }
 
@@ -86,19 +93,18 @@ sealed class MemoryTour(World world, ManualClock clock, WindowDevice device)
         }
     }
 
-    /// <summary>
-    /// Presses Enter to continue an auction, except for the popup about sold items, which needs a tap. An invitation isn't answered with Enter, because that
-    /// would start the next auction.
-    /// </summary>
+    /// <summary>Does what the player does to get on in an auction, and to drive home at its end.</summary>
     void ContinueAuction()
     {
+        // the popup about sold items must be confirmed with a tap
         var confirmButton = world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true });
         if (confirmButton is not null)
             confirmButton.Click();
-        else if (!IsInOwnCity && GameData.Pages.currentPage != MapPageNames.Invitation)
-            PressEnter();
-        else
+        // declines an invitation, because Enter would start the next auction
+        else if (GameData.Pages.currentPage == MapPageNames.Invitation)
             GoBack();
+        else if (!IsInOwnCity)
+            PressEnter();
     }
 
     void PressEnter()

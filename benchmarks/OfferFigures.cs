@@ -35,7 +35,7 @@ static class OfferFigures
     {
         GameData.Wallet.piggyBank = new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
         var ads = GameData.AdsState;
-        ads.Update(new(), GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        ads.Update(watched: new(), GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
         ads.hasRewardedAdAvailable = true;
         HelperCity.GoToCityPage();
         for (var frame = 0; frame < SettlingFrames; frame++)

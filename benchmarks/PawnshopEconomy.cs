@@ -26,26 +26,33 @@ static class PawnshopEconomy
         new("economy", "new player's time in the pawnshop in the first hour", "min", 12, static () => sellers.Value.Average(static one => one.SpentMinutes)),
     ];
 
-    /// <summary>Prints the prices and waiting times of the pawnshop for each rarity.</summary>
+    /// <summary>Prints a table with the prices and waiting times of the pawnshop for each rarity.</summary>
     static void PrintRarities()
     {
         var settings = BenchmarkSettings.ReadSettings();
-        var rules = settings.Get<SettingsPawnshopScriptable>().Data;
-        var soldOnSpot = 1 + settings.Get<SettingsHaulScriptable>().Data.normalProfit;
-        var firstOffer = GetPriceFactor(rules, buyerCount: 1);
-        var patientOffer = GetPriceFactor(rules, Patience);
         Console.WriteLine($"{"rarity",-10} {"price",7} {"wait",8} {"left",6} {"first",6} {"patient",8} {"a place earns in an hour",26}");
-
         var itemsByRarity = settings.Get<DatabaseItemsScriptable>().items
             .Where(static item => item.Data is { rarity: >= 0, price: > 0 })
             .GroupBy(static item => item.Data.rarity)
             .OrderBy(static group => group.Key);
         foreach (var items in itemsByRarity)
-        {
-            var price = items.Average(static item => item.Data.price);
-            var wait = items.Average(item => rules.GetTimeByItemData(new() { itemConfig = item, price = item.Data.price }, 1)!.Value.TotalSeconds);
-            Console.WriteLine($"{items.Key,-10} {price,7:0} {TimeSpan.FromSeconds(wait),8:mm\\:ss} {soldOnSpot,6:0%} {firstOffer,6:0%} {patientOffer,8:0%} {3600 / wait * firstOffer * price,26:0}");
-        }
+            PrintRarity(settings, items.Key, [.. items]);
+    }
+
+    /// <summary>Prints the average price and waiting time for items of one rarity, and what different sellers get for them, in percent of the price.</summary>
+    static void PrintRarity(Settings settings, Rarity rarity, SettingsItemScriptable[] items)
+    {
+        var rules = settings.Get<SettingsPawnshopScriptable>().Data;
+        var price = items.Average(static item => item.Data.price);
+        var waitingSeconds = items.Average(item =>
+            rules.GetTimeByItemData(new() { itemConfig = item, price = item.Data.price }, benefitTime: 1)!.Value.TotalSeconds);
+
+        var leftAfterAuction = 1 + settings.Get<SettingsHaulScriptable>().Data.normalProfit;
+        var soldToFirstBuyer = GetPriceFactor(rules, buyerCount: 1);
+        var soldPatiently = GetPriceFactor(rules, Patience);
+        var coinsPerHour = 3600 / waitingSeconds * soldToFirstBuyer * price;
+        Console.WriteLine($"{rarity,-10} {price,7:0} {TimeSpan.FromSeconds(waitingSeconds),8:mm\\:ss}"
+            + $" {leftAfterAuction,6:0%} {soldToFirstBuyer,6:0%} {soldPatiently,8:0%} {coinsPerHour,26:0}");
     }
 
     /// <summary>Returns the average price that the pawnshop pays, as a fraction of the item's value. The player accepts any offer of at least the full value,

@@ -14,17 +14,13 @@ static class PawnshopFigures
     [
         new("pawnshop", "opening a pawnshop with six items", "ms", 500,
             static () => FigureRunner.MeasureMedian(3, static () => MeasureInPawnshop(static (_, openingTime) => openingTime))),
-        new("pawnshop", "frame time at low quality", "ms", 33.3, static () => MeasureInPawnshop(static (frame, _) => FigureRunner.MeasureMedian(Frames, () =>
-        {
-            var start = Stopwatch.GetTimestamp();
-            frame();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }))),
+        new("pawnshop", "frame time at low quality", "ms", 33.3,
+            static () => MeasureInPawnshop(static (runFrame, _) => BenchmarkGame.MeasureFrameTime(Frames, runFrame))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
         new("pawnshop", "processor time of such a frame, on all cores", "ms", 133,
-            static () => MeasureInPawnshop(static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame))),
+            static () => MeasureInPawnshop(static (runFrame, _) => FigureRunner.MeasureProcessorTime(Frames, runFrame))),
         new("pawnshop", "bytes allocated in an idle frame", "B", 0,
-            static () => MeasureInPawnshop(static (frame, _) => FigureRunner.MeasureFrameAllocation(Frames, frame))),
+            static () => MeasureInPawnshop(static (runFrame, _) => FigureRunner.MeasureFrameAllocation(Frames, runFrame))),
     ];
 
     /// <param name="measure">Receives an action that runs a whole frame, and the milliseconds that it took to open the pawnshop.</param>
@@ -33,23 +29,23 @@ static class PawnshopFigures
         using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
-        InProcessServer.GetOrCreate(world).FixedResponses[EndpointType.GetPawnshopInfo] =
-            GameJson.Serialize(new GetPawnshopResponse { playerPawnshop = CreateFullPawnshop() });
+        var server = InProcessServer.GetOrCreate(world);
+        server.FixedResponses[EndpointType.GetPawnshopInfo] = GameJson.Serialize(new GetPawnshopResponse { playerPawnshop = CreateFullPawnshop() });
         world.Step();
-        var openingTime = MeasureOpening(world, Frame);
+        var openingTime = MeasureOpening(world, RunFrame);
 
-        // waits until all buyers have arrived
+        // waits until all buyers have arrived, and two more seconds
         while (!world.Scenes.FindAll<SlotPawnshop>().TrueForAll(static slot => slot.characterGroup.hasEntered))
-            Frame();
-        for (var frame = 0; frame < 120; frame++)
-            Frame();
-        return measure(Frame, openingTime);
+            RunFrame();
+        for (var frame = 0; frame < 2 * GameTime.StepsPerSecond; frame++)
+            RunFrame();
+        return measure(RunFrame, openingTime);
 
-        void Frame() => FigureRunner.RunFrame(world, device);
+        void RunFrame() => FigureRunner.RunFrame(world, device);
     }
 
     /// <summary>Opens the pawnshop, and returns the milliseconds until it is drawn for the first time.</summary>
-    static double MeasureOpening(World world, Action runFrame)
+    static double MeasureOpening(World world, Action runAndDrawFrame)
     {
         var start = Stopwatch.GetTimestamp();
         StandaloneScenes.OpenInterior(world, BuildingType.PAWNSHOP);
@@ -59,7 +55,7 @@ static class PawnshopFigures
             world.EndFrame();
         }
 
-        runFrame();
+        runAndDrawFrame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
@@ -70,10 +66,13 @@ static class PawnshopFigures
         building.cityBuildingStatus = BuildingStatus.NORMAL;
         building.level = 5;
         GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
+
+        // the player has bought all slots except those that every pawnshop has from the start
+        const int initialSlotCount = 2;
         return new()
         {
             playerBuildingId = building.playerBuildingId,
-            boughtSlots = itemConfigIds.Length - 2,
+            boughtSlots = itemConfigIds.Length - initialSlotCount,
             pawnshopSlots = [.. itemConfigIds.Select(CreateSlot)],
         };
     }
@@ -82,20 +81,21 @@ static class PawnshopFigures
     {
         var now = GameTimeController.GetServerCurrentTime();
         var item = GameData.Items.CreateRuntimeItem($"laid-{index}", itemConfigId, now, ItemState.NORMAL);
+        return new() { slotNumber = index + 1, item = item, offer = CreateOffer(item, index, now) };
+    }
+
+    /// <summary>Creates a buyer's offer for the item in a slot. Each slot has another buyer. Some offer less than the item's price, others more.</summary>
+    static PawnshopOfferData CreateOffer(RuntimeItemData item, int slotIndex, DateTime now)
+    {
         var rules = GameData.Get<SettingsPawnshopScriptable>().Data;
-        var offerType = rules.offerTaxRate[(index * 2 + 1) % rules.offerTaxRate.Length];
+        var offerType = rules.offerTaxRate[(slotIndex * 2 + 1) % rules.offerTaxRate.Length];
         return new()
         {
-            slotNumber = index + 1,
-            item = item,
-            offer = new()
-            {
-                offerId = $"offer-{index}",
-                value = offerType.GetValue(item.price),
-                priceDiff = offerType.rate,
-                character = index * 3,
-                endTime = now + rules.GetOfferTime(item, 1),
-            },
+            offerId = $"offer-{slotIndex}",
+            value = offerType.GetValue(item.price),
+            priceDiff = offerType.rate,
+            character = slotIndex * 3,
+            endTime = now + rules.GetOfferTime(item, benefitTime: 1),
         };
     }
 }

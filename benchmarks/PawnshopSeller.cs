@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>Simulates a player who sells items in the pawnshop. The player keeps one item for each empty slot of a collection.</summary>
+/// <summary>Simulates a player who sells items in the pawnshop. The player keeps one item for each slot of a collection.</summary>
 sealed class PawnshopSeller(Settings settings)
 {
     /// <summary>The player goes to the pawnshop with new items, and when no other action is possible.</summary>
@@ -98,6 +98,7 @@ sealed class PawnshopSeller(Settings settings)
         SoldCount++;
         TotalValue += slot.item!.price;
         EarnedCoins += offer.value!.Value;
+
         now += actionTime;
         SendRequest(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
     }
@@ -109,7 +110,9 @@ sealed class PawnshopSeller(Settings settings)
         if (nextOfferTime is null || nextOfferTime + actionTime > visitEnd)
             return false;
 
-        now = nextOfferTime > now ? nextOfferTime.Value : now + actionTime;
+        // if the change is due already, looks again after a short time
+        var isDue = nextOfferTime <= now;
+        now = isDue ? now + actionTime : nextOfferTime.Value;
         return true;
     }
 
@@ -130,17 +133,19 @@ sealed class PawnshopSeller(Settings settings)
     /// while the player is away.</summary>
     RuntimeItemData? ChooseItemToSell(TimeSpan remainingTime)
     {
-        var items = GetItemsForSale(player);
+        var items = GetUnneededItems(player);
         offeredItemIds.UnionWith(items.Select(static item => item.playerItemId));
         var quicklySoldItems = items.Where(item => Rules.GetTimeByItemData(item, 1) < remainingTime);
         return quicklySoldItems.MaxBy(static item => item.price) ?? items.MaxBy(static item => item.price);
     }
 
-    /// <summary>Returns the player's items that no empty slot of a collection needs.</summary>
-    public List<RuntimeItemData> GetItemsForSale(Player player)
+    /// <summary>Returns the player's items without those that are kept for collections.</summary>
+    public List<RuntimeItemData> GetUnneededItems(Player player)
     {
         var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable());
         var neededCounts = collections.SelectMany(static collection => collection.slotsData).CountBy(static slot => slot.itemConfigId).ToDictionary();
+
+        // begins with the items in normal condition, because collections accept only these
         List<RuntimeItemData> unneededItems = [];
         foreach (var item in player.Inventory.itemsData.OrderBy(static item => item.state))
         {

@@ -46,7 +46,8 @@ static class PowerUpEconomy
         }
 
         var coinsPerGem = Settings.Economy.GetCoinsPerGem(auction.GetLevel());
-        return 100 * GetPriceInGems("kick") * coinsPerGem / (additionalProfit / unitCount);
+        var profitPerKick = additionalProfit / unitCount;
+        return 100 * GetPriceInGems("kick") * coinsPerGem / profitPerKick;
     }
 
     static void KickHighestRival(AuctionUnitData unit) => unit.bids.Remove(unit.bids.MaxBy(static bid => bid.Value).Key);
@@ -55,7 +56,7 @@ static class PowerUpEconomy
     static double PlayAuction(AuctionUnitsData lot, SettingsAuctionData auction, int seed)
     {
         var averageItemValue = GetExpectedItemValue(auction.suggestPrice, auction.unitAmount);
-        var prices = new SimulatedBidder(Settings).BidOnUnits(lot, averageItemValue, money: int.MaxValue, new Random(seed));
+        var prices = new SimulatedBidder(Settings).BidOnUnits(lot, averageItemValue, new Random(seed));
         return AuctionEconomy.GetProfit(lot, prices);
     }
 
@@ -88,14 +89,15 @@ static class PowerUpEconomy
         for (var round = 0; round < LotCount; round++)
         {
             var lot = lotFactory.CreateLot(auction.Settings, level, random, DateTime.UnixEpoch);
-            var pricesWithCalculator = bidder.BidOnUnits(lot, averageItemValue, money: int.MaxValue, random,
-                getLimit: unit => BidLimitFactor * GetAverageEstimate(unit.TotalValue, variation, random));
-            var usualPrices = bidder.BidOnUnits(lot, averageItemValue, money: int.MaxValue, random);
+            var pricesWithCalculator = bidder.BidOnUnits(lot, averageItemValue, random, GetLimitFromCalculator);
+            var usualPrices = bidder.BidOnUnits(lot, averageItemValue, random);
             additionalProfit += AuctionEconomy.GetProfit(lot, pricesWithCalculator) - AuctionEconomy.GetProfit(lot, usualPrices);
             unitCount += lot.units.Count;
         }
 
         return GetProfitPerGem("calculator", additionalProfit / unitCount, level);
+
+        double GetLimitFromCalculator(AuctionUnitData unit) => BidLimitFactor * GetAverageEstimate(unit.TotalValue, variation, random);
     }
 
     /// <summary>Returns the additional profit for each gem, if the player uses the wallet power-up in a Dutch auction. It shows the highest rival's limit;
@@ -118,11 +120,15 @@ static class PowerUpEconomy
     static double GetBestDutchAuctionProfit(AuctionUnitData[] units, double[] knownPrices)
     {
         var rules = Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        return Enumerable.Range(30, 100).Max(percent => units.Zip(knownPrices).Average(one =>
+        var triedPercentages = Enumerable.Range(start: 30, count: 100);
+        return triedPercentages.Max(GetAverageProfit);
+
+        double GetAverageProfit(int percent)
         {
-            var (unit, knownPrice) = one;
-            return GetDutchAuctionProfit(rules, unit, wantedPrice: (int)(percent * knownPrice / 100));
-        }));
+            var profits = units.Zip(knownPrices, (unit, knownPrice) =>
+                GetDutchAuctionProfit(rules, unit, wantedPrice: (int)(percent * knownPrice / 100)));
+            return profits.Average();
+        }
     }
 
     /// <summary>Returns the profit from a unit that the player buys at the wanted price; 0 if a rival buys it earlier.</summary>
@@ -159,6 +165,8 @@ static class PowerUpEconomy
         {
             var priceInCoins = priceInGems * Settings.Economy.GetCoinsPerGem(auction.GetLevel());
             var lots = lotFactory.CreateLots(LotCount, auction, auction.GetLevel(), random);
+
+            // each storage unit of these auctions contains a single item
             return priceInCoins / lots.SelectMany(static lot => lot.units).Average(static unit => unit.items[0].price);
         });
     }

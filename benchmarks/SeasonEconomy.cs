@@ -9,6 +9,9 @@ static class SeasonEconomy
     /// <summary>The points for an easy, a medium and a hard task of the season.</summary>
     const int EasyPoints = 20, MediumPoints = 45, HardPoints = 100;
 
+    /// <summary>A low, a medium and a high player level at which the search for relics is simulated.</summary>
+    static readonly int[] relicLevels = [6, 16, 36];
+
     static readonly CurrencyType[] rareMaterials = [CurrencyType.GLASS, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.GEAR];
 
     static Settings Settings => BenchmarkSettings.Settings;
@@ -32,13 +35,15 @@ static class SeasonEconomy
     /// <summary>Returns how much of these currencies a player gets on an average day from the daily gifts and the free season rewards.</summary>
     static double GetDailyAmount(params CurrencyType[] currencies)
     {
-        var weeks = Settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards;
-        var gifts = weeks.SelectMany(static week => week.dailyRewards).Select(static day => day.reward);
-        var giftDays = weeks.Sum(static week => (double)week.dailyRewards.Count);
-        var seasonRewards = Season.milestones.Select(static milestone => milestone.reward).OfType<RewardValueDataWithString>();
-        var seasonDays = (Season.endDate - Season.startDate).TotalDays;
+        // there is one gift for each day
+        var giftWeeks = Settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards;
+        var gifts = giftWeeks.SelectMany(static week => week.dailyRewards).Select(static day => day.reward).ToArray();
+        var giftsPerDay = GetTotal(gifts) / gifts.Length;
 
-        var dailyAmount = GetTotal(gifts) / giftDays + GetTotal(seasonRewards) / seasonDays;
+        var seasonRewards = Season.milestones.Select(static milestone => milestone.reward).OfType<RewardValueDataWithString>();
+        var seasonRewardsPerDay = GetTotal(seasonRewards) / (Season.endDate - Season.startDate).TotalDays;
+
+        var dailyAmount = giftsPerDay + seasonRewardsPerDay;
         Console.WriteLine($"{string.Join(", ", currencies)} a day: {dailyAmount:0.0}");
         return dailyAmount;
 
@@ -53,10 +58,9 @@ static class SeasonEconomy
     /// <summary>Returns how many auctions it takes on average to find all relics of the season, at the level at which it takes longest.</summary>
     static double GetAuctionsToFindRelics()
     {
-        int[] levels = [6, 16, 36];
         var pin = Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON)[0];
         var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions.Find(auction => auction.id == pin.auctionsData[0].auctionId)!;
-        return levels.Max(level =>
+        return relicLevels.Max(level =>
         {
             var average = Enumerable.Range(1, SimulationCount).Average(seed => CountAuctionsToFindRelics(pin.id, auction, level, seed));
             Console.WriteLine($"level {level}: the three relics after {average:0.0} auctions");
@@ -66,9 +70,8 @@ static class SeasonEconomy
 
     static int CountAuctionsToFindRelics(string pinId, SettingsAuctionData auction, int level, int seed)
     {
-        var folder = Directory.CreateTempSubdirectory("relics-");
-        using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        var player = new Player("ada", database, seed);
+        using var database = new TemporaryDatabase();
+        var player = database.CreatePlayer(seed);
         new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, Season.startDate);
         var lotFactory = new AuctionLotFactory(Settings);
         var auctionCount = 0;
@@ -79,8 +82,6 @@ static class SeasonEconomy
             PlayAuction(player, lot, pinId, lotFactory);
         }
 
-        database.Dispose();
-        folder.Delete(recursive: true);
         return auctionCount;
     }
 
@@ -90,12 +91,11 @@ static class SeasonEconomy
     /// <summary>Hides relics in the storage units, lets the player bid, and adds the won items to the player's catalog.</summary>
     static void PlayAuction(Player player, AuctionUnitsData lot, string pinId, AuctionLotFactory lotFactory)
     {
-        // the average doesn't contain the relics, which are added only now
+        // the player knows the average price without the relics
         var averageItemPrice = lot.AverageItemPrice;
         player.AddHiddenRelics(lot, pinId, lotFactory, Settings, Season.startDate);
-        var prices = new SimulatedBidder(Settings).BidOnUnits(lot, averageItemPrice, money: int.MaxValue, player.Random);
-        foreach (var (unit, price) in lot.units.Zip(prices))
-            if (price > 0)
-                unit.items.ForEach(item => player.DiscoveredItemCatalog.AddItem(item, Season.startDate));
+        var prices = new SimulatedBidder(Settings).BidOnUnits(lot, averageItemPrice, player.Random);
+        foreach (var unit in lot.GetWonUnits(prices))
+            unit.items.ForEach(item => player.DiscoveredItemCatalog.AddItem(item, Season.startDate));
     }
 }

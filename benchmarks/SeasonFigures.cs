@@ -15,7 +15,7 @@ static class SeasonFigures
         new("season", "longest frame while the season pass scrolls", "ms", 33, static () => CityMenuFigures.MeasureInCity(static city =>
         {
             MeasureOpening(city);
-            city.GetLongestFrameTime();
+            city.RunFrames();
             var view = city.World.Scenes.Find<SeasonPassScrollView>()!.scrollRect;
             var step = 0;
             return Enumerable.Range(0, Frames).Max(_ =>
@@ -27,7 +27,7 @@ static class SeasonFigures
         new("season", "longest frame while the progress lantern moves", "ms", 33, static () => CityMenuFigures.MeasureInCity(static city =>
         {
             MeasureOpening(city);
-            city.GetLongestFrameTime();
+            city.RunFrames();
             var house = city.World.Scenes.Find<SeasonPassScrollView>()!;
             house.SetLanternPosition(0);
             house.AnimateLanternTo(20);
@@ -36,8 +36,7 @@ static class SeasonFigures
         new("season", "bytes allocated in an idle frame of the season pass", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
             MeasureOpening(city);
-            city.GetLongestFrameTime();
-            city.GetLongestFrameTime();
+            city.RunFrames(400);
             return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         })),
     ];

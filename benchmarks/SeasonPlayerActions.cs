@@ -13,7 +13,7 @@ static class SeasonPlayerActions
         if (HasCollectedTodaysGift(simulation))
             return false;
 
-        var response = (ResponseDailyRewardGetInfo?)simulation.SendRequest(EndpointType.GetDailyRewardsInfo, null, []);
+        var response = (ResponseDailyRewardGetInfo?)simulation.SendRequest(EndpointType.GetDailyRewardsInfo);
         var week = response?.playerDailyReward;
         if (week?.status != DailyRewardStatus.ONGOING)
             return false;
@@ -31,6 +31,7 @@ static class SeasonPlayerActions
         if (week.status != DailyRewardStatus.ONGOING)
             return false;
 
+        // the first day has the number 1
         var endOfCurrentDay = week.weekStartedAt.AddDays(week.currentDay);
         return simulation.Now < endOfCurrentDay && week.IsDayCollected(week.currentDay);
     }
@@ -42,8 +43,9 @@ static class SeasonPlayerActions
         if (season is null)
             return false;
 
+        var collectableMilestones = pass.GetAnyUncollectedMilestones(season);
         var hasCollected = false;
-        foreach (var milestone in pass.GetAnyUncollectedMilestones(season))
+        foreach (var milestone in collectableMilestones)
         {
             var request = new CollectSeasonRewardRequest { seasonId = pass.id, level = milestone.level };
             hasCollected |= simulation.TryRequest(EndpointType.PostCollectMilestoneSeasonPass, request, MinutesPerReward);

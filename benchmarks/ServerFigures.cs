@@ -46,9 +46,11 @@ static class ServerFigures
         using var connection = new ServerConnection(TimeProvider.System);
         var signInResponse = await Send(HttpMethod.Post, "identity/sign-in", """{"credential":"a credential for the benchmark alone"}""", []);
         var identity = GameJson.Deserialize<SignInResponse>(signInResponse.Text)!;
+
+        // the first request for the player's data creates the player, who then gets very many items
         await Send(HttpMethod.Get, "player/game-state", "", [new(RequestHeaderNames.UserToken, identity.token)]);
-        await Send(HttpMethod.Post, "admin/tools/save-full-game-state", GameJson.Serialize(CreateLargePlayer(identity.userId)),
-            [new(RequestHeaderNames.StaffKey, StaffKey)]);
+        var largePlayer = GameJson.Serialize(CreateLargePlayer(identity.userId));
+        await Send(HttpMethod.Post, "admin/tools/save-full-game-state", largePlayer, [new(RequestHeaderNames.StaffKey, StaffKey)]);
 
         // a thread of its own becomes the game's main thread
         return await Task.Factory.StartNew(() => MeasureLongestFrame(server, identity), TaskCreationOptions.LongRunning);
@@ -66,12 +68,16 @@ static class ServerFigures
         return player;
     }
 
+    /// <summary>Starts the parts of the game that send requests and process their responses, and measures with them.</summary>
     static double MeasureLongestFrame(GameServer server, SignInResponse identity)
     {
         using var world = new World();
         APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(server.Address.ToString()));
         FirebaseController.UserToken = identity.token;
+
+        // the first access creates this controller, which sends the requests
         _ = WebRequestController.Instance;
+        // updates the player's data with each response
         new SceneObject("updates").Add<GameUpdateController>();
 
         // ignores the first responses, because they run code for the first time
@@ -94,6 +100,7 @@ static class ServerFigures
             Thread.Sleep(5);
         }
 
+        // the figure is about responses of at least 1 MB
         if (request.Result.response.responseText.Length < 1_000_000)
             throw new InvalidOperationException("the answer is too short");
         return longestFrame;
@@ -106,12 +113,14 @@ static class ServerFigures
         var signInResponse = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
         var token = GameJson.Deserialize<SignInResponse>(signInResponse.Text)!.token;
 
-        // the first 200 requests aren't measured, because they run code for the first time
+        // the first requests aren't measured, because they run code for the first time
+        const int warmUpCount = 200;
         var milliseconds = new double[RequestCount];
-        for (var request = -200; request < RequestCount; request++)
+        for (var request = -warmUpCount; request < RequestCount; request++)
         {
             var start = Stopwatch.GetTimestamp();
-            var changes = new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } };
+            var otherAvatar = Math.Abs(request % 2);
+            var changes = new { playerInfo = new { username = "Ada", avatarIndex = otherAvatar } };
             await Send(HttpMethod.Put, "player/data", token, GameJson.Serialize(changes));
             if (request >= 0)
                 milliseconds[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

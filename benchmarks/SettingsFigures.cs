@@ -45,6 +45,7 @@ static class SettingsFigures
         var items = response.Read<ItemData[]>("ItemsConfig");
         var pools = response.Read<SettingsItemPoolData[]>("AuctionPoolConfig");
 
+        // only this part runs on the game's main thread
         var start = Stopwatch.GetTimestamp();
         settings.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(buildings);
         settings.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(auctions);

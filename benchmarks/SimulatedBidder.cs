@@ -10,9 +10,10 @@ sealed class SimulatedBidder(Settings settings)
 
     /// <summary>Returns the price that the player pays for each storage unit; 0 for units that a rival wins.</summary>
     /// <param name="averageItemValue">The average value of an item in this auction. The player assumes it for items that weren't inspected.</param>
-    /// <param name="money">The coins that the player can spend on all units together.</param>
     /// <param name="getLimit">Returns the player's highest bid for a unit. If this is null, the player estimates the unit's value.</param>
-    public int[] BidOnUnits(AuctionUnitsData lot, double averageItemValue, int money, Random random, Func<AuctionUnitData, double>? getLimit = null)
+    /// <param name="money">The coins that the player can spend on all units together. There is no limit unless this is given.</param>
+    public int[] BidOnUnits(
+        AuctionUnitsData lot, double averageItemValue, Random random, Func<AuctionUnitData, double>? getLimit = null, int money = int.MaxValue)
     {
         getLimit ??= unit => BidLimitFactor * EstimateUnitValue(unit, averageItemValue, random);
         var paidPrices = new int[lot.units.Count];
@@ -30,20 +31,32 @@ sealed class SimulatedBidder(Settings settings)
         return paidPrices;
     }
 
-    /// <summary>Returns the profit of each rival, by name. Of the units that the player doesn't buy, each goes to the rival with the highest limit.</summary>
+    /// <summary>Creates the request that ends an auction. It says who has won each storage unit, and which items the player takes home.</summary>
     /// <param name="prices">The price that the player pays for each storage unit; 0 for units that a rival wins.</param>
-    public Dictionary<string, int> GetRivalProfits(AuctionUnitsData lot, int[] prices)
+    public FinishAuctionRequest CreateFinishRequest(AuctionUnitsData lot, int[] prices, IEnumerable<RuntimeItemData> chosenItems) => new()
+    {
+        playerAuctionId = lot.playerAuctionId,
+        boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
+        unitsFinalBids = [.. prices],
+        chosenItemsData = [.. chosenItems.Select(static item => item.playerItemId)],
+        biddersProfits = GetRivalProfits(lot, prices),
+    };
+
+    /// <summary>Returns the profit of each rival, by name. Of the units that the player doesn't buy, each goes to the rival with the highest limit.</summary>
+    Dictionary<string, int> GetRivalProfits(AuctionUnitsData lot, int[] prices)
     {
         var profits = lot.units[0].bids.Keys.ToDictionary(static rival => rival, static _ => 0);
-        foreach (var unit in lot.units.Where((_, index) => prices[index] == 0))
+        var lostUnits = lot.units.Where((_, index) => prices[index] == 0);
+        foreach (var unit in lostUnits)
         {
             var bids = unit.bids.OrderByDescending(static bid => bid.Value).ToArray();
             if (bids.Length == 0)
                 continue;
 
-            // the winner only has to outbid the rival with the second highest limit
-            var secondHighestBid = bids.ElementAtOrDefault(1).Value;
-            profits[bids[0].Key] += unit.TotalValue - rules.GetLowestWinningBid(unit.initialValue, secondHighestBid);
+            // the winner only has to outbid the rival with the second highest limit, if there is one
+            var winner = bids[0].Key;
+            var secondHighestLimit = bids.Length > 1 ? bids[1].Value : 0;
+            profits[winner] += unit.TotalValue - rules.GetLowestWinningBid(unit.initialValue, secondHighestLimit);
         }
 
         return profits;

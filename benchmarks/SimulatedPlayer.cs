@@ -81,21 +81,17 @@ sealed class SimulatedPlayer
     {
         watchesAds = habits is not null;
         operations = endpoints.SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
-        var folder = Directory.CreateTempSubdirectory("life-");
-        using (var database = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
-        {
-            Player = new Player("ada", database, seed);
-            new NewPlayerFactory(Settings, hasTutorial: true).CreatePlayerIfMissing(Player, Now);
-            PlayTutorial();
-            PlayUntil(FirstHourMinutes);
-            LevelAfterFirstHour = Player.Status.level;
-            AuctionsInFirstHour = AuctionCount;
+        using var database = new TemporaryDatabase();
+        Player = database.CreatePlayer(seed);
+        new NewPlayerFactory(Settings, hasTutorial: true).CreatePlayerIfMissing(Player, Now);
 
-            if (habits is not null)
-                PlayDays(habits);
-        }
+        PlayTutorial();
+        PlayUntil(FirstHourMinutes);
+        LevelAfterFirstHour = Player.Status.level;
+        AuctionsInFirstHour = AuctionCount;
 
-        folder.Delete(recursive: true);
+        if (habits is not null)
+            PlayDays(habits);
     }
 
     void PlayTutorial()
@@ -202,8 +198,8 @@ sealed class SimulatedPlayer
         if (!watchesAds || !Player.TryPayWithAd(adLocation, Settings, Now))
             return;
 
-        var auctions = GetAmount(CurrencyType.SC) / AverageAuctionEarnings;
-        DoubledRewards.Add((auctions, GetAmount(CurrencyType.HC), GetAmount(CurrencyType.ENERGY)));
+        var coinsInAuctionProfits = GetAmount(CurrencyType.SC) / AverageAuctionEarnings;
+        DoubledRewards.Add((coinsInAuctionProfits, GetAmount(CurrencyType.HC), GetAmount(CurrencyType.ENERGY)));
         Player.GiveRewards(rewards, Settings, Now);
 
         int GetAmount(CurrencyType currency) => rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.value);
@@ -234,11 +230,14 @@ sealed class SimulatedPlayer
     }
 
     /// <summary>The coins that the player keeps for bidding in the next auction.</summary>
-    public int ReservedCoins { get; set; } = 450;
+    int reservedCoins = 450;
+
+    /// <summary>Makes the player keep at least this many coins for bidding in the next auction.</summary>
+    public void ReserveCoinsForBidding(int coins) => reservedCoins = Math.Max(reservedCoins, coins);
 
     /// <summary>Returns whether the player can pay these costs and still has enough coins for the next auction.</summary>
     public bool CanAfford(IEnumerable<CostData> costs) =>
-        costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) <= Player.Wallet.Coins - ReservedCoins;
+        costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) <= Player.Wallet.Coins - reservedCoins;
 
     /// <summary>Tries all actions that handle new items, after an auction.</summary>
     public void HandleNewItems()
@@ -252,7 +251,7 @@ sealed class SimulatedPlayer
     public bool TryRequest(OperationPath operation, object body, double minutes, string? diaryEntry = null)
     {
         var previousWallet = GameJson.Serialize(Player.Wallet);
-        var isRefused = SendRequest(operation, body, []) is null;
+        var isRefused = SendRequest(operation, body) is null;
         if (isRefused)
         {
             // a refused request may already have taken a part of its price
@@ -267,7 +266,7 @@ sealed class SimulatedPlayer
     }
 
     /// <summary>Returns the server's response; null if the server refuses the request.</summary>
-    public object? SendRequest(OperationPath operation, object? body, HeaderDictionary headers)
+    public object? SendRequest(OperationPath operation, object? body = null, HeaderDictionary? headers = null)
     {
         try
         {
@@ -282,7 +281,7 @@ sealed class SimulatedPlayer
         object RunOperation()
         {
             byte[] bodyBytes = body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body));
-            return operations[operation.UrlPath].Handler(Player, new ApiRequest(headers, bodyBytes, Now));
+            return operations[operation.UrlPath].Handler(Player, new ApiRequest(headers ?? [], bodyBytes, Now));
         }
     }
 }

@@ -27,6 +27,7 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
     /// <summary>How many seconds it takes on average until a falling price reaches the highest rival limit.</summary>
     public double SecondsUntilRivalBuys => fallingSeconds / Math.Max(1, unitCount);
 
+    /// <summary>Plays all auctions, and sums up what the sensible and the careless player earn.</summary>
     public void PlayAllAuctions()
     {
         var lotFactory = new AuctionLotFactory(settings);
@@ -44,6 +45,7 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
         }
     }
 
+    /// <summary>Plays for one storage unit, and adds what the sensible and the careless player earn.</summary>
     void PlayUnit(AuctionUnitData unit)
     {
         unitCount++;
@@ -57,12 +59,14 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
                 PlayDutchAuction(unit, bidLimit);
                 break;
             default:
+                // all other types are played like classic auctions, in which careless players aren't simulated
                 var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
                 sensibleProfit += GetProfitWithinLimit(unit, price, bidLimit);
                 break;
         }
     }
 
+    /// <summary>Offers the unit for a fixed price. A sensible player accepts a price within the limit, and a careless one accepts any price.</summary>
     void PlayBidOrPass(AuctionUnitData unit, double bidLimit)
     {
         var offeredPrice = rules.GetPriceInBidOrPassAuction(unit.initialValue, unit.bids.Values.Max());
@@ -82,6 +86,8 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
         for (var price = unit.initialValue; price > rivalPrice; price = rules.GetNextDutchAuctionPrice(price))
         {
             fallingSeconds += secondsPerStep;
+
+            // once the price is within the limit, the sensible player has bought for it
             if (sensiblePrice > bidLimit)
                 sensiblePrice = rules.GetNextDutchAuctionPrice(sensiblePrice);
         }
@@ -102,6 +108,7 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
         var earnings = 0.0;
         foreach (var unit in lot.units)
         {
+            // in this type of auction, a unit contains a single item
             var item = unit.items[0];
             var isCorrect = GuessPrice(item, quizRules, isSensible) == item.price;
             if (isCorrect)
@@ -120,11 +127,12 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
         var quiz = new GuessThePriceData { currentItem = item };
         quiz.GeneratePrices(quizRules.minPriceVariation, quizRules.maxPriceVariation);
 
-        // a careless player ignores the estimate
         var estimate = EstimatePrice(item);
-        return isSensible
-            ? quiz.priceChoices.MinBy(price => Math.Abs(price - estimate))
-            : quiz.priceChoices[random.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
+        if (isSensible)
+            return quiz.priceChoices.MinBy(price => Math.Abs(price - estimate));
+
+        // a careless player ignores the estimate
+        return quiz.priceChoices[random.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
     }
 
     /// <summary>Returns the estimate that the player gets by inspecting an item. It differs from the real price by a random factor.</summary>

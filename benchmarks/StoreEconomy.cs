@@ -31,12 +31,21 @@ static class StoreEconomy
     static double GetWorstGemValueDistance()
     {
         Console.WriteLine($"{"for a gem",-26} {"level",5} {"auctions",9}");
-        var distances = from product in Products
-                        where product is { productCostType: CurrencyType.HC, rewards.Count: 1 }
-                        from level in product.HasMysteryBox ? boxLevels : GetFirstAndLastLevel(product)
-                        let value = GetValueInAuctions(product.rewards[0], level)
-                        where value > 0
-                        select GetGemValueDistance(product, level, value);
+        List<double> distances = [];
+        foreach (var product in Products)
+        {
+            if (product is not { productCostType: CurrencyType.HC, rewards: [var onlyReward] })
+                continue;
+
+            var comparedLevels = product.HasMysteryBox ? boxLevels : GetFirstAndLastLevel(product);
+            foreach (var level in comparedLevels)
+            {
+                var value = GetValueInAuctions(onlyReward, level);
+                if (value > 0)
+                    distances.Add(GetGemValueDistance(product, level, value));
+            }
+        }
+
         return distances.Max();
     }
 
@@ -75,8 +84,11 @@ static class StoreEconomy
     static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> GetBundles()
     {
         foreach (var product in Products)
-            if (product is { productCostType: CurrencyType.HC, rewards.Count: > 1 })
+        {
+            var isBundle = product.rewards.Count > 1;
+            if (isBundle && product.productCostType == CurrencyType.HC)
                 yield return (product.pricing.cost, product.rewards);
+        }
 
         foreach (var offer in GetLastChanceOffers())
             yield return offer;
@@ -133,19 +145,24 @@ static class StoreEconomy
         var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)!.GetContent(level);
         var coins = content.rewards.Sum(reward =>
         {
-            var coinsPerPiece = reward.rewardSubType == nameof(CurrencyType.HC) ? Settings.GetGemValue(level) : 1;
+            // boxes from the store contain only gems, coins and items
+            var isGems = reward.rewardSubType == nameof(CurrencyType.HC);
+            var coinsPerPiece = isGems ? Settings.GetGemValue(level) : 1;
             return (reward.min + reward.max) / 2.0 * coinsPerPiece;
         });
         if (content.itemRewards is { } itemRewards)
-        {
-            var possibleItems = Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(itemRewards.poolConfigId)!.items;
-            var itemDatabase = Settings.Get<DatabaseItemsScriptable>();
-            var weightedPrice = possibleItems.Sum(item => item.probability * itemDatabase.GetItemById(item.itemConfigId)!.Data.price);
-            var totalProbability = possibleItems.Sum(static item => item.probability);
-            coins += (itemRewards.min + itemRewards.max) / 2.0 * weightedPrice / totalProbability;
-        }
-
+            coins += GetItemValue(itemRewards);
         return coins / Settings.GetAuctionProfit(level);
+    }
+
+    /// <summary>Returns the average price of all items in a mystery box, in coins.</summary>
+    static double GetItemValue(ItemRewardRangeData itemRewards)
+    {
+        var possibleItems = Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(itemRewards.poolConfigId)!.items;
+        var itemDatabase = Settings.Get<DatabaseItemsScriptable>();
+        var weightedPrice = possibleItems.Sum(item => item.probability * itemDatabase.GetItemById(item.itemConfigId)!.Data.price);
+        var totalProbability = possibleItems.Sum(static item => item.probability);
+        return (itemRewards.min + itemRewards.max) / 2.0 * weightedPrice / totalProbability;
     }
 
     /// <summary>Returns the most gems that a player can buy with a week's practice money. The starter bundle doesn't count, because it is sold only
@@ -160,8 +177,11 @@ static class StoreEconomy
                 continue;
 
             var gems = product.GetRewardBySubType(CurrencyType.HC)?.value ?? 0;
-            if (card.prices.TryGetValue(product.pricing.storeProductId!, out var price))
-                highestAmount = Math.Max(highestAmount, (double)gems / price * card.weekly);
+            if (!card.prices.TryGetValue(product.pricing.storeProductId!, out var price))
+                continue;
+
+            var gemsForWeeklyMoney = (double)gems / price * card.weekly;
+            highestAmount = Math.Max(highestAmount, gemsForWeeklyMoney);
         }
 
         return highestAmount;

@@ -13,7 +13,7 @@ static class StoreFigures
         new("store", "longest frame while the store scrolls", "ms", 33, static () => CityMenuFigures.MeasureInCity(static city =>
         {
             MeasureOpening(city);
-            city.GetLongestFrameTime();
+            city.RunFrames();
             var scrollView = city.World.Scenes.Find<StoreController>()!.scrollView;
             return Enumerable.Range(0, Frames).Max(step =>
             {
@@ -24,8 +24,7 @@ static class StoreFigures
         new("store", "bytes allocated in an idle frame of the store", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
             MeasureOpening(city);
-            city.GetLongestFrameTime();
-            city.GetLongestFrameTime();
+            city.RunFrames(2 * Frames);
             return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         })),
     ];

@@ -1,12 +1,16 @@
+using Microsoft.AspNetCore.Http;
+
 namespace Bench;
 
 /// <summary>Calculates how many auctions each season task takes, for a player who chooses suitable auctions and then uses the items as the task
 /// requires.</summary>
 static class TaskEconomy
 {
-    const int AuctionCount = 2000, Unreachable = 1_000_000;
+    const int AuctionCount = 2000;
 
     static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
+
+    static readonly Difficult[] difficulties = [Difficult.EASY, Difficult.MEDIUM, Difficult.HARD];
 
     /// <summary>The types of tasks that are done in the city, without auctions. They aren't measured.</summary>
     static readonly HashSet<TaskType> cityTaskTypes = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES,
@@ -48,25 +52,26 @@ static class TaskEconomy
     /// task.</summary>
     static IEnumerable<TaskResult> SimulateLevel(int level)
     {
-        var folder = Directory.CreateTempSubdirectory("tasks-");
-        try
+        using var database = new TemporaryDatabase();
+        var simulation = new TaskSimulation(database, level);
+        var progressByPin = simulation.Pins.Select(simulation.PlayAuctionsAtPin).ToArray();
+        List<TaskResult> results = [];
+        foreach (var task in simulation.Tasks)
         {
-            using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var simulation = new TaskSimulation(database, level);
-            var progressByPin = simulation.Pins.Select(simulation.PlayAuctionsAtPin).ToArray();
-            return [.. from task in simulation.Tasks
-                       let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
-                       where !cityTaskTypes.Contains(config.type)
-                       from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
-                       let goal = config.GetGoalByDifficult(difficulty)
-                       let auctions = progressByPin.Min(progress => GetAverageAuctions(progress[task.id], goal))
-                       let workshopHours = simulation.GetHoursPerItem(config.type) * goal
-                       select new TaskResult(level, config, task.extra, difficulty, auctions, workshopHours)];
+            var config = Rules.GetTaskConfigDataById(task.taskConfigId)!;
+            if (cityTaskTypes.Contains(config.type))
+                continue;
+
+            foreach (var difficulty in difficulties)
+            {
+                var goal = config.GetGoalByDifficult(difficulty);
+                var auctionsAtBestPin = progressByPin.Min(progressByTask => GetAverageAuctions(progressByTask[task.id], goal));
+                var workshopHours = simulation.GetHoursPerItem(config.type) * goal;
+                results.Add(new(level, config, task.extra, difficulty, auctionsAtBestPin, workshopHours));
+            }
         }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+
+        return results;
     }
 
     /// <summary>Returns how many auctions it takes on average to reach a goal, over all auctions at which the task could begin.</summary>
@@ -74,6 +79,8 @@ static class TaskEconomy
     static double GetAverageAuctions(List<int> progress, int goal)
     {
         List<int> auctionCounts = [];
+
+        // the auction in which the goal is reached. A later start never reaches it earlier
         var end = 0;
         for (var start = 0; start < progress.Count; start++)
         {
@@ -93,6 +100,8 @@ static class TaskEconomy
     /// <summary>Simulates a player of a given level who has working buildings, and all types of tasks at the same time.</summary>
     sealed class TaskSimulation
     {
+        const int UnreachableGoal = 1_000_000, UnlimitedCarSlots = 1_000_000;
+
         readonly Player player;
         readonly FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
         readonly Dictionary<string, ApiOperation> operations;
@@ -105,10 +114,10 @@ static class TaskEconomy
 
         static Settings Settings => BenchmarkSettings.Settings;
 
-        public TaskSimulation(GameDatabase database, int level)
+        public TaskSimulation(TemporaryDatabase database, int level)
         {
             operations = endpoints.SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
-            player = new("ada", database, level);
+            player = database.CreatePlayer(seed: level);
             PreparePlayer(level);
             Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE).Where(CanPlayAt)];
             Tasks = FindPossibleTasks();
@@ -127,8 +136,9 @@ static class TaskEconomy
                 {
                     // tasks without a subject have a fixed parameter instead
                     var parameter = subject.Length > 0 ? subject : config.param;
-                    if (GoalTracker.CanProgress(new(config.type, [parameter], player, Settings, now)))
-                        tasks.Add(new() { id = $"{config.id} {subject}", taskConfigId = config.id, extra = subject, goal = Unreachable });
+                    var isPossible = GoalTracker.CanProgress(new(config.type, [parameter], player, Settings, now));
+                    if (isPossible)
+                        tasks.Add(new() { id = $"{config.id} {subject}", taskConfigId = config.id, extra = subject, goal = UnreachableGoal });
                 }
 
             return tasks;
@@ -144,17 +154,17 @@ static class TaskEconomy
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
 
-            // gives the car enough slots for every item that a task may require
-            player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Unreachable;
+            player.GetHaulShop(Settings, now).GetCarSelected()!.slots = UnlimitedCarSlots;
         }
 
         /// <summary>Plays many auctions at a map pin, and returns the progress of each task after each auction.</summary>
         public Dictionary<string, List<int>> PlayAuctionsAtPin(GameplayPinData pin)
         {
-            var progressByTask = Tasks.ToDictionary(static task => task.id, static _ => new List<int>());
-            foreach (var task in Tasks)
-                task.progress = 0;
+            // the server counts the progress of these tasks during the auctions
+            Tasks.ForEach(static task => task.progress = 0);
             player.Get<PlayerTaskData>().season = new() { tasks = Tasks, validUntil = now.AddDays(1) };
+
+            var progressByTask = Tasks.ToDictionary(static task => task.id, static _ => new List<int>());
             for (var auction = 0; auction < AuctionCount; auction++)
             {
                 PlayAuction(pin);
@@ -172,35 +182,26 @@ static class TaskEconomy
             player.Wallet.Coins = 100_000_000;
             player.Inventory.itemsData.Clear();
             var auction = Settings.FindDefaultAuction(pin)!;
-            var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
-            SendRequest(EndpointType.PostFinishAuction, BidAndCreateRequest(lot), []);
+            var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, headers: new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
 
-            endpoints.RunOperationWithFeatureUpdates(player, now, () =>
-            {
-                foreach (var playerEvent in player.Inventory.itemsData.SelectMany(GetPossibleEvents))
-                {
-                    RecordWorkshopTime(playerEvent);
-                    player.ReportEvent(playerEvent);
-                }
-
-                return player;
-            });
-        }
-
-        /// <summary>Bids on all storage units, and returns the request that ends the auction. The player takes the items of all units home.</summary>
-        FinishAuctionRequest BidAndCreateRequest(AuctionUnitsData lot)
-        {
+            // the server leaves out items that the player hasn't won
             var bidder = new SimulatedBidder(Settings);
-            var prices = bidder.BidOnUnits(lot, lot.AverageItemPrice, money: int.MaxValue, player.Random);
-            return new()
-            {
-                playerAuctionId = lot.playerAuctionId,
-                boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
-                unitsFinalBids = [.. prices],
-                chosenItemsData = [.. lot.Items.Select(static item => item.playerItemId)],
-                biddersProfits = bidder.GetRivalProfits(lot, prices),
-            };
+            var prices = bidder.BidOnUnits(lot, lot.AverageItemPrice, player.Random);
+            SendRequest(EndpointType.PostFinishAuction, bidder.CreateFinishRequest(lot, prices, chosenItems: lot.Items));
+            UseAllItems();
         }
+
+        /// <summary>Reports everything that the player can do with the items in the storage. The server then updates the progress of the tasks.</summary>
+        void UseAllItems() => endpoints.RunOperationWithFeatureUpdates(player, now, () =>
+        {
+            foreach (var playerEvent in player.Inventory.itemsData.SelectMany(GetPossibleEvents))
+            {
+                RecordWorkshopTime(playerEvent);
+                player.ReportEvent(playerEvent);
+            }
+
+            return player;
+        });
 
         /// <summary>Stores how long a workshop needs for the item of this event. Other events are ignored.</summary>
         void RecordWorkshopTime(PlayerEvent playerEvent)
@@ -247,13 +248,13 @@ static class TaskEconomy
                 yield return new ItemCleanedEvent(item);
             if (item.appraisalStatus == AppraisalStatus.UNAPPRAISED)
                 yield return new ItemAppraisedEvent(item);
-            if (item.state != ItemState.BROKEN)
-                yield break;
-
-            yield return new RepairStartedEvent(item);
-            var successProbability = Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value;
-            if (player.Random.NextSingle() < successProbability)
-                yield return new ItemRepairedEvent(item);
+            if (item.state == ItemState.BROKEN)
+            {
+                yield return new RepairStartedEvent(item);
+                var successProbability = Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value;
+                if (player.Random.NextSingle() < successProbability)
+                    yield return new ItemRepairedEvent(item);
+            }
         }
 
         /// <summary>Returns how much of one material an item contains. A fraction is rounded up or down at random.</summary>
@@ -264,11 +265,11 @@ static class TaskEconomy
             return (int)(totalAmount * ratio + player.Random.NextSingle());
         }
 
-        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers)
+        object SendRequest(EndpointType endpoint, object? body = null, HeaderDictionary? headers = null)
         {
             var operation = operations[EndpointPaths.GetPath(endpoint)!];
             byte[] bodyBytes = body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body));
-            return endpoints.RunOperationWithFeatureUpdates(player, now, () => operation.Handler(player, new ApiRequest(headers, bodyBytes, now)));
+            return endpoints.RunOperationWithFeatureUpdates(player, now, () => operation.Handler(player, new ApiRequest(headers ?? [], bodyBytes, now)));
         }
     }
 

@@ -48,21 +48,13 @@ static class TradingEconomy
     /// <summary>Calculates something with a new player of this level, who has enough coins for everything.</summary>
     static T MeasureWithPlayer<T>(int level, Func<Player, DateTime, T> measure)
     {
-        var folder = Directory.CreateTempSubdirectory("trade-");
-        try
-        {
-            using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var player = new Player("ada", database, level);
-            var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-            new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
-            player.Status.level = level;
-            player.Wallet.Coins = 10_000_000;
-            return measure(player, now);
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+        using var database = new TemporaryDatabase();
+        var player = database.CreatePlayer(seed: level);
+        var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
+        player.Status.level = level;
+        player.Wallet.Coins = 10_000_000;
+        return measure(player, now);
     }
 
     /// <summary>Returns how much a player earns each day by buying items and selling them at once.</summary>
@@ -88,23 +80,26 @@ static class TradingEconomy
                 marketProfit += profit;
         }
 
-        var auctionProfit = Settings.GetAuctionProfit(player.Status.level);
-        return new(player.Status.level,
-            fullPriceProfit / DayCount / auctionProfit, bargainProfit / DayCount / auctionProfit, marketProfit / DayCount / auctionProfit);
+        return new(player.Status.level, GetDailyAverage(fullPriceProfit), GetDailyAverage(bargainProfit), GetDailyAverage(marketProfit));
+
+        // in profits of average auctions
+        double GetDailyAverage(double profit) => profit / DayCount / Settings.GetAuctionProfit(player.Status.level);
     }
 
     /// <summary>Creates the offer of a flea market stall. Returns its price and what the pawnshop pays for the item; null if the stall sells no single
     /// item.</summary>
     static (double FullPrice, double ResalePrice)? CreateStallItem(FleaMarketOfferRules stallRules, Player player, int stallNumber, DateTime now)
     {
+        var emptyMarket = new FleaMarketBuildingState();
         var stall = new FleaMarketSlotData { slotNumber = stallNumber };
-        stallRules.CreateStallOffer(new(), stall, player, now);
+        stallRules.CreateStallOffer(emptyMarket, stall, player, now);
         if (stall.offer is not [{ bargainType: EnumType.ITEM } offeredItem])
             return null;
 
         var items = Settings.Get<DatabaseItemsScriptable>();
-        var fullPrice = stall.CalculateBargainValue(stall.offer, Settings.Get<SettingsFleaMarketScriptable>().Data, items, null);
-        return (fullPrice, PawnshopPriceFactor * items.GetItemById(offeredItem.bargainSubType)!.Data.price);
+        var fullPrice = stall.CalculateBargainValue(stall.offer, Settings.Get<SettingsFleaMarketScriptable>().Data, items, giverInventory: null);
+        var resalePrice = PawnshopPriceFactor * items.GetItemById(offeredItem.bargainSubType)!.Data.price;
+        return (fullPrice, resalePrice);
     }
 
     /// <summary>Returns the expected profit of the best offers from this attempt on, as a fraction of the full price. The stall's owner accepts a higher offer
@@ -116,6 +111,7 @@ static class TradingEconomy
         if (attempt == attempts.Length)
             return 0;
 
+        // the probability rises from 0 % for the lowest offer to 100 % for the full price
         var lowestOffer = attempts[attempt].rejectionPerc;
         var laterProfit = GetBestBargainProfit(resalePrice, attempt + 1);
         return Enumerable.Range(0, 101).Max(percent =>
@@ -168,6 +164,8 @@ static class TradingEconomy
             givenValue += givenItem.price;
             var receivedItem = SwapItem(scout, player, givenItem, now);
             receivedValue += WorkshopEconomy.GetAppraisedPrice(Settings, receivedItem);
+
+            // each swap begins with the same items in the storage
             player.RemoveItem(receivedItem.playerItemId);
         }
 
@@ -187,6 +185,7 @@ static class TradingEconomy
     /// <summary>Returns how many auctions it takes on average to find a missing collection item with the scout's help, for the slowest collection.</summary>
     static double CountAuctionsToLastItem(Player player, DateTime now)
     {
+        var level = player.Status.level;
         var pins = Settings.Get<SettingsMapGameplayPinsScriptable>().Data;
         var lotFactory = new AuctionLotFactory(Settings);
         var random = new Random(5);
@@ -197,17 +196,13 @@ static class TradingEconomy
             if (pin is null)
                 continue;
 
-            var auctionCount = 0;
-            var searchCount = 0;
-            foreach (var slot in collection.slotsData.Where(slot => pin.CanContainItem(slot.itemConfigId, player.Status.level)))
+            List<int> auctionCounts = [];
+            foreach (var slot in collection.slotsData.Where(slot => pin.CanContainItem(slot.itemConfigId, level)))
                 for (var search = 0; search < SearchesPerItem; search++)
-                {
-                    auctionCount += CountAuctionsToItem(lotFactory, pin.auctionsData[0].auction!, slot.itemConfigId, player.Status.level, random, now);
-                    searchCount++;
-                }
+                    auctionCounts.Add(CountAuctionsToItem(lotFactory, pin.auctionsData[0].auction!, slot.itemConfigId, level, random, now));
 
-            if (searchCount > 0)
-                highestAverage = Math.Max(highestAverage, (double)auctionCount / searchCount);
+            if (auctionCounts.Count > 0)
+                highestAverage = Math.Max(highestAverage, auctionCounts.Average());
         }
 
         return highestAverage;
@@ -222,14 +217,14 @@ static class TradingEconomy
         {
             var lot = lotFactory.CreateLot(auction, level, random, now);
             lotFactory.EnsureLotContainsOneOf(lot, [itemConfigId], random, now);
-            var prices = bidder.BidOnUnits(lot, lot.AverageItemPrice, money: int.MaxValue, random);
-            var wonUnits = lot.units.Where((_, index) => prices[index] > 0);
-            if (wonUnits.Any(unit => unit.items.Exists(item => item.itemConfigId == itemConfigId)))
+            var prices = bidder.BidOnUnits(lot, lot.AverageItemPrice, random);
+            if (lot.GetWonUnits(prices).Any(unit => unit.items.Exists(item => item.itemConfigId == itemConfigId)))
                 return auctionCount;
         }
     }
 
     /// <param name="FullPriceProfit">The daily profit from buying at the full price and selling again, measured in profits of average auctions.</param>
     /// <param name="BargainProfit">The same profit, for a player who always makes the best possible offer when bargaining.</param>
+    /// <param name="MarketProfit">The daily profit from buying items on the market and selling them again.</param>
     sealed record TradingResult(int Level, double FullPriceProfit, double BargainProfit, double MarketProfit);
 }

@@ -53,16 +53,15 @@ static class TradingFigures
     ];
 
     /// <summary>Returns the frame time that nine of ten frames stay below. The slowest frames are ignored, because other programs may cause them.</summary>
-    static double MeasureTypicalFrameTime(Action frame, Action<int> startMovement)
+    /// <param name="startMovement">Makes the page move. Called before every tenth frame, with the frame's number.</param>
+    static double MeasureTypicalFrameTime(Action runFrame, Action<int> startMovement)
     {
         var frameTimes = new double[Frames];
-        for (var step = 0; step < Frames; step++)
+        for (var frame = 0; frame < Frames; frame++)
         {
-            if (step % 10 == 0)
-                startMovement(step);
-            var start = Stopwatch.GetTimestamp();
-            frame();
-            frameTimes[step] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (frame % 10 == 0)
+                startMovement(frame);
+            frameTimes[frame] = FigureRunner.MeasureMilliseconds(runFrame);
         }
 
         Array.Sort(frameTimes);
@@ -77,16 +76,18 @@ static class TradingFigures
         FeatureLoader.AddAllFeatures(world);
         InProcessServer.GetOrCreate(world);
         world.Step();
-        var openingTime = MeasureOpening(world, place, Frame);
-        for (var frame = 0; frame < 180; frame++)
-            Frame();
-        return measure(world, Frame, openingTime);
+        var openingTime = MeasureOpening(world, place, RunFrame);
 
-        void Frame() => FigureRunner.RunFrame(world, device);
+        // waits until the place has come to rest
+        for (var frame = 0; frame < 180; frame++)
+            RunFrame();
+        return measure(world, RunFrame, openingTime);
+
+        void RunFrame() => FigureRunner.RunFrame(world, device);
     }
 
     /// <summary>Opens a trading place, and returns the milliseconds until it is drawn for the first time.</summary>
-    static double MeasureOpening(World world, BuildingType place, Action runFrame)
+    static double MeasureOpening(World world, BuildingType place, Action runAndDrawFrame)
     {
         var start = Stopwatch.GetTimestamp();
         StandaloneScenes.OpenInterior(world, place);
@@ -96,7 +97,7 @@ static class TradingFigures
             world.EndFrame();
         }
 
-        runFrame();
+        runAndDrawFrame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 

@@ -16,9 +16,10 @@ static class TradingPlayerActions
             || !simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.DUMPSTER, simulation.Now))
             return false;
 
-        var request = new SearchDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE };
-        return simulation.SendRequest(EndpointType.GetPlayerDumpster, null, []) is not null
-            && simulation.TryRequest(EndpointType.PostCollectDumpsterReward, request, VisitMinutes);
+        // the first request of a day fills the bins
+        var areBinsFilled = simulation.SendRequest(EndpointType.GetPlayerDumpster) is not null;
+        var openFreeBin = new SearchDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE };
+        return areBinsFilled && simulation.TryRequest(EndpointType.PostCollectDumpsterReward, openFreeBin, VisitMinutes);
     }
 
     static bool BuyMaterials(SimulatedPlayer simulation)
@@ -28,7 +29,7 @@ static class TradingPlayerActions
             return false;
 
         var headers = new HeaderDictionary { ["playerBuildingId"] = playerBuildingId };
-        var response = (ResponseFleaMarket?)simulation.SendRequest(EndpointType.GetFleaMarketFair, null, headers);
+        var response = (ResponseFleaMarket?)simulation.SendRequest(EndpointType.GetFleaMarketFair, headers: headers);
         if (response?.playerFleaMarket is not { } market)
             return false;
 
@@ -41,17 +42,20 @@ static class TradingPlayerActions
 
     static void BuyForFullPrice(SimulatedPlayer simulation, FleaMarketSlotData stall, string playerBuildingId)
     {
-        var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!,
-            simulation.Settings.Get<SettingsFleaMarketScriptable>().Data, simulation.Settings.Get<DatabaseItemsScriptable>(), null));
+        var marketSettings = simulation.Settings.Get<SettingsFleaMarketScriptable>().Data;
+        var items = simulation.Settings.Get<DatabaseItemsScriptable>();
+        var offerValue = stall.CalculateBargainValue(stall.offer!, marketSettings, items, giverInventory: null);
+        var price = (int)MathF.Ceiling(offerValue);
         if (!simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, price)]))
             return;
 
-        simulation.TryRequest(EndpointType.PostFleaMarketAttemptBargain, new BargainAtFleaMarketRequest
+        var request = new BargainAtFleaMarketRequest
         {
             playerBuildingId = playerBuildingId,
             offerId = stall.offerId,
             bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
-        }, BargainMinutes);
+        };
+        simulation.TryRequest(EndpointType.PostFleaMarketAttemptBargain, request, BargainMinutes);
     }
 
     /// <summary>Remembers when the player may visit each place again.</summary>

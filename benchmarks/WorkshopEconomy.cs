@@ -5,7 +5,13 @@ static class WorkshopEconomy
 {
     /// <summary>The value of one tool in coins.</summary>
     const int ToolValue = 14;
-    const int LotCount = 400, FirstLevel = 5, LastFirstLevel = 8;
+    const int LotCount = 400;
+
+    /// <summary>The ways of repairing an item. If the player pays coins or watches an ad, the repair succeeds more often.</summary>
+    const string FreeRepair = "basic", PaidRepair = "coins", RepairWithAd = "ad";
+
+    /// <summary>The levels at which players begin to use workshops.</summary>
+    const int FirstWorkshopLevel = 5, LastBeginnerLevel = 8;
 
     static readonly Lazy<Settings> settings = new(static () =>
     {
@@ -27,12 +33,12 @@ static class WorkshopEconomy
         new("economy", "item types that aren't worth cleaning", "kinds", 0,
             static () => ItemTypes.Count(static kind => GetCleaningProfit(settings.Value, kind) <= 0)),
         new("economy", "item types from UNCOMMON on that aren't worth repairing for coins", "kinds", 0,
-            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.UNCOMMON && GetRepairProfit(settings.Value, kind, "coins") <= 0)),
+            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.UNCOMMON && GetRepairProfit(settings.Value, kind, PaidRepair) <= 0)),
         new("economy", "item types from RARE on that aren't worth repairing for free", "kinds", 0,
-            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.RARE && GetRepairProfit(settings.Value, kind, "basic") <= 0)),
+            static () => ItemTypes.Count(static kind => kind.rarity >= Rarity.RARE && GetRepairProfit(settings.Value, kind, FreeRepair) <= 0)),
         new("economy", "item types from EPIC on for which an ad is no better than coins", "kinds", 0, static () =>
             ItemTypes.Count(static kind => kind.rarity >= Rarity.EPIC
-                && GetRepairProfit(settings.Value, kind, "ad") <= GetRepairProfit(settings.Value, kind, "coins"))),
+                && GetRepairProfit(settings.Value, kind, RepairWithAd) <= GetRepairProfit(settings.Value, kind, PaidRepair))),
         new("economy", "value added by an appraisal: distance from 17, 31 and 45 %", "%", 1,
             static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }
                 .Max(static goal => Math.Abs(100 * GetAppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
@@ -65,19 +71,18 @@ static class WorkshopEconomy
     static SettingsItemScriptable GetItemSettings(ItemData itemData, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemData.id)!;
 
     /// <summary>Returns the average profit from repairing an item. If the repair fails, the item is lost.</summary>
-    static double GetRepairProfit(Settings settings, ItemData itemData, string successRateId)
+    /// <param name="repairKind">The id of the probability of success that the player chooses.</param>
+    static double GetRepairProfit(Settings settings, ItemData itemData, string repairKind)
     {
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
-        var successRate = rules.GetSuccessRate(successRateId)!;
+        var successRate = rules.GetSuccessRate(repairKind)!;
         var brokenPrice = GetPriceInState(settings, itemData, ItemState.BROKEN);
-        var coins = 0;
-        if (successRate.costSubType == CurrencyType.SC)
-        {
-            var brokenItem = new RuntimeItemData { itemConfig = GetItemSettings(itemData, settings), price = (int)brokenPrice, state = ItemState.BROKEN };
-            coins = successRate.GetPrice(brokenItem);
-        }
+        var brokenItem = new RuntimeItemData { itemConfig = GetItemSettings(itemData, settings), price = (int)brokenPrice, state = ItemState.BROKEN };
 
-        return successRate.value * itemData.price - brokenPrice - coins - ToolValue * rules.GetRepairMaterialCostByRarity(itemData.rarity);
+        var averageRepairedPrice = successRate.value * itemData.price;
+        var coins = successRate.costSubType == CurrencyType.SC ? successRate.GetPrice(brokenItem) : 0;
+        var toolCost = ToolValue * rules.GetRepairMaterialCostByRarity(itemData.rarity);
+        return averageRepairedPrice - brokenPrice - coins - toolCost;
     }
 
     /// <summary>Returns the average value of an item after an appraisal; its price if it can't be appraised.</summary>
@@ -136,7 +141,7 @@ static class WorkshopEconomy
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions)
         {
-            if (auction.gameplayType != GameplayType.CLASSIC || !auction.IsOnCoastRoad || auction.GetLevel() < FirstLevel)
+            if (auction.gameplayType != GameplayType.CLASSIC || !auction.IsOnCoastRoad || auction.GetLevel() < FirstWorkshopLevel)
                 continue;
 
             var percent = GetWorkshopProfitPercent(settings.Value, auction);
@@ -157,16 +162,10 @@ static class WorkshopEconomy
         var workshopProfit = 0.0;
         foreach (var lot in lots)
         {
-            var prices = bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random);
-            foreach (var (unit, price) in lot.units.Zip(prices))
-            {
-                var isWon = price > 0;
-                if (!isWon)
-                    continue;
-
-                auctionProfit += unit.TotalValue - price;
+            var prices = bidder.BidOnUnits(lot, averageItemPrice, random);
+            auctionProfit += AuctionEconomy.GetProfit(lot, prices);
+            foreach (var unit in lot.GetWonUnits(prices))
                 workshopProfit += unit.items.Sum(item => GetWorkshopProfit(settings, item));
-            }
         }
 
         return 100 * workshopProfit / auctionProfit;
@@ -181,7 +180,7 @@ static class WorkshopEconomy
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions)
         {
-            if (!auction.IsOnCoastRoad || auction.GetLevel() is < FirstLevel or > LastFirstLevel)
+            if (!auction.IsOnCoastRoad || auction.GetLevel() is < FirstWorkshopLevel or > LastBeginnerLevel)
                 continue;
 
             var lots = lotFactory.CreateLots(LotCount, auction, auction.GetLevel(), random);
@@ -202,7 +201,7 @@ static class WorkshopEconomy
         var profit = item.state switch
         {
             ItemState.DIRTY => GetCleaningProfit(settings, itemData),
-            ItemState.BROKEN => Math.Max(GetRepairProfit(settings, itemData, "coins"), GetRepairProfit(settings, itemData, "basic")),
+            ItemState.BROKEN => Math.Max(GetRepairProfit(settings, itemData, PaidRepair), GetRepairProfit(settings, itemData, FreeRepair)),
             _ => 0,
         };
         return Math.Max(0, profit);
@@ -222,9 +221,10 @@ static class WorkshopEconomy
             var price = itemTypes.Average(static itemType => itemType.Data.price);
             PrintLaundry(settings, rarity, itemTypes, price);
             PrintRepairs(settings, rarity, itemTypes, price);
+
+            // items of lower rarities can't be appraised
             if (rarity >= Rarity.RARE)
-                PrintWorkshop("college", rarity, price, price * (1 + GetAppraisalGain(settings, rarity)), cost: 0,
-                    settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(rarity, 1).TotalMinutes);
+                PrintCollege(settings, rarity, price);
             PrintScrapyard(settings, rarity, itemTypes.First(), price);
         }
     }
@@ -241,20 +241,31 @@ static class WorkshopEconomy
     {
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
         var brokenPrice = itemTypes.Average(itemType => GetPriceInState(settings, itemType.Data, ItemState.BROKEN));
-        foreach (var successRateId in (string[])["basic", "coins"])
+        var minutes = rules.GetRepairTimeByRarity(rarity, benefitTime: 1).TotalMinutes;
+        foreach (var repairKind in (string[])[FreeRepair, PaidRepair])
         {
-            var profit = itemTypes.Average(itemType => GetRepairProfit(settings, itemType.Data, successRateId));
-            var repairedPrice = rules.GetSuccessRate(successRateId)!.value * price;
-            PrintWorkshop($"repair {successRateId}", rarity, brokenPrice, repairedPrice, cost: repairedPrice - brokenPrice - profit,
-                rules.GetRepairTimeByRarity(rarity, 1).TotalMinutes);
+            // the profit already takes the cost into account
+            var profit = itemTypes.Average(itemType => GetRepairProfit(settings, itemType.Data, repairKind));
+            var averageRepairedPrice = rules.GetSuccessRate(repairKind)!.value * price;
+            var cost = averageRepairedPrice - brokenPrice - profit;
+            PrintWorkshop($"repair {repairKind}", rarity, brokenPrice, averageRepairedPrice, cost, minutes);
         }
     }
 
+    static void PrintCollege(Settings settings, Rarity rarity, double price)
+    {
+        var appraisedPrice = price * (1 + GetAppraisalGain(settings, rarity));
+        var minutes = settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(rarity, timeBenefit: 1).TotalMinutes;
+        PrintWorkshop("college", rarity, price, appraisedPrice, cost: 0, minutes);
+    }
+
+    /// <param name="itemType">Any item of this rarity. All of them contain the same amount of materials.</param>
     static void PrintScrapyard(Settings settings, Rarity rarity, SettingsItemScriptable itemType, double price)
     {
         var rules = settings.Get<SettingsDismantleScriptable>().Data.itemTab;
         var item = new RuntimeItemData { itemConfig = itemType, itemConfigId = itemType.Data.id };
-        PrintWorkshop("scrapyard", rarity, price, ToolValue * rules.GetMaterialsByItemData(item), cost: 0, rules.GetTimeByItemData(item).TotalMinutes);
+        var materialsValue = ToolValue * rules.GetMaterialsByItemData(item);
+        PrintWorkshop("scrapyard", rarity, price, materialsValue, cost: 0, rules.GetTimeByItemData(item).TotalMinutes);
     }
 
     static void PrintWorkshop(string workshop, Rarity rarity, double priceBefore, double priceAfter, double cost, double minutes)
@@ -266,20 +277,24 @@ static class WorkshopEconomy
     static void PrintVehicles(Settings settings)
     {
         foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
-        {
-            var framePrice = GetPrice(frame.id);
-            var vehiclePrice = GetPrice(frame.newItemId);
-            var goldenPrice = string.IsNullOrEmpty(frame.goldItemId) ? 0 : GetPrice(frame.goldItemId);
-            var partsPrice = frame.parts.Sum(part => part.amount * GetPrice(part.itemConfigId));
-            var partCount = frame.GetTotalAmountOfNecessaryParts();
-            var dismantledPrice = (frame.minParts + frame.maxParts) / 2.0 * partsPrice / partCount;
-            var startCost = GetAssemblyCost(settings);
-            var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(partCount);
-            var profitPerHour = (vehiclePrice - framePrice - partsPrice - startCost) / hours;
-            Console.WriteLine(
-                $"{frame.id,-22} frame {framePrice,6} parts {partsPrice,6} vehicle {vehiclePrice,6} golden {goldenPrice,6} dismantled {dismantledPrice,6:0}"
-                    + $" start {startCost,5} minutes {hours * 60,4} a place earns in an hour {profitPerHour,6:0}");
-        }
+            PrintVehicle(settings, frame);
+    }
+
+    /// <summary>Prints the prices of a vehicle and its parts, and how much a player earns in an hour by building it.</summary>
+    static void PrintVehicle(Settings settings, FrameItemData frame)
+    {
+        var framePrice = GetPrice(frame.id);
+        var partsPrice = frame.parts.Sum(part => part.amount * GetPrice(part.itemConfigId));
+        var vehiclePrice = GetPrice(frame.newItemId);
+        var goldenPrice = string.IsNullOrEmpty(frame.goldItemId) ? 0 : GetPrice(frame.goldItemId);
+        var partCount = frame.GetTotalAmountOfNecessaryParts();
+        var dismantledPrice = (frame.minParts + frame.maxParts) / 2.0 * partsPrice / partCount;
+
+        var startCost = GetAssemblyCost(settings);
+        var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(partCount);
+        var profitPerHour = (vehiclePrice - framePrice - partsPrice - startCost) / hours;
+        Console.WriteLine($"{frame.id,-22} frame {framePrice,6} parts {partsPrice,6} vehicle {vehiclePrice,6} golden {goldenPrice,6}"
+            + $" dismantled {dismantledPrice,6:0} start {startCost,5} minutes {hours * 60,4} a place earns in an hour {profitPerHour,6:0}");
 
         double GetPrice(string itemConfigId) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.price;
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vantor.Assemble;
 using Vantor.Cleanning;
 using Vantor.College;
@@ -34,18 +33,11 @@ static class WorkshopFigures
             new("workshops", $"{name}: opening the room, without the gate animation", "ms", 500,
                 () => FigureRunner.MeasureMedian(3, () => MeasureInWorkshop(workshop, static (_, taken) => taken - FigureRunner.GateMilliseconds))),
             new("workshops", $"{name}: frame time at low quality", "ms", 33,
-                () => MeasureInWorkshop(workshop, static (frame, _) => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(frame)))),
+                () => MeasureInWorkshop(workshop, static (frame, _) => FigureRunner.MeasureMedian(Frames, () => FigureRunner.MeasureMilliseconds(frame)))),
             new("workshops", $"{name}: bytes allocated in an idle frame", "B", 0,
                 () => MeasureInWorkshop(workshop, static (frame, _) => FigureRunner.MeasureFrameAllocation(Frames, frame))),
         ];
     });
-
-    static double MeasureMilliseconds(Action run)
-    {
-        var start = Stopwatch.GetTimestamp();
-        run();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
 
     /// <summary>Puts an item into each of the workshop's machines, which need an hour for it.</summary>
     static void StartMachines<T>(PlayerWorkshopData<T> record, Action refresh) where T : WorkshopSlotData, new()
@@ -63,27 +55,27 @@ static class WorkshopFigures
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
         InProcessServer.GetOrCreate(world);
-        Frame();
-        var openingTime = MeasureMilliseconds(() => OpenRoom(world, workshop, Frame));
-        RunFrames();
+        RunFrame();
+        var openingTime = FigureRunner.MeasureMilliseconds(() => OpenRoom(world, workshop, RunFrame));
+        RunTwoSeconds();
         workshop.StartMachines?.Invoke(workshop.FindMenu(world)!);
-        RunFrames();
-        return measure(Frame, openingTime);
+        RunTwoSeconds();
+        return measure(RunFrame, openingTime);
 
-        void RunFrames()
+        void RunTwoSeconds()
         {
-            for (var frame = 0; frame < 120; frame++)
-                Frame();
+            for (var frame = 0; frame < 2 * GameTime.StepsPerSecond; frame++)
+                RunFrame();
         }
 
-        void Frame() => FigureRunner.RunFrame(world, device);
+        void RunFrame() => FigureRunner.RunFrame(world, device);
     }
 
-    /// <summary>Opens the workshop's room, and runs frames until its menu is shown.</summary>
+    /// <summary>Opens the workshop's room, and runs frames until its menu has been drawn.</summary>
     static void OpenRoom(World world, Workshop workshop, Action runFrame)
     {
         StandaloneScenes.OpenInterior(world, workshop.Type, workshop.Variant);
-        for (var frame = 0; workshop.FindMenu(world)?.Object.IsActiveInHierarchy != true; frame++)
+        for (var frame = 0; !IsMenuShown(); frame++)
         {
             if (frame > 600)
                 throw new InvalidOperationException(
@@ -92,6 +84,8 @@ static class WorkshopFigures
         }
 
         runFrame();
+
+        bool IsMenuShown() => workshop.FindMenu(world)?.Object.IsActiveInHierarchy == true;
     }
 
     /// <param name="StartMachines">Starts six machines. Null for assembly halls, which build only one vehicle at a time.</param>

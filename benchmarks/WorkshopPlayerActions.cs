@@ -1,5 +1,3 @@
-using Microsoft.AspNetCore.Http;
-
 namespace Bench;
 
 /// <summary>The actions by which a simulated player uses workshops. The player takes finished items out, and puts in the most valuable items that need
@@ -91,18 +89,21 @@ static class WorkshopPlayerActions
     static bool AppraiseItems(SimulatedPlayer simulation) => UseWorkshop(simulation, college, item =>
         item.state == ItemState.NORMAL && item.GetAppraisalStatus(simulation.Settings.Economy) == AppraisalStatus.UNAPPRAISED);
 
-    /// <summary>Dismantles the cheapest items that no collection needs, as long as bricks or tools are missing.</summary>
+    /// <summary>Collects the materials of dismantled items. Dismantles further items, as long as bricks or tools are missing.</summary>
     static bool DismantleItems(SimulatedPlayer simulation)
     {
         var wallet = simulation.Player.Wallet;
-        if (wallet.GetAmountEmptySpaceMaterials() <= 0)
+        var hasSpace = wallet.GetAmountEmptySpaceMaterials() > 0;
+        if (!hasSpace)
             return false;
 
         var needsMaterials = wallet.GetAmountMaterial(CurrencyType.BRICK) < DesiredBricks || wallet.GetAmountMaterial(CurrencyType.TOOL) < DesiredTools;
-        return UseWorkshop(simulation, scrapyard, item => needsMaterials && item.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART);
+        return UseWorkshop(simulation, scrapyard, needsWork: CanDismantle);
+
+        bool CanDismantle(RuntimeItemData item) => needsMaterials && item.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART;
     }
 
-    /// <summary>Collects the bricks and tools of a dismantled item. Returns whether there was at least one of them.</summary>
+    /// <summary>Collects the bricks and the tools of a dismantled item. Returns whether there was at least one of them.</summary>
     static bool CollectMaterials(SimulatedPlayer simulation, RequestWithWorkshopSlot slot)
     {
         var hasCollected = false;
@@ -127,7 +128,7 @@ static class WorkshopPlayerActions
         if (simulation.FindWorkingBuildingId(workshop.Type) is not { } playerBuildingId)
             return false;
 
-        var response = simulation.SendRequest(workshop.InfoEndpoint, null, new HeaderDictionary { ["playerBuildingId"] = playerBuildingId });
+        var response = simulation.SendRequest(workshop.InfoEndpoint, headers: new() { ["playerBuildingId"] = playerBuildingId });
         if (response is null)
             return false;
 
@@ -148,11 +149,10 @@ static class WorkshopPlayerActions
     /// <summary>Returns the next item for a workshop. The player keeps items for collections out of it, unless a mission asks for clean items.</summary>
     static RuntimeItemData? ChooseItem(SimulatedPlayer simulation, Workshop workshop, Func<RuntimeItemData, bool> needsWork)
     {
-        var items = simulation.GetState<PawnshopSeller>().GetItemsForSale(simulation.Player);
-        if (workshop.Type == BuildingType.CLEANING && GoalPlayerActions.IsMissionFor(simulation, MissionType.CLEAN_X_ITEMS))
-            items = simulation.Player.Inventory.itemsData;
-
-        var suitableItems = items.Where(needsWork);
+        var unneededItems = simulation.GetState<PawnshopSeller>().GetUnneededItems(simulation.Player);
+        var isMissionForLaundry = workshop.Type == BuildingType.CLEANING && GoalPlayerActions.IsMissionFor(simulation, MissionType.CLEAN_X_ITEMS);
+        var possibleItems = isMissionForLaundry ? simulation.Player.Inventory.itemsData : unneededItems;
+        var suitableItems = possibleItems.Where(needsWork);
         return workshop.TakesCheapestItems ? suitableItems.MinBy(static item => item.price) : suitableItems.MaxBy(static item => item.price);
     }
 

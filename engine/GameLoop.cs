@@ -53,7 +53,8 @@ public sealed class GameLoop(World world, IDevice device)
     /// <summary>Returns how many steps this frame must run, and counts them as simulated.</summary>
     int TakeDueSteps(bool isVisible)
     {
-        var dueSteps = (int)((world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond + 0.5);
+        var missingSteps = (world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond;
+        var dueSteps = (int)(missingSteps + 0.5); // rounded
         var maxSteps = GetMaxSteps(isVisible);
         if (dueSteps > maxSteps)
         {

@@ -39,7 +39,7 @@ public sealed class InProcessServer : Component
     protected override void OnCreated()
     {
         database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        player = new Player("ada", database, 7);
+        player = new Player("ada", database, seed: 7);
         var now = World.Clock.GetUtcNow().UtcDateTime;
         new NewPlayerFactory(settings.Value, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
         GameTimeController.SetServerCurrentTime(now);

@@ -42,7 +42,7 @@ public static class SampleCity
         LinkToSettings(city);
     }
 
-    /// <summary>Unlocks every skin for the player, and applies the skins of buildings.</summary>
+    /// <summary>Unlocks all skins for the player, and applies each one to the place that it is made for.</summary>
     public static void ApplySkins(PlayerData player)
     {
         var skins = GameData.Get<SettingsSkinsScriptable>().Data.skins;
@@ -54,15 +54,14 @@ public static class SampleCity
         })];
     }
 
-    /// <summary>Applies a skin to the city's first building of the type that the skin is made for.</summary>
+    /// <summary>Applies a skin to its place. For the skin of a building, this is the city's first building of that type.</summary>
     static SkinPlacementData CreatePlacement(SettingsSkinData skin, PlayerCityData city)
     {
+        // the type of such a skin has the same name as the type of the building
         var building = city.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString());
-        return new()
-        {
-            id = RuntimePlayerSkinsScriptable.GetPlacement(skin.type, skin.subType, building?.playerBuildingId ?? ""),
-            usedSkins = [new() { skinConfigId = skin.id }],
-        };
+        var buildingId = building?.playerBuildingId ?? "";
+        var placeId = RuntimePlayerSkinsScriptable.GetPlacement(skin.type, skin.subType, buildingId);
+        return new() { id = placeId, usedSkins = [new() { skinConfigId = skin.id }] };
     }
 
     /// <summary>Gives every building and statue of a city an id, and links them to their settings.</summary>

@@ -10,18 +10,21 @@ public static class SampleGallery
         if (galleries.selectedGallery is not null)
             return;
 
-        var gallery = galleries.playerGalleryData = CreateGallery();
+        var gallery = CreateGallery();
         gallery.galleryType = GalleryType.Edit;
+        galleries.playerGalleryData = gallery;
         galleries.SetSelectedGallery(gallery);
+
+        // the calculated net worth counts as saved. Otherwise the pages would show it as an unsaved change
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
     }
 
     /// <summary>Creates a gallery with all rooms, each completely filled. The items are the same every time.</summary>
     public static GalleryData CreateGallery()
     {
+        var positionsFile = Path.Combine(ContentFolder.GetSubfolderPath("server"), "galleries.json");
+        var positionsByRoom = GameJson.Deserialize<GalleryPosition[][]>(File.ReadAllText(positionsFile))!;
         var remainingItems = GetShuffledItemTypes();
-        var positionsByRoom = GameJson.Deserialize<GalleryPosition[][]>(
-            File.ReadAllText(Path.Combine(ContentFolder.GetSubfolderPath("server"), "galleries.json")))!;
         var gallery = new GalleryData { userName = GameData.Player.playerInfo.username };
         foreach (var roomSettings in GameData.Get<SettingsGalleryScriptable>().Data.rooms)
         {

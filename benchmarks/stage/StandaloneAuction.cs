@@ -23,6 +23,8 @@ public static class StandaloneAuction
         gameplay.auctionUnitsData = CreateLot(gameplay.selectedAuction, sceneId == AuctionPlaces.Barn.Id ? int.MaxValue : MaxItemSize);
         if (sceneId == AuctionPlaces.Stage.Id)
             ConvertToPriceQuiz(gameplay.auctionUnitsData);
+
+        // the auction begins with these units, as if a server had sent them
         gameplay.requestTask = Task.FromResult(true);
         world.Scenes.Load($"Assets/Auctions/{sceneId}");
     }
@@ -37,6 +39,7 @@ public static class StandaloneAuction
         wallet.powerUpCalculator = 99;
         wallet.powerUpWallet = 99;
         player.playerStatus.level = PlayerLevel;
+
         player.playerHaulShop.defaultHaulCar = "pickup";
         player.playerHaulShop.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
     }
@@ -64,15 +67,19 @@ public static class StandaloneAuction
             items = items,
             // the price of a Dutch auction begins above the unit's value, and falls
             initialValue = auction.gameplayType == GameplayType.DUTCH ? unitValue * 3 / 2 : unitValue / 4,
-            bids = bidderNames.ToDictionary(static name => name, _ => (int)(unitValue * (0.5f + 0.4f * random.NextSingle()))),
+            bids = bidderNames.ToDictionary(static name => name, _ => DrawBidLimit()),
         };
+
+        // the limit of each rival is between 50 and 90 % of the unit's value
+        int DrawBidLimit() => (int)(unitValue * (0.5f + 0.4f * random.NextSingle()));
     }
 
     /// <summary>Creates the items of a storage unit: the item that the auction always has, or random ones.</summary>
     static List<RuntimeItemData> CreateItems(SettingsAuctionData auction, SettingsItemScriptable[] possibleItems, Random random)
     {
-        if (auction.unitOverride is [var fixedUnit, ..])
-            return [GameData.Items.CreateRuntimeItemById(fixedUnit.items[0].itemConfigId)];
+        var fixedItem = auction.unitOverride.FirstOrDefault()?.items[0];
+        if (fixedItem is not null)
+            return [GameData.Items.CreateRuntimeItemById(fixedItem.itemConfigId)];
 
         var items = new List<RuntimeItemData>();
         for (var index = 0; index < ItemsPerUnit; index++)

@@ -28,6 +28,8 @@ public static class StandaloneScenes
             var load = world.Scenes.Load(sceneName);
             while (!load.IsDone)
                 await Wait.NextFrame();
+
+            // loading a scene removes all other objects, so the systems are created afterwards, one frame before the page opens
             PersistentSystems.CreateAllSystems(new SceneObject("lasting systems"));
             await Wait.NextFrame();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(pageName));

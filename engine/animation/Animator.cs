@@ -113,8 +113,9 @@ public sealed class Animator : Component
             return;
 
         // an animation that has ended needs no more steps if nothing can follow it
+        var hasEnded = elapsedSeconds >= state.Seconds;
         var canContinue = state.Loops || state.NextStateName is not null || transitions.Count > 0;
-        if (elapsedSeconds >= state.Seconds && !canContinue)
+        if (hasEnded && !canContinue)
             return;
 
         var deltaSeconds = IgnoresTimeScale ? World.Time.UnscaledDeltaSeconds : World.Time.DeltaSeconds;

@@ -24,8 +24,8 @@ public sealed class Assets
     /// the handle's asset stays null.</summary>
     public AssetHandle<T> Load<T>(string address) where T : class => new(this, address, LoadShared(address));
 
-    /// <summary>Loads an asset, or returns it from memory. Returns null if it is missing or fails to load. Each call needs a call of <see cref="Release"/>,
-    /// also after a failure.</summary>
+    /// <summary>Loads an asset, or returns it from memory. Returns null if it is missing or fails to load. The caller must call <see cref="Release"/>
+    /// later, even if the result is null.</summary>
     async Task<object?> LoadShared(string address)
     {
         if (!entries.TryGetValue(address, out var entry))
@@ -79,6 +79,7 @@ public sealed class Assets
 
         try
         {
+            // the components start when the whole object is built, so that each can use the others
             using var _ = World.Current.DelayComponentCreation();
             var instance = build(parent);
             instance.Destroyed += () => Release(address);

@@ -46,7 +46,7 @@ public sealed class AudioMixer
             channelFactors[channel] = MathF.Pow(10, volumeInDecibels / 20);
     }
 
-    /// <summary>Starts to mix a playback, if there is a sound device. If too many sounds play, the least important one fades out.</summary>
+    /// <summary>Starts to mix a playback, if there is a sound device. If too many sounds play, the one with the highest stop priority fades out.</summary>
     internal void Add(ClipPlayback playback)
     {
         if (!HasOutputDevice)
@@ -59,8 +59,8 @@ public sealed class AudioMixer
             if (playbacks.Count <= MaxPlayingSounds)
                 return;
 
-            var leastImportant = playbacks.Where(static other => !other.HasEnded).MaxBy(static other => other.Source.StopPriority);
-            leastImportant?.FadeOut();
+            var nextToStop = playbacks.Where(static other => !other.HasEnded).MaxBy(static other => other.Source.StopPriority);
+            nextToStop?.FadeOut();
         }
     }
 
@@ -89,6 +89,7 @@ public sealed class AudioMixer
         buffer.Clear();
         lock (mixLock)
         {
+            // a clip that starts several times at once is as loud as a single one
             foreach (var playback in playbacks)
                 playback.SplitVolumeAmongSameClip(playbacks);
 
