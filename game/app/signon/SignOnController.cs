@@ -139,7 +139,10 @@ public class SignOnController : InitializationSystem
         var type = signOnStatusSave.currentSignOnType;
         var hasStoredIdentity = FirebaseController.User is not null;
         if (hasStoredIdentity)
+        {
+            // loads the token with which the game sends its requests
             await FirebaseController.GetToken();
+        }
         else
             await SignInWithoutStoredIdentity(type);
 

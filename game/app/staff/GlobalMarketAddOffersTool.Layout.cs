@@ -74,8 +74,9 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         column.AddText(TextFormat.FillPlaceholders(taxFormat, HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
 
         const int SecondsPerHour = 3600;
-        var offerHours = (int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation);
-        column.AddText(HelperConvertAndFormat.SecondsToTimeText(offerHours * SecondsPerHour));
+        var validHours = (int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation);
+        var validityText = HelperConvertAndFormat.SecondsToTimeText(validHours * SecondsPerHour);
+        column.AddText(validityText);
     }
 
     void AddPriceButtons(SceneObject row)
@@ -147,7 +148,14 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         baseValueText.Content = FormatText("base_value_format", itemData.Definition.price);
         priceText.Content = FormatPrice(negotiationValue);
         sellerAmountText.Content = FormatText("offer_final_value_format", SellerAmount);
+        EnablePriceButtons();
 
+        static string FormatText(string key, int price) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), FormatPrice(price));
+    }
+
+    /// <summary>Enables only those buttons with which the price doesn't leave its allowed range.</summary>
+    void EnablePriceButtons()
+    {
         var canIncrease = SellerAmount < MaxSellerAmount;
         addButton.IsInteractable = canIncrease;
         addMoreButton.IsInteractable = canIncrease;
@@ -155,7 +163,5 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         var canReduce = SellerAmount > MinSellerAmount;
         reduceButton.IsInteractable = canReduce;
         reduceMoreButton.IsInteractable = canReduce;
-
-        static string FormatText(string key, int price) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), FormatPrice(price));
     }
 }
