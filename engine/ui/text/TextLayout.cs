@@ -27,7 +27,7 @@ public sealed class TextLayout
     /// <summary>How far a line may reach beyond the width of the text's area, in units.</summary>
     const float AllowedWidthOverflow = 0.5f;
 
-    /// <summary>A centred text with more lines than this isn't changed so that its lines get about equally long.</summary>
+    /// <summary>The lines of a centred text get about equally long if there are at most this many.</summary>
     const int MaxBalancedLines = 4;
 
     TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letterCount, float fontScale)

@@ -7,7 +7,7 @@ public class LanguageInitializationController : InitializationSystem
     {
         var configs = GameData.PlayerConfigs;
 
-        // the current language counts as selected until the player selects another one
+        // a player who hasn't selected a language keeps the current one
         if (configs.languageCode.Length == 0)
             configs.languageCode = StringTables.Language;
 

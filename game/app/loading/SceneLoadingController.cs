@@ -132,8 +132,7 @@ public class SceneLoadingController : Component
             VtrLogger.LogException($"The scene {sceneName} is not valid! Why?");
     }
 
-    /// <summary>Returns to the page from which the player came, because the new page has no scene. If the player came from no page, shows an error message
-    /// with a button that restarts the game.</summary>
+    /// <summary>Returns to the page from which the player came. If there is none, shows an error that lets the player restart the game.</summary>
     void RecoverFromFailedLoad(TriggerLoadScene command)
     {
         var previousPage = GameData.Pages.previousPage;

@@ -17,8 +17,8 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>The number of steps without a new popup or page, after which no more are expected to open by themselves. They take 2.5 seconds.</summary>
     const int RequiredIdleSteps = 5 * GameTime.StepsPerSecond / 2;
 
-    static readonly Lazy<IPageRoutes[]> routeSources = new(ImplementationFinder.CreateAll<IPageRoutes>);
-    static readonly Lazy<PageRoute[]> routes = new(static () => [.. routeSources.Value.SelectMany(static feature => feature.Routes)]);
+    static readonly Lazy<IPageRoutes[]> featuresWithRoutes = new(ImplementationFinder.CreateAll<IPageRoutes>);
+    static readonly Lazy<PageRoute[]> routes = new(static () => [.. featuresWithRoutes.Value.SelectMany(static feature => feature.Routes)]);
 
     /// <summary>The popup that was closed last while the city was loading.</summary>
     string? lastClosedPopup;
@@ -74,11 +74,11 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Starts the game, and waits until the player is in the city and nothing more opens by itself.</summary>
     void StartGame()
     {
-        foreach (var feature in routeSources.Value)
+        foreach (var feature in featuresWithRoutes.Value)
             feature.PreventPopupsCoveringPage();
         world.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => world.Scenes.Find(GameSceneNames.Loading) is not null);
-        AnswerStartQuestions();
+        AnswerStartQuestionsAutomatically();
         RunUntilCityIsIdle();
     }
 
@@ -92,7 +92,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
     }
 
     /// <summary>Signs in as a guest and accepts the terms as soon as the game asks for it.</summary>
-    void AnswerStartQuestions()
+    void AnswerStartQuestionsAutomatically()
     {
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
             world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));

@@ -50,8 +50,8 @@ static class ErrorScreenFactory
     static void AddNewTownButton(UINetworkError error, SceneObject panel)
     {
         var questionObject = error.Object.AddChild("new town question").FillParent();
-        error.newTownQuestion = questionObject.AddDialog(
-            GetStartUpText("new_town_title"), content => FillNewTownQuestion(error, content), close: error.CloseNewTownQuestion);
+        var title = GetStartUpText("new_town_title");
+        error.newTownQuestion = questionObject.AddDialog(title, content => FillNewTownQuestion(error, content), close: error.CloseNewTownQuestion);
         error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), error.OpenNewTownQuestion);
     }
 

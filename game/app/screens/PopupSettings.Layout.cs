@@ -18,12 +18,8 @@ public partial class PopupSettings
         panel.AddRow(AddToggleButtons);
         panel.AddFramedRow(AddLanguageButtons);
         panel.AddFramedRow(AddIds);
-        AddAccountButtons(panel);
-        panel.AddRow(row =>
-        {
-            row.AddLinkButton(GetStartUpText("terms"), ShowTerms);
-            row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
-        });
+        panel.AddRow(AddAccountButtons);
+        panel.AddRow(AddLinks);
     }
 
     void AddToggleButtons(SceneObject row)
@@ -58,15 +54,18 @@ public partial class PopupSettings
         buttonArea.AddCopyButton(copyAction.CopyToClipboard, Theme.MinTouchSize).FillParent();
     }
 
-    void AddAccountButtons(SceneObject panel)
+    void AddAccountButtons(SceneObject row)
     {
         var support = Object.Add<UserSupport>();
-        panel.AddRow(row =>
-        {
-            googlePlayButton = row.AddActionButton(ButtonStyle.Accent, GetStartUpText("settings_link"), LinkAccount).Object;
-            row.AddActionButton(ButtonStyle.Navigation, GetStartUpText("support"), support.GoToEmailSupport);
-            row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("settings_privacy"), OpenPrivacy);
-        });
+        googlePlayButton = row.AddActionButton(ButtonStyle.Accent, GetStartUpText("settings_link"), LinkAccount).Object;
+        row.AddActionButton(ButtonStyle.Navigation, GetStartUpText("support"), support.GoToEmailSupport);
+        row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("settings_privacy"), OpenPrivacy);
+    }
+
+    void AddLinks(SceneObject row)
+    {
+        row.AddLinkButton(GetStartUpText("terms"), ShowTerms);
+        row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
     }
 
     /// <summary>Connects a guest's game with an account of the games service.</summary>

@@ -154,12 +154,11 @@ public class SignOnController : InitializationSystem
 
     async Task SignInWithoutStoredIdentity(SignOnType type)
     {
-        var provider = GetProvider(type);
-        var status = await provider.TryAutomaticAuthentication();
+        var status = await GetProvider(type).TryAutomaticAuthentication();
         if (status != SignOnStatus.LOGGED_IN)
             throw new SignOnException(type, didFirstLogin: true, isManual: false);
 
-        // a guest is now signed in, but for an account, the games service has only confirmed it
+        // a guest is now signed in; an account must still sign in to the identity service
         var isAccount = type == SignOnType.GOOGLE_PLAY;
         if (isAccount)
         {
