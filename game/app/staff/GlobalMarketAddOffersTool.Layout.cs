@@ -32,18 +32,22 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     void BuildContent()
     {
         canvasGroup = Object.Add<CanvasGroup>();
-        openButton = Object.AddIconButton(ButtonStyle.Navigation, "store", () => SetActivePanel(true), name: "market offers").Object
-            .PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, 0));
-        panel = Object.AddPanel("Market offers", body =>
-        {
-            createPanel = body.AddColumn(BuildCreatePanel, name: "create offer");
-            offersPanel = body.AddColumn(BuildOffersPanel, name: "new offers");
-        }, PanelWidth, close: Close);
+        openButton = Object.AddIconButton(ButtonStyle.Navigation, "store", OpenPanel, name: "market offers").Object;
+        openButton.PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, 0));
+        panel = Object.AddPanel("Market offers", BuildPanel, PanelWidth, close: Close);
 
         // the panel is closed at first, and opens with the form for an offer of the first item
         Close();
         ShowOfferForm();
         SetItem(index: 0);
+    }
+
+    void OpenPanel() => SetActivePanel(true);
+
+    void BuildPanel(SceneObject body)
+    {
+        createPanel = body.AddColumn(BuildCreatePanel, name: "create offer");
+        offersPanel = body.AddColumn(BuildOffersPanel, name: "new offers");
     }
 
     void BuildCreatePanel(SceneObject column)
