@@ -35,62 +35,67 @@ public static class OpenPageCommand
         using var start = isInGame ? GameStartUp.ConfigureAndStart(dataFolder, options.SamplePlayerProgress ?? SamplePlayerProgress.Full, clockOffset) : null;
         StringTables.Language = options.Language;
         world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;
-        if (!(isInGame ? GoToPage() : LoadScene()))
+        var isOpen = isInGame ? GoToPage() : LoadScene();
+        if (!isOpen)
             return 1;
 
         var watch = Stopwatch.StartNew();
         var passedTime = TimeSpan.Zero;
         if (options.PictureFile.Length == 0)
         {
-            loop.Run(PassTime);
+            loop.Run(() =>
+            {
+                AdvanceClock();
+                return true;
+            });
             return 0;
         }
 
         // draws the saved picture in full resolution, even if that takes long
         DynamicResolution.Disable();
         var end = world.Time.RealSeconds + options.SecondsBeforePicture;
-        loop.Run(() => PassTime() && world.Time.RealSeconds < end);
+        loop.Run(() =>
+        {
+            AdvanceClock();
+            return world.Time.RealSeconds < end;
+        });
         loop.DrawFrame();
         device.CaptureScreenshot().Save(options.PictureFile);
         return 0;
 
-        bool PassTime()
+        // moves the game's clock forward by the time since the previous frame
+        void AdvanceClock()
         {
             var frameTime = watch.Elapsed - passedTime;
             passedTime += frameTime;
 
-            // limits the time if a screenshot is taken, because the game would otherwise skip animation steps after a slow frame
+            // limits the time if a screenshot is taken, because the game loop skips animation steps if a frame takes longer
             var takesPicture = options.PictureFile.Length > 0;
             if (takesPicture && frameTime > GameLoop.MaxGameTimePerFrame)
                 frameTime = GameLoop.MaxGameTimePerFrame;
             clock.Advance(frameTime);
-
-            // lets the game loop continue
-            return true;
         }
 
         bool GoToPage()
         {
-            // a sample player with less than the full progress hasn't unlocked all pages
-            var mayLackPages = options.SamplePlayerProgress is not (null or SamplePlayerProgress.Full);
-
+            var progress = options.SamplePlayerProgress ?? SamplePlayerProgress.Full;
             try
             {
-                if (start!.StartError is { } fault)
+                if (start?.StartError is { } fault)
                     throw fault;
+
                 new PageNavigator(world, clock).GoToPage(options.StartPageName);
                 return true;
             }
-            catch (PlayerNotReadyException) when (mayLackPages)
+            catch (PlayerNotReadyException) when (progress != SamplePlayerProgress.Full)
             {
                 Console.WriteLine($"This player hasn't unlocked {options.StartPageName} yet. Use --player full.");
                 return false;
             }
             catch (Exception failure)
             {
-                // for timeouts and storage errors, the message is enough; other exceptions are printed with their stack trace
-                var isMessageEnough = failure is StorageException or TimeoutException;
-                var reason = isMessageEnough ? failure.Message : failure.ToString();
+                var needsStackTrace = failure is not (StorageException or TimeoutException);
+                var reason = needsStackTrace ? failure.ToString() : failure.Message;
                 Console.WriteLine($"{options.StartPageName} could not be opened. {reason}");
                 return false;
             }

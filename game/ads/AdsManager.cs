@@ -48,21 +48,25 @@ public sealed class AdsManager : Component
                 ShowInterstitialAd(ad).Forget();
                 break;
             case AdType.BANNER:
-                var position = GameData.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default;
-                adsMediation.ShowBanner(ad.doShow, position);
+                ShowOrHideBanner(isShown: ad.doShow);
                 break;
         }
     }
 
-    /// <summary>
-    /// Shows an ad with a reward, unless the player gets the reward for nothing. Then asks the server for the reward, if the server gives it.
-    /// </summary>
+    void ShowOrHideBanner(bool isShown)
+    {
+        var position = GameData.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default;
+        adsMediation.ShowBanner(isShown, position);
+    }
+
+    /// <summary>Shows an ad with a reward, or skips it if the player gets the reward for free. If the server grants the reward, requests it.</summary>
     async Task ShowRewardedAd(TriggerShowAd ad)
     {
         var isRewardEarned = ad.isFree || await PlayRewardedAd(ad.adLocation);
 
-        // a product of the store is requested by the store itself
-        var mustRequestReward = isRewardEarned && ad.useBackendAdControl && !ad.useStoreItemRewards;
+        // if the reward is a product of the store, the store requests it after the event below
+        var isProductOfStore = ad.useStoreItemRewards;
+        var mustRequestReward = isRewardEarned && ad.useBackendAdControl && !isProductOfStore;
         var reward = mustRequestReward ? await RequestReward(ad.adLocation) : null;
         Send(new OnShowAdEnd(ad.adLocation, AdType.VIDEO, isRewardEarned, reward));
     }
@@ -105,23 +109,14 @@ public sealed class AdsManager : Component
         }
     }
 
-    /// <summary>Shows an ad between screens a few seconds after the player has changed the page.</summary>
+    /// <summary>Shows an ad between screens, unless the player leaves the new page within a few seconds.</summary>
     async Task ShowInterstitialAd(TriggerShowAd ad)
     {
         isInterstitialPending = true;
         try
         {
-            // the new page is open in the next frame
-            await Wait.NextFrame();
-            var page = GameData.Pages.currentPage;
-            var popup = GameData.Pages.GetCurrentPopup();
-            await Wait.Seconds(SecondsBeforeInterstitial);
-            if (IsDestroyed)
-                return;
-
-            // skips the ad if another page or popup has opened meanwhile, such as the store, where the player may be paying
-            var isSamePage = page == GameData.Pages.currentPage && popup == GameData.Pages.GetCurrentPopup();
-            if (!isSamePage || !adsMediation.IsInterstitialReady)
+            var staysOnPage = await WaitWhilePlayerStaysOnNewPage();
+            if (!staysOnPage || !adsMediation.IsInterstitialReady)
                 return;
 
             Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));
@@ -132,5 +127,17 @@ public sealed class AdsManager : Component
         {
             isInterstitialPending = false;
         }
+    }
+
+    /// <summary>Waits a few seconds. Returns false if another page or popup has opened meanwhile, such as the store, where the player may be paying.</summary>
+    async Task<bool> WaitWhilePlayerStaysOnNewPage()
+    {
+        // the page that the player has just selected opens in the next frame
+        await Wait.NextFrame();
+        var page = GameData.Pages.currentPage;
+        var popup = GameData.Pages.GetCurrentPopup();
+
+        await Wait.Seconds(SecondsBeforeInterstitial);
+        return !IsDestroyed && page == GameData.Pages.currentPage && popup == GameData.Pages.GetCurrentPopup();
     }
 }

@@ -10,6 +10,8 @@ public class AnalyticsManager : Component
     /// <summary>Every tenth ad is reported by an event of its own, up to the hundredth.</summary>
     const int ImpressionInterval = 10, LastReportedImpression = 100;
 
+    const string LocationOfAllBanners = "banner";
+
     public BaseAnalyticsProvider[] analyticsProviders = [];
     public HvIAPValidator iapValidator = null!;
     public AnalyticsPropertiesController analyticsPropertiesController = null!;
@@ -66,10 +68,11 @@ public class AnalyticsManager : Component
         var data = record.analyticsData.eventData;
         try
         {
-            if (record.category == AnalyticsCategory.NONE)
-                SendCustomEvent(record.scope, name, data);
-            else
+            var hasCategory = record.category != AnalyticsCategory.NONE;
+            if (hasCategory)
                 SendCategorizedEvent(record.scope, record.category, name, data);
+            else
+                SendCustomEvent(record.scope, name, data);
         }
         catch (Exception failure)
         {
@@ -100,13 +103,13 @@ public class AnalyticsManager : Component
 
     // --- purchases
 
-    /// <summary>Reports a purchase with real money. If the services don't know the player yet, gives them one more second.</summary>
+    /// <summary>Reports a purchase with real money. If the services don't know the player's ID yet, waits one second first.</summary>
     async Task DispatchIAPAnalytics(TriggerIAPAnalytics purchase)
     {
         if (!userProperties.IsInitialized())
         {
             Log.Warning("A purchase is reported before the analytics services know the player's ID");
-            await Wait.Milliseconds(1000);
+            await Wait.Seconds(1);
         }
 
         await SendIAPEvent(AnalyticsScope.REVENUE_IAP, purchase.product, purchase.gameProductId, purchase.extraAttributes);
@@ -148,8 +151,7 @@ public class AnalyticsManager : Component
                 lastInterstitialLocation = ad.adLocation;
                 break;
             case AdType.BANNER:
-                // all banners are reported under this name
-                lastBannerLocation = "banner";
+                lastBannerLocation = LocationOfAllBanners;
                 break;
             case AdType.VIDEO:
                 lastRewardedLocation = ad.adLocation;
@@ -176,8 +178,8 @@ public class AnalyticsManager : Component
         foreach (var provider in GetProviders(AnalyticsScope.REVENUE_ADS))
             provider.SendSuccessAdImpressionEvent(record, ad);
 
-        var isCounted = type != AdType.BANNER;
-        if (isCounted)
+        // counts the ads that the player has seen, except banners
+        if (type != AdType.BANNER)
             analyticsPropertiesController.SetImpressionProperties();
         ReportImpressionCountIfDue();
     }

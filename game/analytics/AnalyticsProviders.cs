@@ -89,9 +89,8 @@ public class FacebookAnalyticsProvider : BaseAnalyticsProvider
         if (!Services.Social.IsInitialized)
             return;
 
-        // all values of an event are texts, so the price must be parsed
-        var hasPrice = decimal.TryParse(record.eventData?["price"], CultureInfo.InvariantCulture, out var price);
-        if (hasPrice)
+        var priceText = record.eventData?["price"];
+        if (decimal.TryParse(priceText, CultureInfo.InvariantCulture, out var price))
             Services.Social.ReportPurchase(price, record.eventData?["currency"] ?? "", product.id);
     }
 }

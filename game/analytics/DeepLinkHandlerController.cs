@@ -38,12 +38,10 @@ public class DeepLinkHandlerController : Component
         if (dateText.Length == 0)
             return true;
 
-        const DateTimeStyles isUtc = DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal;
-        if (!DateTime.TryParseExact(dateText, "yyyy-MM-dd", CultureInfo.InvariantCulture, isUtc, out var startOfInstallationDay))
-            return false;
-
-        var timeSinceThen = World.Clock.GetUtcNow().UtcDateTime - startOfInstallationDay;
-        return timeSinceThen < TimeSpan.FromDays(1);
+        const DateTimeStyles Utc = DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal;
+        var isValidDate = DateTime.TryParseExact(dateText, "yyyy-MM-dd", CultureInfo.InvariantCulture, Utc, out var installationDay);
+        var timeSinceInstallationDay = World.Clock.GetUtcNow().UtcDateTime - installationDay;
+        return isValidDate && timeSinceInstallationDay < TimeSpan.FromDays(1);
     }
 
     /// <summary>The game and the player from which a link comes.</summary>

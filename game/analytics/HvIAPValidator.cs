@@ -17,17 +17,20 @@ public class HvIAPValidator : Component
             receipt = new() { data = HelperCore.ReadPurchaseData(receipt) ?? "" },
             extraLogInfo = HelperCore.GetExtraLogInfo(),
         };
+        var response = await SendToVerificationService(request);
 
+        // without a response, the purchase counts as not genuine
+        return response is null ? (IsValid: false, IsTest: false) : (response.valid, response.test);
+    }
+
+    /// <summary>Returns the answer of the verification service, or null if the request fails.</summary>
+    async Task<ReceiptResponse?> SendToVerificationService(GoogleReceiptRequest request)
+    {
         using var connection = new ServerConnection(World.Clock);
         var address = APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT;
         List<KeyValuePair<string, string>> headers = [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)];
         var body = GameJson.Serialize(request);
         var result = await World.TrackTask(connection.Send(HttpMethod.Post, address, headers, body, requestTimeout));
-
-        // without a response, the purchase counts as not genuine
-        var response = result.IsSuccess ? GameJson.Deserialize<ReceiptResponse>(result.Text) : null;
-        if (response is null)
-            return (IsValid: false, IsTest: false);
-        return (response.valid, response.test);
+        return result.IsSuccess ? GameJson.Deserialize<ReceiptResponse>(result.Text) : null;
     }
 }

@@ -33,17 +33,20 @@ public class UAAnalyticsManager : Component
         foreach (var countedEvent in countedEvents)
         {
             var fulfilsConditions = countedEvent.CheckConditions(data);
-            if (!fulfilsConditions)
-                continue;
-
-            var newCount = IncreaseCount(countedEvent.id);
-            var mustReport = countedEvent.counts.Contains(newCount);
-            if (mustReport)
-                ReportCount(countedEvent.id, newCount);
+            if (fulfilsConditions)
+                CountEvent(countedEvent);
         }
     }
 
-    /// <summary>Counts one more event, and stores the new count on the device.</summary>
+    /// <summary>Counts one more event, and reports the new count if it is one of those in the settings.</summary>
+    void CountEvent(UAAnalyticsUAEventData countedEvent)
+    {
+        var newCount = IncreaseCount(countedEvent.id);
+        if (countedEvent.counts.Contains(newCount))
+            ReportCount(countedEvent.id, newCount);
+    }
+
+    /// <summary>Stores the new count on the device, and returns it.</summary>
     int IncreaseCount(string eventId)
     {
         var count = eventCounts.GetValueOrDefault(eventId) + 1;

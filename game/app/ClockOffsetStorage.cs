@@ -14,9 +14,8 @@ public static class ClockOffsetStorage
         return isBetweenLeagueWeeks ? "Mon 10:05" : "";
     }
 
-    /// <summary>Calculates how far the game's clock will be ahead of the system clock after it was moved forward.</summary>
-    /// <param name="advanceToDayAndTime">The clock is first moved by the days, and then to the next time that this text describes, such as "Mon 10:05". An
-    /// empty string leaves out the second step.</param>
+    /// <summary>Returns how far the game's clock will be ahead of the system clock after it has moved by some days, and then to a certain time.</summary>
+    /// <param name="advanceToDayAndTime">The time to which the clock moves, such as "Mon 10:05". Empty to move it only by the days.</param>
     /// <returns>Null if the text describes no time in the future.</returns>
     public static TimeSpan? CalculateNewClockOffset(string dataFolder, double daysToAdd, string advanceToDayAndTime, DateTime systemTime)
     {
@@ -32,7 +31,7 @@ public static class ClockOffsetStorage
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // ignores the error, because the game reports it when it opens the same folder afterwards
+            // the game reports this error when it opens the same folder afterwards
             return TimeSpan.Zero;
         }
     }

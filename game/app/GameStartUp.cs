@@ -55,10 +55,7 @@ public sealed class GameStartUp : IDisposable
         {
             LogStartError(fault);
             StartError = fault;
-
-            // reads the preferences, so that the error message appears in the player's language
-            PlayerPrefs.OpenReadOnly(Path.Combine(folder, "preferences.json"));
-            StringTables.LoadSavedLanguage();
+            LoadLanguageForErrorMessage();
             return false;
         }
 
@@ -67,6 +64,12 @@ public sealed class GameStartUp : IDisposable
         // uses the time of the splash screen
         Task.Run(PreloadJsonReaders).Forget();
         return true;
+    }
+
+    void LoadLanguageForErrorMessage()
+    {
+        PlayerPrefs.OpenReadOnly(Path.Combine(folder, "preferences.json"));
+        StringTables.LoadSavedLanguage();
     }
 
     /// <summary>Locks the data folder for this process, and opens the files that the services need.</summary>
@@ -108,7 +111,6 @@ public sealed class GameStartUp : IDisposable
         var world = World.Current;
         var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
 
-        // the region is read from the device's culture, which the saved language replaces
         DetermineRegion();
         StringTables.LoadSavedLanguage();
 

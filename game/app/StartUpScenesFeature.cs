@@ -15,23 +15,33 @@ public sealed class StartUpScenesFeature : IFeature
         CreateWebRequestController();
         var screens = StartUpScreens.CreateScreens(parent: null);
         var view = LoadingView.Build(parent: null);
+        AddGameControllers();
+        AddInitialization(view, screens.downloadScreens);
+    }
 
+    /// <summary>Adds the components that run until the game ends.</summary>
+    static void AddGameControllers()
+    {
         var game = new SceneObject("game");
         game.Add<GameUpdateController>();
         game.Add<IdleTimerResetController>();
         game.Add<GameInitializationController>();
         PersistentSystems.CreateAllSystems(new SceneObject("lasting systems"));
+    }
 
+    /// <summary>Adds the component that starts the game step by step, and the one that opens the city afterwards.</summary>
+    static void AddInitialization(LoadingView view, DownloadScreens downloadScreens)
+    {
         var start = new SceneObject("start");
-        var loading = start.Add<LoadingInitializationController>(controller =>
+        var initialization = start.Add<LoadingInitializationController>(controller =>
         {
             controller.loadingBar = view.loadingBar;
             controller.groupNameText = view.groupNameText;
             controller.supportButton = view.supportButton;
-            controller.initializationGroups = CreateInitializationGroups(screens.downloadScreens);
+            controller.initializationGroups = CreateInitializationGroups(downloadScreens);
         });
-        start.Add<GameInitializationFlowController>(flow => flow.initializationController = loading);
-        AddFreezeReports(loading);
+        start.Add<GameInitializationFlowController>(flow => flow.initializationController = initialization);
+        AddFreezeReports(initialization);
     }
 
     /// <summary>Creates the object that sends requests to the server. It is created when its instance is used for the first time.</summary>
@@ -87,12 +97,12 @@ public sealed class StartUpScenesFeature : IFeature
 
     static void BuildResetScene()
     {
-        // the soft reset activates this object only if it isn't enough itself
+        // the soft reset activates this object if the game must restart completely
         var fullReset = new SceneObject("full reset");
         fullReset.SetActive(false);
         fullReset.Add<FullResetController>();
 
-        // the full reset has its own picture of the town, because it destroys the loading screen with the other one
+        // this picture covers the screen during the full reset, which destroys the loading screen
         var pictureCanvas = Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset);
         CityPictureFactory.AddCityPicture(pictureCanvas.Object);
 

@@ -78,6 +78,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
             if (!GameData.Haul.HasSpaceOnCar)
                 return;
 
+            // a click on an item puts it on the car
             controller.OnItemClicked(item);
             await Wait.Seconds(StepSeconds);
         }
@@ -153,8 +154,8 @@ public sealed class AuctionPageRoutes : IPageRoutes
         }
     }
 
-    /// <summary>Skips an animation, presses a button or closes the popups, whatever leads on from the current page.</summary>
-    /// <param name="shouldBid">If the player can bid now: true to press the button for a bid, false to press the one that declines.</param>
+    /// <summary>Does what leads on from the current page: skips an animation, presses a button, or closes the popups.</summary>
+    /// <param name="shouldBid">True to bid if the player can bid now, false to decline.</param>
     static void PlayOneStep(bool shouldBid)
     {
         if (GameData.Pages.currentPage == AuctionPageNames.Inspect)

@@ -55,16 +55,22 @@ public static class AuctionFinished
         foreach (var (key, powerUps) in powerUpKeys)
             parameters.With(key, gameplay.GetTotalPowerUpsUsedOfTypes(powerUps));
 
+        AddRivals(parameters, gameplay);
+        return new(ANALYTIC_NAME, parameters);
+    }
+
+    /// <summary>Adds the moods of the rivals, if there were any, and whether one of them has kicked the player out of the bidding.</summary>
+    static void AddRivals(AnalyticsParameters parameters, RuntimeGameplayData gameplay)
+    {
         var strategy = gameplay.gameplayStrategy;
         var hasRivals = strategy is null || strategy.HasBots();
         if (hasRivals)
         {
-            var rivalMoods = gameplay.botsMoodData.Select(static mood => mood.type.ToString());
-            parameters.With("postures", AnalyticsHelper.FormatList(rivalMoods));
+            var moods = gameplay.botsMoodData.Select(static mood => mood.type.ToString());
+            parameters.With("postures", AnalyticsHelper.FormatList(moods));
         }
 
         parameters.With("is_kicked_out", gameplay.botUsedKick).With("kick_retried", gameplay.usedKickRetry);
-        return new(ANALYTIC_NAME, parameters);
     }
 
     static void AddResults(AnalyticsParameters parameters, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)

@@ -53,9 +53,14 @@ public static class EntranceCostAnalyticsExtensions
                 parameters.With(key, isPaidCurrency ? paidPrice : 0);
             }
 
-            // if no currency was chosen, the auction may have cost energy
-            if (gameplay.paymentCurrency.Length == 0)
-                parameters["energy_spent"] = auction.GetCostEnergy(gameplay.hasDiscount, economy)?.ToString(CultureInfo.InvariantCulture) ?? "";
+            // if the player hasn't selected a currency, the entry costs energy or nothing
+            var hasSelectedCurrency = gameplay.paymentCurrency.Length > 0;
+            if (!hasSelectedCurrency)
+            {
+                var energyCost = auction.GetCostEnergy(gameplay.hasDiscount, economy);
+                parameters["energy_spent"] = energyCost?.ToString(CultureInfo.InvariantCulture) ?? "";
+            }
+
             return parameters;
         }
     }

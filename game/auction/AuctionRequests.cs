@@ -64,9 +64,7 @@ public static class AuctionRequests
 
     /// <summary>Uses a power-up, which is paid for on the server.</summary>
     /// <param name="adControlId">The place of the ad with which the player has paid. Empty if the player pays in another way.</param>
-    /// <param name="targetId">
-    /// The index of the current storage unit, if the power-up kicks a rival out of the bidding or allows another guess in the price quiz. Otherwise empty.
-    /// </param>
+    /// <param name="targetId">The index of the current storage unit, if the effect of the power-up belongs to this unit. Otherwise empty.</param>
     public static Task<WebResult<GameResponseBase>> BuyPowerUp(string powerUpId, string adControlId, string targetId, bool canFail)
     {
         // the response also updates the state of the ads, because the player may have paid with one
@@ -90,15 +88,15 @@ public static class AuctionRequests
         if (isCarOnItsWay)
             updates.DelayUpdates(GameUpdateType.Inventory);
 
-        // the late report of an earlier auction is sent in the background
-        var mustPlayerWait = isCarOnItsWay;
         return new PostAPIWebRequest(EndpointType.PostFinishAuction)
         {
             Body = report,
             canFail = true,
             canFailAutoRetriesCount = MaxFinishRetries,
-            hasLoading = mustPlayerWait,
             gameUpdateSettings = updates,
+
+            // the player doesn't wait for the late report of an earlier auction
+            hasLoading = isCarOnItsWay,
         };
     }
 }

@@ -27,6 +27,9 @@ public sealed class TextLayout
     /// <summary>How far a line may reach beyond the width of the text's area, in units.</summary>
     const float AllowedWidthOverflow = 0.5f;
 
+    /// <summary>The lines of a centred text get about equally long if there are at most this many.</summary>
+    const int MaxBalancedLines = 4;
+
     TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letterCount, float fontScale)
     {
         Style = style;
@@ -54,30 +57,37 @@ public sealed class TextLayout
         var width = availableSize?.X ?? float.PositiveInfinity;
         var height = availableSize?.Y ?? float.PositiveInfinity;
         var glyphs = RichTextParser.Parse(text, style);
+        var (lines, fontScale) = ShrinkUntilTextFits(glyphs, style, width, height);
 
-        // shrinks the text until it fits, but not below its smallest font size
+        var mustShorten = style.Shortens && !FitsInArea(lines, style, fontScale, width, height);
+        if (mustShorten)
+            ShortenLines(lines, style, fontScale, width, height);
+        else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= MaxBalancedLines)
+            lines = BalanceLines(lines, glyphs, style, fontScale, width);
+
+        var runs = PlaceRuns(lines, style, fontScale, availableSize?.X);
+        var size = new Vector2(GetWidestLineWidth(lines), lines.Count * GetLineHeight(style, fontScale));
+        return new TextLayout(style, runs, size, glyphs.Count, fontScale);
+    }
+
+    /// <summary>Divides a text into lines, with the largest font size at which it fits in the area. If it doesn't fit at any allowed size, uses the smallest
+    /// one.</summary>
+    static (List<List<PlacedGlyph>> Lines, float FontScale) ShrinkUntilTextFits(List<Glyph> glyphs, TextStyle style, float width, float height)
+    {
         var fontScale = 1f;
         var minFontScale = style.MinFontSize > 0 ? MathF.Min(1, style.MinFontSize / style.FontSize) : 1;
         var brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
         while (fontScale > minFontScale)
         {
-            var isTooLarge = brokenText.HasTornWord || !FitsInArea(brokenText.Lines, style, fontScale, width, height);
-            if (!isTooLarge)
+            var fits = !brokenText.HasTornWord && FitsInArea(brokenText.Lines, style, fontScale, width, height);
+            if (fits)
                 break;
 
             fontScale = MathF.Max(minFontScale, fontScale - ShrinkStep);
             brokenText = new TextLineBreaker(glyphs, style, fontScale, width);
         }
 
-        var lines = brokenText.Lines;
-        if (style.Shortens && !FitsInArea(lines, style, fontScale, width, height))
-            ShortenLines(lines, style, fontScale, width, height);
-        else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= 4)
-            lines = BalanceLines(lines, glyphs, style, fontScale, width);
-
-        var runs = PlaceRuns(lines, style, fontScale, availableSize?.X);
-        var size = new Vector2(GetWidestLineWidth(lines), lines.Count * GetLineHeight(style, fontScale));
-        return new TextLayout(style, runs, size, glyphs.Count, fontScale);
+        return (brokenText.Lines, fontScale);
     }
 
     static float GetLineHeight(TextStyle style, float fontScale) => style.FontSize * fontScale * style.LineHeightFactor;
@@ -124,26 +134,25 @@ public sealed class TextLayout
         if (glyphs.Exists(static glyph => glyph.CodePoint == '\n'))
             return lines;
 
-        // finds the narrowest lines into which the text fits without needing more of them
+        // makes the lines as narrow as possible without needing more of them; tries 55 % of the width first, and 95 % last
         for (var widthFraction = 0.55f; widthFraction < 0.96f; widthFraction += 0.05f)
         {
             var narrowerLines = new TextLineBreaker(glyphs, style, fontScale, width * widthFraction).Lines;
-            if (narrowerLines.Count != lines.Count)
-                continue;
-
-            var keepsWordsTogether = narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.CodePoint == ' ');
-            if (keepsWordsTogether)
+            if (narrowerLines.Count == lines.Count && narrowerLines.SkipLast(1).All(EndsBetweenWords))
                 return narrowerLines;
         }
 
         return lines;
     }
 
+    static bool EndsBetweenWords(List<PlacedGlyph> line) => line[^1].Glyph.CodePoint == ' ';
+
     /// <summary>Removes the lines that are below the text's area, and the ends of those that are too wide. "…" shows where something is missing.</summary>
     static void ShortenLines(List<List<PlacedGlyph>> lines, TextStyle style, float fontScale, float width, float height)
     {
         var lineHeight = GetLineHeight(style, fontScale);
-        var maxLineCount = Math.Max(1, (int)((height + lineHeight * AllowedLineOverflow) / lineHeight));
+        var allowedHeight = height + lineHeight * AllowedLineOverflow;
+        var maxLineCount = Math.Max(1, (int)(allowedHeight / lineHeight));
         var hasRemovedLines = lines.Count > maxLineCount;
         if (hasRemovedLines)
             lines.RemoveRange(maxLineCount, lines.Count - maxLineCount);
@@ -190,25 +199,35 @@ public sealed class TextLayout
         var letterIndex = 0;
         for (var row = 0; row < lines.Count; row++)
         {
-            var x = GetLineStart(style.Align, unusedWidth: alignedWidth - GetLineWidth(lines[row]));
+            var line = lines[row];
+            var lineStart = GetLineStart(style.Align, unusedWidth: alignedWidth - GetLineWidth(line));
 
             // centres the capital letters in the height of the line
             var baseline = row * lineHeight + (lineHeight + capitalHeight) / 2;
 
-            ReadOnlySpan<PlacedGlyph> remainingGlyphs = CollectionsMarshal.AsSpan(lines[row]);
-            while (!remainingGlyphs.IsEmpty)
-            {
-                var glyphCount = CountGlyphsInFirstRun(remainingGlyphs);
-                var run = CreateRun(remainingGlyphs[..glyphCount], style, fontScale, x, baseline, letterIndex);
-                runs.Add(run);
-
-                x += run.Width;
-                letterIndex += glyphCount;
-                remainingGlyphs = remainingGlyphs[glyphCount..];
-            }
+            AddRunsOfLine(runs, line, style, fontScale, lineStart, baseline, letterIndex);
+            letterIndex += line.Count;
         }
 
         return runs;
+    }
+
+    /// <summary>Adds the pieces of a line from left to right.</summary>
+    /// <param name="x">Where the first piece begins.</param>
+    /// <param name="letterIndex">The number of letters and icons in the lines above.</param>
+    static void AddRunsOfLine(List<TextRun> runs, List<PlacedGlyph> line, TextStyle style, float fontScale, float x, float baseline, int letterIndex)
+    {
+        ReadOnlySpan<PlacedGlyph> remainingGlyphs = CollectionsMarshal.AsSpan(line);
+        while (!remainingGlyphs.IsEmpty)
+        {
+            var glyphCount = CountGlyphsInFirstRun(remainingGlyphs);
+            var run = CreateRun(remainingGlyphs[..glyphCount], style, fontScale, x, baseline, letterIndex);
+            runs.Add(run);
+
+            x += run.Width;
+            letterIndex += glyphCount;
+            remainingGlyphs = remainingGlyphs[glyphCount..];
+        }
     }
 
     /// <summary>Returns the distance from the left edge of the text's area to the first letter of a line.</summary>
@@ -235,6 +254,10 @@ public sealed class TextLayout
     /// <summary>Creates a piece of a line from letters with the same look, or from a single icon.</summary>
     static TextRun CreateRun(ReadOnlySpan<PlacedGlyph> glyphs, TextStyle style, float fontScale, float x, float baseline, int firstLetterIndex)
     {
+        var first = glyphs[0].Glyph;
+        var icon = first.IsIcon ? RichTextResources.FindIconByNumber(first.IconNumber) : null;
+        var (topColour, bottomColour) = GetColours(first.Style, style);
+
         var letters = new StringBuilder(glyphs.Length);
         var width = 0f;
         foreach (var (glyph, glyphWidth) in glyphs)
@@ -244,9 +267,6 @@ public sealed class TextLayout
                 letters.Append(new Rune(glyph.CodePoint).ToString());
         }
 
-        var first = glyphs[0].Glyph;
-        var icon = first.IsIcon ? RichTextResources.FindIconByNumber(first.IconNumber) : null;
-        var (topColour, bottomColour) = GetColours(first.Style, style);
         return new TextRun(letters.ToString(), icon, x, baseline, width,
             Size: first.Style.Size * fontScale, GetWeight(first, style), topColour, bottomColour, firstLetterIndex);
     }

@@ -47,8 +47,8 @@ sealed class TextLineBreaker
                 StartLine([]);
             else
             {
-                var isBeforeLetter = index + 1 < glyphs.Count && glyphs[index + 1].CodePoint > ' ';
-                AddGlyph(glyph, isBeforeLetter);
+                var isLetterNext = index + 1 < glyphs.Count && glyphs[index + 1].CodePoint > ' ';
+                AddGlyph(glyph, needsGapAfter: glyph.IsIcon && isLetterNext);
             }
         }
     }
@@ -58,12 +58,12 @@ sealed class TextLineBreaker
     /// <summary>True if a word was torn apart, because it is wider than a line.</summary>
     public bool HasTornWord { get; private set; }
 
-    /// <summary>Allows the current line to end here with a hyphen. If the line can also end between two words, the whole word moves to the next line
-    /// instead.</summary>
+    /// <summary>Allows the current line to end here with a hyphen. Only the first word of a line needs this, because a later one can move to the next line as
+    /// a whole.</summary>
     void AllowHyphen(Glyph softHyphen)
     {
-        var canEndBetweenWords = breakIndex > 0 && hyphenAtBreak is null;
-        if (canEndBetweenWords)
+        var canMoveWholeWord = breakIndex > 0 && hyphenAtBreak is null;
+        if (canMoveWholeWord)
             return;
 
         var hyphen = softHyphen with { CodePoint = '-' };
@@ -75,20 +75,24 @@ sealed class TextLineBreaker
         }
     }
 
-    void AddGlyph(Glyph glyph, bool isBeforeLetter)
+    /// <summary>Adds a letter or an icon to the current line, or to a new one if the current line is full.</summary>
+    void AddGlyph(Glyph glyph, bool needsGapAfter)
     {
         var width = TextLayout.MeasureGlyph(glyph, style, fontScale);
-        if (glyph.IsIcon && isBeforeLetter)
+        if (needsGapAfter)
             width += glyph.Style.Size * fontScale * GapBetweenIconAndLetter;
 
-        // a space stays in its line even if it doesn't fit, because it is invisible there
-        var isTooWide = currentWidth + width > maxWidth + RoundingTolerance && glyph.CodePoint != ' ';
+        // a space always fits, because it is invisible at the end of a line
+        var isSpace = glyph.CodePoint == ' ';
+        var isTooWide = !isSpace && currentWidth + width > maxWidth + RoundingTolerance;
         if (style.Wraps && isTooWide && currentLine.Count > 0)
             BreakCurrentLine();
 
         currentLine.Add(new PlacedGlyph(glyph, width));
         currentWidth += width;
-        if (glyph.IsIcon || glyph.CodePoint is ' ' or '-')
+
+        var canLineEndHere = isSpace || glyph.IsIcon || glyph.CodePoint == '-';
+        if (canLineEndHere)
         {
             breakIndex = currentLine.Count;
             hyphenAtBreak = null;
@@ -98,9 +102,10 @@ sealed class TextLineBreaker
     /// <summary>Ends the current line where it can be broken. What follows there becomes the start of the next line.</summary>
     void BreakCurrentLine()
     {
-        // the line contains a single word, which must be torn apart
-        if (breakIndex == 0)
+        var isSingleWord = breakIndex == 0;
+        if (isSingleWord)
         {
+            // tears the word apart between its last letter that fits and the next one
             HasTornWord = true;
             breakIndex = currentLine.Count;
         }

@@ -5,8 +5,10 @@ namespace Vantor;
 /// </summary>
 public sealed class InterstitialController : Component
 {
+    const string NoPopup = "";
+
     readonly Listeners listeners = new();
-    string currentPage = "", currentPopup = "";
+    string currentPage = "", currentPopup = NoPopup;
 
     static GlobalAdsData AdSettings => GameData.Get<SettingsGlobalAdsScriptable>().Data;
 
@@ -16,7 +18,7 @@ public sealed class InterstitialController : Component
         listeners
             .Add<TriggerChangePage>(change => RequestAdForChange(ref currentPage, change.pageState))
             .Add<TriggerOpenPopup>(open => RequestAdForChange(ref currentPopup, open.targetPopup))
-            .Add<TriggerClosePopup>(_ => RequestAdForChange(ref currentPopup, nextName: ""))
+            .Add<TriggerClosePopup>(_ => RequestAdForChange(ref currentPopup, NoPopup))
             .Add<OnShowAdEnd>(RestartTimerAfterAd);
     }
 

@@ -19,15 +19,22 @@ public sealed class RemoveAdsOfferIcon : Component
         }
     }
 
+    static bool HasReachedLevelWithAds => GameData.PlayerStatus.level >= AdSettings.GetLowestLevelForInterstitial();
+
     /// <summary>Adds the button. The game's texts call the ads between screens "intervals".</summary>
     public static void AddOfferButton(SceneObject row)
     {
-        // adds a parent object for the component that shows and hides the button, because components on a hidden object don't run
         var buttonParent = row.AddRow(spacing: 0, name: "no intervals").CentreChildrenVertically();
-        var (button, picture, _) = buttonParent.AddTemporaryOfferButton("ticket", new(TextTables.Store, "no_intervals_word"),
-            static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
+        var label = new LocalizedText(TextTables.Store, "no_intervals_word");
+
+        // this offer doesn't end, so the third returned object, a text for the time left, stays empty
+        var (button, picture, _) = buttonParent.AddTemporaryOfferButton("ticket", label, OpenOffer);
         picture.Picture = Icons.GetPortrait("ware_interval_ticket");
+
+        // this component shows and hides the button; it belongs to the parent, because components on a hidden object don't run
         buttonParent.Add<RemoveAdsOfferIcon>(icon => icon.transition = button.Object.AddScaleTransition());
+
+        static void OpenOffer() => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
     }
 
     protected override void OnStep()
@@ -35,8 +42,7 @@ public sealed class RemoveAdsOfferIcon : Component
         if (!HelperCore.IsFrameToUpdate())
             return;
 
-        // offers the removal only to players who already see ads
-        var mustBeVisible = IsOfferAvailable && GameData.PlayerStatus.level >= AdSettings.GetLowestLevelForInterstitial();
+        var mustBeVisible = IsOfferAvailable && HasReachedLevelWithAds;
         var isVisible = transition.hasEntered;
         if (isVisible != mustBeVisible)
             transition.DoTween(mustBeVisible);

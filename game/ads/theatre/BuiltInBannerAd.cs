@@ -5,8 +5,11 @@ namespace Vantor.Theatre;
 /// <summary>A banner ad that announces puppet plays, one after another. These plays are the game's own full-screen ads.</summary>
 public sealed class BuiltInBannerAd : Component
 {
+    /// <summary>The drawing order: above all pages of the game, but below the popups that lie above all scenes.</summary>
+    const int DrawingOrder = CanvasSortOrder.MissingMoneyPopup - 1;
+
     const float BannerWidth = 266, BannerHeight = 54, ObjectSize = 62, Margin = 8, TopBarHeight = 72, TurnSeconds = 0.22f;
-    const double ShownSeconds = 12;
+    const double SecondsPerPlay = 12;
 
     static readonly BoxStyle
         bannerStyle = new()
@@ -29,8 +32,6 @@ public sealed class BuiltInBannerAd : Component
 
     public static BuiltInBannerAd ShowBannerAd(BannerPosition position)
     {
-        // above all pages of the game, but below the popups that lie above all scenes
-        const int DrawingOrder = CanvasSortOrder.MissingMoneyPopup - 1;
         var root = Canvas.Create("playbill", DrawingOrder).Object;
         root.KeepAcrossScenes();
         return root.Add<BuiltInBannerAd>(banner =>
@@ -41,12 +42,12 @@ public sealed class BuiltInBannerAd : Component
         });
     }
 
-    /// <summary>Builds the picture of the play's object in front of a small curtain, and the play's text beside it.</summary>
+    /// <summary>Builds a small curtain with a picture in front of it, and a text beside it.</summary>
     void BuildContent()
     {
+        const float ContentHeight = BannerHeight - 12;
         const float LeftMargin = 7, CurtainWidth = 62, Gap = 5, RightMargin = 10;
         const float TextWidth = BannerWidth - LeftMargin - CurtainWidth - Gap - RightMargin;
-        const float ContentHeight = BannerHeight - 12;
 
         bannerObject.AddBackground(bannerStyle);
         var curtain = bannerObject.AddChild("curtain").PinAt(Anchor.Left, size: new(CurtainWidth, ContentHeight), offset: new(LeftMargin, 0));
@@ -81,13 +82,17 @@ public sealed class BuiltInBannerAd : Component
         _ => new(0.5f),
     };
 
-    /// <summary>Announces the next play after some seconds.</summary>
     protected override void OnStep()
     {
         if (World.Time.UnscaledSeconds < nextChangeTime)
             return;
 
-        nextChangeTime = World.Time.UnscaledSeconds + ShownSeconds;
+        nextChangeTime = World.Time.UnscaledSeconds + SecondsPerPlay;
+        AnnounceNextPlay();
+    }
+
+    void AnnounceNextPlay()
+    {
         playIndex = (playIndex + 1) % PuppetPlay.AllPlays.Count;
         var play = PuppetPlay.AllPlays[playIndex];
         objectImage.Picture = Icons.GetPortrait(play.ObjectName);

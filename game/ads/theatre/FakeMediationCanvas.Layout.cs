@@ -8,8 +8,8 @@ partial class FakeMediationCanvas
     const float TheatreWidth = 1016, TheatreHeight = 640, StageWidth = 880, StageHeight = 440,
         FigureSize = 330, FigureX = 242, ObjectSize = 170, BuildingSize = 290;
 
-    /// <summary>The distance of the stage from the upper edge of the theatre.</summary>
-    const float StageTop = 56;
+    /// <summary>The position of the stage's upper edge, measured upwards from the upper edge of the theatre.</summary>
+    const float StageTopY = -56;
 
     /// <summary>The fraction of a curtain's width that stays visible while the curtain is open.</summary>
     const float OpenCurtainWidth = 0.19f;
@@ -97,7 +97,7 @@ partial class FakeMediationCanvas
         return root.Add<FakeMediationCanvas>(ad =>
         {
             ad.currentPlay = play;
-            ad.isBetweenScreens = isFree;
+            ad.hasReward = !isFree;
             ad.BuildDarkBackground(root);
             ad.BuildHall(root);
             ad.leavePopup = ad.AddLeavePopup(root.AddChild("question").FillParent());
@@ -125,12 +125,13 @@ partial class FakeMediationCanvas
         var hall = window.AddChild("hall").PinAt(Anchor.Bottom, size: Canvas.ReferenceSize);
 
         // fits the hall to the height of the screen, but leaves a margin on both sides of the theatre
-        const float WidthWithMargins = TheatreWidth + 3 * Theme.SpacingXL;
+        const float SideMargin = 48;
         var scaleForHeight = root.Rect!.Size.Y / Canvas.ReferenceSize.Y;
-        var scaleForWidth = Canvas.ReferenceSize.X / WidthWithMargins;
+        var scaleForWidth = Canvas.ReferenceSize.X / (TheatreWidth + 2 * SideMargin);
         hall.LocalScale = new(MathF.Min(scaleForHeight, scaleForWidth));
 
-        BuildTheatre(hall.AddChild("theatre").PinAt(Anchor.Centre, size: new(TheatreWidth, TheatreHeight), offset: new(0, 14)));
+        var theatre = hall.AddChild("theatre").PinAt(Anchor.Centre, size: new(TheatreWidth, TheatreHeight), offset: new(0, 14));
+        BuildTheatre(theatre);
         spectators = [.. Enumerable.Range(0, spectatorColours.Length).Select(seat => BuildSpectator(hall, seat))];
     }
 
@@ -152,7 +153,7 @@ partial class FakeMediationCanvas
     {
         const float RimWidth = 8;
         var rimSize = new Vector2(StageWidth + 2 * RimWidth, StageHeight + 2 * RimWidth);
-        var rim = theatre.AddChild("opening").PinAt(Anchor.Top, size: rimSize, offset: new(0, RimWidth - StageTop));
+        var rim = theatre.AddChild("opening").PinAt(Anchor.Top, size: rimSize, offset: new(0, StageTopY + RimWidth));
         rim.AddBackground(stageRimStyle);
         var stage = rim.AddChild("stage").PinAt(Anchor.Centre, size: new(StageWidth, StageHeight));
         stage.Add<ClipMask>();
@@ -165,26 +166,24 @@ partial class FakeMediationCanvas
         rightCurtain = BuildCurtain(stage, isLeft: false);
     }
 
-    /// <summary>Builds a row of short red cloths along the upper edge of the stage.</summary>
+    /// <summary>Builds a row of short red cloths that hang over the upper edge of the stage. Each cloth slightly overlaps the next one.</summary>
     static void BuildValance(SceneObject theatre)
     {
         const int ClothCount = 10;
-        const float StageLeft = (TheatreWidth - StageWidth) / 2, ClothDistance = StageWidth / ClothCount;
-
-        // each cloth overlaps its neighbours by one unit on both sides, and hangs from a point above the stage
-        const float Overlap = 1, HeightAboveStage = 10;
-        var clothSize = new Vector2(ClothDistance + 2 * Overlap, 46);
-        for (var number = 0; number < ClothCount; number++)
+        const float ClothDistance = StageWidth / ClothCount, Overlap = 2;
+        const float FirstClothX = (TheatreWidth - StageWidth - Overlap) / 2;
+        for (var index = 0; index < ClothCount; index++)
         {
-            var position = new Vector2(StageLeft + number * ClothDistance - Overlap, HeightAboveStage - StageTop);
-            theatre.AddChild("valance").PinAt(Anchor.TopLeft, clothSize, position).AddBackground(valanceStyle);
+            var x = FirstClothX + index * ClothDistance;
+            var cloth = theatre.AddChild("valance").PinAt(Anchor.TopLeft, size: new(ClothDistance + Overlap, 46), offset: new(x, StageTopY + 10));
+            cloth.AddBackground(valanceStyle);
         }
     }
 
     /// <summary>Builds the sign above the stage. It shows the theatre's name, or says that this is an ad between screens.</summary>
     void BuildSign(SceneObject theatre)
     {
-        var (textKey, width) = isBetweenScreens ? ("interval", 440) : ("name", 330);
+        var (textKey, width) = hasReward ? ("name", 330) : ("interval", 440);
         var sign = theatre.AddChild("sign").PinAt(Anchor.Top, size: new(width, 54), offset: new(0, 18));
         sign.AddBackground(signStyle);
         var text = new LocalizedText(TextTables.TheatreTableName, textKey);
@@ -214,29 +213,26 @@ partial class FakeMediationCanvas
         textPanel.LocalScale = new(0, 1, 1);
     }
 
-    /// <summary>Builds the button that closes the ad.</summary>
-    void BuildCloseButton(SceneObject theatre)
+    void BuildCloseButton(SceneObject theatre) => closeButton = hasReward
+        ? BuildTakeRewardButton(theatre)
+        : theatre.AddCloseButton(RequestClose).Object.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(14, 14));
+
+    /// <summary>Builds the button that closes the ad and takes the reward. It is hidden until all lights below the stage have gone out.</summary>
+    SceneObject BuildTakeRewardButton(SceneObject theatre)
     {
-        if (isBetweenScreens)
-        {
-            closeButton = theatre.AddCloseButton(RequestClose).Object.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(14, 14));
-            return;
-        }
-
-        // an ad with a reward has a button with a text, because a cross would look as if the player lost the reward
-        var takeText = new LocalizedText(TextTables.TheatreTableName, "take");
-        var takeButton = theatre.AddActionButton(ButtonStyle.Primary, takeText, RequestClose, name: "take").PressOnEnterKey();
-        closeButton = takeButton.Object.PinAt(Anchor.TopRight, size: new(230, 58), offset: new(14, 16));
-
-        // appears when the last light has gone out
-        closeButton.SetActive(false);
+        // the button has a text, because a cross would look as if the player lost the reward
+        var text = new LocalizedText(TextTables.TheatreTableName, "take");
+        var button = theatre.AddActionButton(ButtonStyle.Primary, text, RequestClose, name: "take").PressOnEnterKey().Object;
+        button.PinAt(Anchor.TopRight, size: new(230, 58), offset: new(14, 16));
+        button.SetActive(false);
+        return button;
     }
 
     /// <summary>Builds a pillar beside the stage, with three grooves and a wider piece at each end.</summary>
     static void BuildPillar(SceneObject theatre, bool isLeft)
     {
         var (anchor, xFromEdge) = isLeft ? (Anchor.TopLeft, 14) : (Anchor.TopRight, -14);
-        var shaft = theatre.AddChild("pillar").PinAt(anchor, size: new(40, StageHeight), offset: new(xFromEdge, -StageTop));
+        var shaft = theatre.AddChild("pillar").PinAt(anchor, size: new(40, StageHeight), offset: new(xFromEdge, StageTopY));
         shaft.AddBackground(pillarStyle);
 
         var grooveSize = new Vector2(4, StageHeight - 60);
@@ -251,19 +247,25 @@ partial class FakeMediationCanvas
     void BuildBackground(SceneObject stage)
     {
         var colours = currentPlay.BackgroundColours;
-        var (hillColour, groundColour) = (Colour.FromHex(colours.Hill), Colour.FromHex(colours.Ground));
-        stage.AddChild("sky").FillParent()
-            .AddBackground(new() { FillColour = Colour.FromHex(colours.Sky), GradientBottomColour = Colour.FromHex(colours.Horizon) });
+        var skyStyle = CreateGradientStyle(top: colours.Sky, bottom: colours.Horizon);
+        var hillStyle = CreateGradientStyle(top: colours.Hill, bottom: colours.Ground) with { CornerRadius = 400 };
+        var groundStyle = CreateGradientStyle(top: colours.Ground, bottom: colours.Hill);
 
-        var hillStyle = new BoxStyle { FillColour = hillColour, GradientBottomColour = groundColour, CornerRadius = 400 };
+        stage.AddChild("sky").FillParent().AddBackground(skyStyle);
         AddHill(stage, hillStyle, x: -290, diameter: 460);
         AddHill(stage, hillStyle, x: 250, diameter: 560);
         AddHill(stage, hillStyle, x: 10, diameter: 380);
+        stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(StageWidth, 96)).AddBackground(groundStyle);
 
-        stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(StageWidth, 96))
-            .AddBackground(new() { FillColour = groundColour, GradientBottomColour = hillColour });
-        stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).PinAt(Anchor.Bottom, size: new(BuildingSize), offset: new(0, 74));
+        var building = stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize);
+        building.PinAt(Anchor.Bottom, size: new(BuildingSize), offset: new(0, 74));
     }
+
+    static BoxStyle CreateGradientStyle(string top, string bottom) => new()
+    {
+        FillColour = Colour.FromHex(top),
+        GradientBottomColour = Colour.FromHex(bottom),
+    };
 
     /// <summary>Adds a hill. It is a large disc, of which only the upper part is visible.</summary>
     /// <param name="x">The distance from the middle of the stage.</param>
@@ -299,13 +301,16 @@ partial class FakeMediationCanvas
         return figure;
     }
 
-    /// <summary>Builds one half of the curtain. It covers its side of the stage.</summary>
+    /// <summary>Builds one half of the curtain. Both halves overlap a little in the middle of the stage.</summary>
     static SceneObject BuildCurtain(SceneObject stage, bool isLeft)
     {
-        const int FoldCount = 7, FirstFoldX = 18, FoldDistance = 58;
-        var curtain = stage.AddChild("curtain").PinAt(isLeft ? Anchor.Left : Anchor.Right, size: new(StageWidth / 2 + 2, StageHeight));
+        const float WidthBeyondMiddle = 2;
+        var size = new Vector2(StageWidth / 2 + WidthBeyondMiddle, StageHeight);
+        var curtain = stage.AddChild("curtain").PinAt(isLeft ? Anchor.Left : Anchor.Right, size);
         curtain.Add<CachedUiLayer>();
         curtain.AddBackground(curtainStyle);
+
+        const int FoldCount = 7, FirstFoldX = 18, FoldDistance = 58;
         for (var fold = 0; fold < FoldCount; fold++)
         {
             var x = FirstFoldX + fold * FoldDistance;
@@ -320,21 +325,24 @@ partial class FakeMediationCanvas
     static SceneObject BuildSpectator(SceneObject hall, int seat)
     {
         const float SeatDistance = 196;
-        var centreSeat = (spectatorColours.Length - 1) / 2f;
-        var x = (seat - centreSeat) * SeatDistance;
+        var middleSeat = (spectatorColours.Length - 1) / 2f;
+        var xFromMiddle = (seat - middleSeat) * SeatDistance;
 
-        // neighbours differ in size; the lower part of each spectator is below the edge of the screen
+        // neighbours differ in size
         var headSize = seat % 2 == 0 ? 92 : 80;
         var bodySize = new Vector2(headSize * 1.7f, headSize * 1.5f);
+
+        // the lower part of the spectator is below the edge of the screen
         var hiddenHeight = headSize * 0.62f;
-        var spectator = hall.AddChild("watcher").PinAt(Anchor.Bottom, bodySize, offset: new(x, -hiddenHeight));
+        var spectator = hall.AddChild("watcher").PinAt(Anchor.Bottom, bodySize, offset: new(xFromMiddle, -hiddenHeight));
         spectator.Add<CachedUiLayer>();
 
         var (hair, skin, clothes) = spectatorColours[seat];
-        spectator.AddChild("shoulders").PinAt(Anchor.Bottom, size: new(bodySize.X, headSize * 0.8f))
-            .AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
+        var shoulders = spectator.AddChild("shoulders").PinAt(Anchor.Bottom, size: new(bodySize.X, headSize * 0.8f));
+        shoulders.AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
         AddEars(spectator, headSize, Colour.FromHex(skin));
-        spectator.AddChild("head").PinAt(Anchor.Top, size: new(headSize)).AddBackground(headStyle with { FillColour = Colour.FromHex(hair) });
+        var head = spectator.AddChild("head").PinAt(Anchor.Top, size: new(headSize));
+        head.AddBackground(headStyle with { FillColour = Colour.FromHex(hair) });
         return spectator;
     }
 

@@ -20,8 +20,8 @@ public sealed partial class FakeMediationCanvas : Component
 
     PuppetPlay currentPlay = null!;
 
-    /// <summary>True for an ad between screens, which has no reward and can be closed at any time.</summary>
-    bool isBetweenScreens;
+    /// <summary>False for an ad between screens, which the player can close at any time.</summary>
+    bool hasReward;
 
     /// <summary>True while a popup asks whether the player really wants to leave. The play then stands still.</summary>
     bool isLeavePopupOpen;
@@ -32,8 +32,7 @@ public sealed partial class FakeMediationCanvas : Component
     /// watched if the player closes it early.</summary>
     public Task<bool> Completion => completion.Task;
 
-    /// <summary>True if the player can close the ad without losing a reward.</summary>
-    bool CanLeave => litLightCount == 0 || isBetweenScreens;
+    bool CanCloseWithoutLosingReward => !hasReward || litLightCount == 0;
 
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(CloseIfGameRestarts);
 
@@ -47,6 +46,7 @@ public sealed partial class FakeMediationCanvas : Component
     protected override void OnStarted()
     {
         HelperCore.TriggerAudio("theatre_organ");
+
         // stops drawing the 3D world, which is hardly visible behind the dark overlay
         World.Cameras.SetScreenCovered(this);
 
@@ -73,10 +73,10 @@ public sealed partial class FakeMediationCanvas : Component
         SwayFigure(rightFigure, phase: 1.7f);
         SwayFigure(playObject, phase: 3.1f);
 
-        // the first light goes out after one second, the second one after two seconds, and so on
+        // one light goes out in each second
         var darkLightCount = LightCount - litLightCount;
-        var nextLightTime = darkLightCount + 1;
-        if (litLightCount > 0 && elapsedSeconds >= nextLightTime)
+        var isNextLightDue = elapsedSeconds >= darkLightCount + 1;
+        if (isNextLightDue && litLightCount > 0)
             SwitchOffLight();
     }
 
@@ -84,15 +84,14 @@ public sealed partial class FakeMediationCanvas : Component
     /// <param name="phase">Differs between the puppets, so that they don't sway in the same rhythm.</param>
     void SwayFigure(SceneObject figure, float phase) => figure.LocalEulerAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * elapsedSeconds + phase));
 
-    /// <summary>Switches off the last light that is still on. After all lights, shows the close button.</summary>
+    /// <summary>Switches off the next light, from right to left. When all lights are off, shows the button that takes the reward.</summary>
     void SwitchOffLight()
     {
         litLightCount--;
         lights[litLightCount].Style = lightOffStyle;
         HelperCore.TriggerAudio("theatre_light");
 
-        // the close button of an ad between screens is visible from the beginning
-        if (CanLeave && !closeButton.IsActiveSelf)
+        if (hasReward && litLightCount == 0)
         {
             closeButton.SetActive(true);
             closeButton.LocalScale = new(0.3f);
@@ -194,8 +193,8 @@ public sealed partial class FakeMediationCanvas : Component
         if (isLeavePopupOpen)
             return;
 
-        // an ad between screens counts as watched even if the player closes it early
-        if (CanLeave)
+        // an ad without a reward counts as watched even if the player closes it early
+        if (CanCloseWithoutLosingReward)
             CloseTheatre(isWatched: true);
         else
             SetLeavePopupOpen(isOpen: true);
@@ -218,8 +217,7 @@ public sealed partial class FakeMediationCanvas : Component
         if (isAlreadyClosed)
             return;
 
-        var hasReward = isWatched && !isBetweenScreens;
-        if (hasReward)
+        if (hasReward && isWatched)
         {
             // lets the reward appear in the middle of the stage
             var stage = leftCurtain.Parent!;

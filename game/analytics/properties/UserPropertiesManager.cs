@@ -69,14 +69,15 @@ public class UserPropertiesManager : Component
     List<UserProperty>? TakeChangedProperties()
     {
         var properties = Properties.properties;
+
+        // new properties are always added at the end of the list, and were never sent
+        while (lastSentProperties.Count < properties.Count)
+            lastSentProperties.Add(null);
+
         // stays null if nothing has changed, so that quiet frames allocate nothing
         List<UserProperty>? changedProperties = null;
         for (var index = 0; index < properties.Count; index++)
         {
-            // new properties are always added at the end of the list
-            if (index == lastSentProperties.Count)
-                lastSentProperties.Add(null);
-
             var value = properties[index].value;
             if (!Equals(value, lastSentProperties[index]))
             {

@@ -33,10 +33,14 @@ public static class AnalyticGenericDeepLinkLogger
             .With("passthrough", link.passthrough)
             .With("is_link_deferred", link.isDeferred);
 
-        // adds the link's parameters, but doesn't let them replace the event's own data, to which the time is added last
         foreach (var (name, value) in link.parameters)
-            if (name != AnalyticsHelper.KEY_EVENT_TIME)
-                data.TryAdd(name, value);
+        {
+            // a parameter of the link can't replace the event's own data
+            var isNameTaken = data.ContainsKey(name) || name == AnalyticsHelper.KEY_EVENT_TIME;
+            if (!isNameTaken)
+                data.Add(name, value);
+        }
+
         return new(ANALYTIC_NAME, data.AddEventTime());
     }
 }

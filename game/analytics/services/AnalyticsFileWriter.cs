@@ -19,7 +19,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
     readonly Dictionary<string, object?> sentProperties = [];
     readonly Lock fileLock = new();
     Timer? timer;
-    bool isAllowed, isWriteScheduled, hasFailed;
+    bool isAllowed, isWriteScheduled, isFailureLogged;
 
     /// <summary>Allows writing once the player has agreed. Events wait until then.</summary>
     public void SetSendingAllowed(bool isAllowed)
@@ -77,18 +77,19 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
     {
         lock (fileLock)
         {
+            // events that arrive from now on schedule another write
             Volatile.Write(ref isWriteScheduled, false);
             try
             {
                 AppendLines();
-                hasFailed = false;
+                isFailureLogged = false;
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
                 // logs only the first failure, because a full disk would cause one for each event
-                if (!hasFailed)
+                if (!isFailureLogged)
                     Log.Warning($"The analytics file can't be written: {failure.Message}");
-                hasFailed = true;
+                isFailureLogged = true;
             }
         }
     }

@@ -30,7 +30,7 @@ public class VirtualTransactionManager : Component
     readonly Dictionary<CurrencyType, long> currentChanges = [];
 
     /// <summary>Changes of the balances that the game applied in advance, before it sent the request that causes them.</summary>
-    readonly Dictionary<CurrencyType, long> earlyChanges = [];
+    readonly Dictionary<CurrencyType, long> changesBeforeRequest = [];
 
     /// <summary>The properties of the transaction that is in progress, and of the last one that was reported.</summary>
     VirtualOfferProperties currentProperties = noProperties, lastProperties = noProperties;
@@ -39,15 +39,15 @@ public class VirtualTransactionManager : Component
     string actionSuffix = "";
     bool isInitialized;
 
-    /// <summary>The frame in which the game has applied changes of the balances that it had delayed; -1 if there are none to report.</summary>
-    long lateChangesStep = -1;
+    /// <summary>The frame in which the game has applied changes of the balances that it had delayed. Null if there are none to report.</summary>
+    long? delayedChangesStep;
 
     protected override void OnEnabled() => listeners
         .Add<WillUpdateWallet>(update => AddWalletChanges(update.newWallet))
         .Add<WillUpdateStatus>(update => AddBalanceChange(CurrencyType.EXPERIENCE, GetTotalExperience(update.newStatus)))
         .Add<WillUpdateSeasonPass>(WillUpdateSeasonPass)
         .Add<OnWebRequestCompleted>(OnWebRequestCompleted)
-        .Add<OnCheckAndUpdateFinished>(_ => lateChangesStep = World.Time.StepCount)
+        .Add<OnCheckAndUpdateFinished>(_ => delayedChangesStep = World.Time.StepCount)
         .Add<OnShowAdEnd>(OnShowAdEnd)
         .Add<OnBoughtIAP>(OnBoughtIAP)
         .Add<TriggerVirtualTransactionExtraInfo>(info => actionSuffix = info.suffix)
@@ -72,27 +72,26 @@ public class VirtualTransactionManager : Component
     void ResetTransaction()
     {
         currentChanges.Clear();
-        earlyChanges.Clear();
+        changesBeforeRequest.Clear();
         currentProperties = noProperties;
         actionSuffix = "";
     }
 
     protected override void OnStep()
     {
-        // waits until the player's data is loaded, because all balances would otherwise be reported as earned
-        if (!isInitialized && SaveGameController.UserID.Length > 0)
+        var isPlayerLoaded = SaveGameController.UserID.Length > 0;
+        if (isPlayerLoaded && !isInitialized)
             DoInitialization();
 
-        // waits for the frame after the changes, so that the report contains all of them
-        var hasLateChanges = lateChangesStep >= 0;
-        if (hasLateChanges && World.Time.StepCount != lateChangesStep)
-            ReportLateChanges();
+        // reports delayed changes one frame later, so that the report contains all of them
+        if (delayedChangesStep is { } changesStep && changesStep != World.Time.StepCount)
+            ReportDelayedChanges();
     }
 
     /// <summary>Reports changes that the last request has caused, but that the game has applied only after a delay.</summary>
-    void ReportLateChanges()
+    void ReportDelayedChanges()
     {
-        lateChangesStep = -1;
+        delayedChangesStep = null;
         var hasLastRequest = lastProperties.actionId.Length > 0;
         if (hasLastRequest)
             FinishAndReset(lastProperties);
@@ -149,15 +148,19 @@ public class VirtualTransactionManager : Component
         AddTo(currentChanges, CurrencyType.ENERGY, newEnergy - energyBeforeRequest);
     }
 
-    /// <summary>Records a balance change when the player has earned season points, but not when the points are reset to 0 at the start of a season.</summary>
+    /// <summary>Adds earned season points to the current transaction.</summary>
     void WillUpdateSeasonPass(WillUpdateSeasonPass update)
     {
         var newPoints = update.newSeasonPass.points;
         var hasEarnedPoints = newPoints > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS);
         if (hasEarnedPoints)
+        {
             AddBalanceChange(CurrencyType.SEASONPOINTS, newPoints);
-        else
-            balances[CurrencyType.SEASONPOINTS] = newPoints;
+            return;
+        }
+
+        // the points are reset to 0 at the start of a season, which isn't a transaction
+        balances[CurrencyType.SEASONPOINTS] = newPoints;
     }
 
     /// <summary>
@@ -167,7 +170,7 @@ public class VirtualTransactionManager : Component
     {
         foreach (var (currency, change) in update.changes)
         {
-            AddTo(earlyChanges, currency, change);
+            AddTo(changesBeforeRequest, currency, change);
             AddTo(balances, currency, change);
         }
     }
@@ -187,12 +190,12 @@ public class VirtualTransactionManager : Component
 
     // --- reports
 
-    /// <summary>Reports the transaction that a request has caused. The changes of the balances have arrived with its response.</summary>
+    /// <summary>Reports how a request has changed the player's balances. The changes have arrived with its response.</summary>
     void OnWebRequestCompleted(OnWebRequestCompleted request)
     {
         if (!request.isSuccess)
         {
-            // forgets the ad or purchase of this request, so that it isn't reported with the next one
+            // an ad or purchase that belongs to this request must not be reported with the next one
             currentProperties = noProperties;
             return;
         }
@@ -200,14 +203,13 @@ public class VirtualTransactionManager : Component
         var isReported = !BLACKLISTED_ACTIONS.Contains(request.action);
         if (!isReported)
         {
-            // forgets only the changes; a purchase is reported with the next request, which delivers the bought goods
             currentChanges.Clear();
             return;
         }
 
         currentProperties.actionId = request.action + HelperConvertAndFormat.CapitalizeFirstLetter(actionSuffix);
 
-        // changes that the game applies only after a delay are reported with the same properties
+        // delayed changes are reported later as part of the same request
         lastProperties = currentProperties;
         FinishAndReset(currentProperties);
     }
@@ -215,8 +217,7 @@ public class VirtualTransactionManager : Component
     /// <summary>Reports the transaction, unless it has changed nothing, and begins the next one.</summary>
     void FinishAndReset(VirtualOfferProperties properties)
     {
-        // includes the changes that the game had already applied before the request
-        foreach (var (currency, change) in earlyChanges)
+        foreach (var (currency, change) in changesBeforeRequest)
             AddTo(currentChanges, currency, change);
 
         var hasAdOrPurchase = properties.adLocation.Length > 0 || properties.IAPId.Length > 0;
@@ -228,7 +229,7 @@ public class VirtualTransactionManager : Component
 
     void ReportTransaction(VirtualOfferProperties properties)
     {
-        List<(string, long)> rewards = [], costs = [];
+        List<(string Currency, long Amount)> rewards = [], costs = [];
         foreach (var (currency, change) in currentChanges)
             if (change > 0)
                 rewards.Add((currency.ToString(), change));

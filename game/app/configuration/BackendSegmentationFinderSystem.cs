@@ -5,22 +5,26 @@ public class BackendSegmentationFinderSystem : InitializationSystem
 {
     readonly SettingsGameConfigScriptable gameConfigScriptable = GameData.Get<SettingsGameConfigScriptable>();
 
-    /// <summary>Downloads the section of the configuration that names the server environment, and selects this environment.</summary>
     protected override async Task<bool> Initialize()
     {
-        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.UpdateOnly() };
-        request.AddHeader("getConfig", "GameConfig");
-        var result = await request.Request<GameResponseBase>();
-
-        var configJson = result.response.responseText;
-        RetrieveVersionConfig(configJson);
+        var configJson = await RetrieveVersionConfig();
+        SelectEnvironment(configJson);
         Send(new OnBackendSegmentationComplete());
         return true;
     }
 
-    /// <summary>Stores the downloaded configuration, and selects the server environment that it names for this version of the game. If it names none, or is
-    /// invalid, the production environment stays in use.</summary>
-    void RetrieveVersionConfig(string configJson)
+    /// <summary>Downloads the section of the configuration that names the server environment for each version of the game.</summary>
+    static async Task<string> RetrieveVersionConfig()
+    {
+        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.UpdateOnly() };
+        request.AddHeader("getConfig", "GameConfig");
+        var result = await request.Request<GameResponseBase>();
+        return result.response.responseText;
+    }
+
+    /// <summary>Stores the configuration, and selects the server environment for this version of the game. If the configuration names none, or is invalid, the
+    /// production environment stays in use.</summary>
+    void SelectEnvironment(string configJson)
     {
         try
         {

@@ -42,11 +42,19 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
             static config => GameData.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
         await InitializeDatabase<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig",
             GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
+        await InitializeGlobalSettings(configs);
+        await InitializeAds(configs);
+    }
 
+    static async Task InitializeGlobalSettings(ResponseAllConfigs configs)
+    {
         var settings = GameData.Get<DatabaseGlobalSettingsScriptable>();
-        var settingsSections = await BackgroundWork.Run(() => settings.ReadSections(configs));
-        settings.InitializeFromRemote(settingsSections);
+        var sections = await BackgroundWork.Run(() => settings.ReadSections(configs));
+        settings.InitializeFromRemote(sections);
+    }
 
+    static async Task InitializeAds(ResponseAllConfigs configs)
+    {
         var bannerAds = await ReadSection<BannerConfig>(configs, "AdBannerConfig");
         var rewardedAds = await ReadSection<List<RewardedAdConfig>>(configs, "AdControlConfig");
         var interstitialAds = await ReadSection<GlobalAdsData>(configs, "AdInterstitialConfig");

@@ -50,8 +50,7 @@ public class DownloadFilesController : InitializationSystem
         var shouldDownload = Data.totalDownloadSize != 0 && await AskPermission();
         if (!shouldDownload)
         {
-            // marks the download as finished, so that nothing waits for files that the player has declined
-            Data.downloadAllDependencies = true;
+            EndWaitingForFiles();
             return true;
         }
 
@@ -62,6 +61,9 @@ public class DownloadFilesController : InitializationSystem
         return true;
     }
 
+    /// <summary>Tells the tutorial to continue without waiting for files, even if the player has declined them.</summary>
+    void EndWaitingForFiles() => Data.downloadAllDependencies = true;
+
     /// <summary>Downloads new versions of the lists that say which assets exist.</summary>
     async Task UpdateCatalogs()
     {
@@ -70,21 +72,20 @@ public class DownloadFilesController : InitializationSystem
             await RemoteAssets.DownloadCatalogUpdates(outdatedCatalogs);
     }
 
-    /// <summary>Downloads the files for which the player has to wait, and returns whether this was successful. For a new player, these are only the essential
-    /// files, and the download of all others begins in the background.</summary>
+    /// <summary>Downloads the files for which the player has to wait, and returns whether this was successful. A new player only waits for the essential
+    /// files. All others are downloaded in the background.</summary>
     async Task<bool> DownloadRequiredFiles()
     {
-        var mustWaitForAllFiles = !downloadEssentialFiles;
-        if (mustWaitForAllFiles)
+        if (downloadEssentialFiles)
         {
-            var hasDownloadedAll = await DownloadFiles(remoteFiles, ForegroundProgressView);
-            Data.downloadAllDependencies = true;
-            return hasDownloadedAll;
+            var hasDownloadedEssentials = await DownloadFiles(essentialFiles, ForegroundProgressView);
+            DownloadInBackground().Forget();
+            return hasDownloadedEssentials;
         }
 
-        var hasDownloadedEssentials = await DownloadFiles(essentialFiles, ForegroundProgressView);
-        DownloadInBackground().Forget();
-        return hasDownloadedEssentials;
+        var hasDownloadedAll = await DownloadFiles(remoteFiles, ForegroundProgressView);
+        EndWaitingForFiles();
+        return hasDownloadedAll;
     }
 
     bool HasPlayedFirstAuction() => playerDataScriptable.Value.Data.playerTutorials.tutorialStages
@@ -104,19 +105,13 @@ public class DownloadFilesController : InitializationSystem
     async Task DownloadInBackground()
     {
         await DownloadFiles(remoteFiles, BackgroundProgressView);
-        Data.downloadAllDependencies = true;
+        EndWaitingForFiles();
     }
 
-    /// <summary>Downloads the files and repeats failed attempts. Returns false and informs the player if all attempts fail.</summary>
+    /// <summary>Downloads the files. Returns false and informs the player if this fails.</summary>
     async Task<bool> DownloadFiles(List<string> assetKeys, DownloadFilesView view)
     {
-        var download = await TryDownload(assetKeys, view);
-        for (var retryCount = 0; !download.HasSucceeded && retryCount < RETRY_COUNT_LIMIT; retryCount++)
-        {
-            ReleaseOperations();
-            download = await TryDownload(assetKeys, view);
-        }
-
+        var download = await DownloadWithRetries(assetKeys, view);
         var hasSucceeded = download.HasSucceeded;
         if (hasSucceeded)
             await ReloadDownloadedCatalogs();
@@ -127,6 +122,19 @@ public class DownloadFilesController : InitializationSystem
             VtrLogger.LogException(failure.Message, failure);
         ReleaseOperations();
         return hasSucceeded;
+    }
+
+    /// <summary>Tries to download the files until this succeeds, or too many attempts have failed. Returns the last attempt.</summary>
+    async Task<IAssetOperation> DownloadWithRetries(List<string> assetKeys, DownloadFilesView view)
+    {
+        var download = await TryDownload(assetKeys, view);
+        for (var retryCount = 0; !download.HasSucceeded && retryCount < RETRY_COUNT_LIMIT; retryCount++)
+        {
+            ReleaseOperations();
+            download = await TryDownload(assetKeys, view);
+        }
+
+        return download;
     }
 
     async Task ReloadDownloadedCatalogs()

@@ -30,21 +30,21 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
     /// <summary>Adds the progress bar of a download for which the player has to wait. It is hidden at first.</summary>
     static DownloadFilesBarView AddProgressBar(SceneObject layer)
     {
-        var barObject = layer.AddChild("download").PinAt(Anchor.Bottom, size: new(BarWidth, 28), offset: new(0, BarBottomMargin));
-        barObject.IsActiveSelf = false;
+        var root = layer.AddChild("download").PinAt(Anchor.Bottom, size: new(BarWidth, 28), offset: new(0, BarBottomMargin));
+        root.IsActiveSelf = false;
 
-        var filledPart = barObject.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
+        var filledPart = root.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
         var wholeBar = filledPart.Object.Parent!;
         wholeBar.FillParent();
-        var text = barObject.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
+        var text = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         text.FillParent();
 
-        var progressBar = barObject.Add<DownloadFilesBar>(bar =>
+        var barUpdater = root.Add<DownloadFilesBar>(updater =>
         {
-            bar.downloadProgressText = text;
-            bar.fillBar = filledPart;
+            updater.downloadProgressText = text;
+            updater.fillBar = filledPart;
         });
-        return barObject.Add<DownloadFilesBarView>(view => view.downloadFilesBar = progressBar);
+        return root.Add<DownloadFilesBarView>(view => view.downloadFilesBar = barUpdater);
     }
 
     /// <summary>Adds the small text that shows the progress of a download in the background. It is hidden at first.</summary>

@@ -3,14 +3,17 @@ namespace Vantor.App;
 /// <summary>Lets a feature open another scene directly after the start of the game, for example the first auction.</summary>
 public static class FirstSceneStarter
 {
-    /// <summary>Returns whether a feature has opened another scene. At most one feature does this.</summary>
+    /// <summary>Asks the features one after another until one opens another scene. Returns false if none does, or if one throws an exception.</summary>
     public static async Task<bool> TryStartFirstScene()
     {
         try
         {
             foreach (var launcher in ImplementationFinder.CreateAll<IFirstSceneLauncher>())
-                if (await launcher.TryLaunch())
+            {
+                var hasOpenedScene = await launcher.TryLaunch();
+                if (hasOpenedScene)
                     return true;
+            }
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

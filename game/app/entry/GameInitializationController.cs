@@ -12,7 +12,8 @@ public class GameInitializationController : Component
 
     readonly Listeners listeners = new();
 
-    static bool hasLoadedInProcess
+    /// <summary>True if a scene was already loaded since the start of the game.</summary>
+    static bool HasLoadedAnyScene
     {
         get => World.Current.GetSingleton<SceneLoadState>().HasLoadedAnyScene;
         set => World.Current.GetSingleton<SceneLoadState>().HasLoadedAnyScene = value;
@@ -25,22 +26,23 @@ public class GameInitializationController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Prepares the initialisation systems when a scene is loaded for the first time after a start of the game.</summary>
+    /// <summary>Runs the initialisation systems when a scene is loaded for the first time after a start of the game, but not when the player only returns to
+    /// the city.</summary>
     void PrepareSystems(OnSceneLoaded loaded)
     {
-        // the systems don't run again when the player only returns to the city
-        var isReturn = !loaded.isFirstLoad && hasLoadedInProcess;
-        if (isReturn)
-        {
+        var isFirstScene = loaded.isFirstLoad || !HasLoadedAnyScene;
+        HasLoadedAnyScene = true;
+        if (isFirstScene)
+            RunAllSystems();
+        else
             SendGameReady();
-            return;
-        }
+    }
 
-        hasLoadedInProcess = true;
+    /// <summary>Lets <see cref="OnStep"/> start the systems one after another.</summary>
+    void RunAllSystems()
+    {
         foreach (var pair in initializationSystems)
             pair.status.ResetScriptable();
-
-        // lets OnStep start the systems one after another
         hasCompleted = false;
         hasInitialized = true;
     }
@@ -51,17 +53,18 @@ public class GameInitializationController : Component
             StartNextSystem();
     }
 
-    /// <summary>Starts the next initialisation system when the previous one is complete. Reports the game as ready when all are complete.</summary>
+    /// <summary>Starts the next initialisation system when the previous one is complete.</summary>
     void StartNextSystem()
     {
-        var next = Array.Find(initializationSystems, static pair => !pair.status.Data.hasCompletedInitialization);
-        if (next is not null)
-        {
-            if (!next.status.Data.hasStartedInitialization)
-                next.StartInitialization();
-            return;
-        }
+        var current = Array.Find(initializationSystems, static pair => !pair.status.Data.hasCompletedInitialization);
+        if (current is null)
+            CompleteInitialization();
+        else if (!current.status.Data.hasStartedInitialization)
+            current.StartInitialization();
+    }
 
+    void CompleteInitialization()
+    {
         hasCompleted = true;
         RememberEnteredCity();
         SendGameReady();

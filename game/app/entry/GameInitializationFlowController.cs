@@ -23,7 +23,6 @@ public class GameInitializationFlowController : Component
 
     static void EnterGame()
     {
-        // the device stores which hints the player has seen, so a new device would show all of them again
         if (IsExperiencedPlayerOnNewDevice())
             MarkAllHintsAsSeen();
 
@@ -31,6 +30,7 @@ public class GameInitializationFlowController : Component
         Send(new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
 
+    /// <summary>Prevents that the game explains its pages again. The device stores which hints were shown, so a new device would show all of them.</summary>
     static void MarkAllHintsAsSeen()
     {
         foreach (var hints in ImplementationFinder.CreateAll<IOneTimeHints>())

@@ -6,13 +6,13 @@ public class LanguageInitializationController : InitializationSystem
     protected override Task<bool> Initialize()
     {
         var configs = GameData.PlayerConfigs;
-        var hasSelectedLanguage = configs.languageCode.Length > 0;
-        if (!hasSelectedLanguage)
+
+        // a player who hasn't selected a language keeps the current one
+        if (configs.languageCode.Length == 0)
             configs.languageCode = StringTables.Language;
 
-        // keeps the current language if the game has no texts in the selected one
-        var isAvailable = StringTables.Languages.Contains(configs.languageCode);
-        if (isAvailable)
+        var hasTextsInLanguage = StringTables.Languages.Contains(configs.languageCode);
+        if (hasTextsInLanguage)
             StringTables.Language = configs.languageCode;
         return Task.FromResult(true);
     }

@@ -41,7 +41,7 @@ public class LoadingInitializationController : Component
         }
 
         var currentGroup = initializationGroups[currentIndex];
-        ShowProgress(completeGroups: currentIndex, currentGroup.groupName);
+        ShowProgress(completeGroupCount: currentIndex, groupTextKey: currentGroup.groupName);
         UpdateGroup(currentGroup);
     }
 
@@ -50,8 +50,10 @@ public class LoadingInitializationController : Component
         ShowProgress(initializationGroups.Length, groupTextKey: "");
         hasCompleted = true;
 
-        // hides the progress bar only after the next scene has been loaded
+        // the progress bar stays visible until the city is loaded
         EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => FadeOutBar());
+
+        // lets GameInitializationFlowController load the city
         OnInitializationComplete.Invoke();
     }
 
@@ -68,14 +70,16 @@ public class LoadingInitializationController : Component
     }
 
     /// <param name="groupTextKey">The key of the text that says what the game is loading, or an empty string for no text.</param>
-    void ShowProgress(int completeGroups, string groupTextKey)
+    void ShowProgress(int completeGroupCount, string groupTextKey)
     {
-        if (shownGroupCount == completeGroups)
+        if (completeGroupCount == shownGroupCount)
             return;
 
-        shownGroupCount = completeGroups;
-        var isComplete = completeGroups == initializationGroups.Length;
-        var progress = isComplete ? 1 : (float)completeGroups / initializationGroups.Length;
+        shownGroupCount = completeGroupCount;
+        var isComplete = completeGroupCount == initializationGroups.Length;
+        var progress = isComplete ? 1 : (float)completeGroupCount / initializationGroups.Length;
+
+        // the bar moves to its new value slowly, but jumps to its end
         loadingBar.SetTargetFillValue(progress, force: isComplete);
 
         var percent = (int)MathF.Round(progress * 100);
@@ -89,15 +93,14 @@ public class LoadingInitializationController : Component
         if (!group.hasStarted)
             StartGroup(group);
 
-        var isRunning = group.systems.Exists(static system => !system.status.Data.hasCompletedInitialization);
-        if (isRunning)
+        var areAllSystemsComplete = group.systems.TrueForAll(static system => system.status.Data.hasCompletedInitialization);
+        if (areAllSystemsComplete)
         {
-            ShowWaitingTextIfLate(group);
-            return;
+            group.endTime = (float)World.Time.ScaledSeconds;
+            group.hasCompleted = true;
         }
-
-        group.endTime = (float)World.Time.ScaledSeconds;
-        group.hasCompleted = true;
+        else
+            ShowWaitingTextIfLate(group);
     }
 
     void StartGroup(InitializableSystemGroup group)

@@ -11,9 +11,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         ForceCompletion().Forget();
     }
 
-    /// <summary>
-    /// Marks this initialisation system as complete if it hasn't finished after some seconds, so that the start of the game doesn't wait for it any longer.
-    /// </summary>
+    /// <summary>Marks this initialisation system as failed if it hasn't finished after some seconds, so that the start of the game continues.</summary>
     async Task ForceCompletion()
     {
         await Wait.Milliseconds(forcedCompletionMilliseconds);
@@ -40,7 +38,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         {
             Log.Exception(failure, "player's record");
 
-            // the exception stops the game's start, so that the error screen stays open
+            // the returned exception stops the game's start, so that the error screen stays open
             throw ShowDisconnectionScreen($"Failed to initialize PlayerData structure.\n{failure.Message}\nUserId: {SaveGameController.UserID}");
         }
 

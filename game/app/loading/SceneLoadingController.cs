@@ -54,41 +54,46 @@ public class SceneLoadingController : Component
             HelperCore.StartLoading(command.loadingScreenType);
         try
         {
-            await Wait.Seconds(DELAY_SECONDS);
-            if (IsDestroyed || IsCancelledByReset(command))
-                return;
-
-            // SetCityActive returns false if the city hasn't stayed in memory
-            var isReactivated = ShouldKeepCity(command) && SetCityActive(true);
-            if (isReactivated)
-                Send(new OnReactivatedCityBuilding());
-            else if (!await LoadNewScene(command))
-            {
-                RecoverFromFailedLoad(command);
-                return;
-            }
-
-            await HelperCore.WaitAtLeastOneFrame();
-            MakeSceneActive(command.sceneName);
-            await Wait.Seconds(SceneSettleSeconds);
-            if (IsDestroyed)
-                return;
-
-            if (isReactivated)
-                ShowCityAgain();
-            command.TriggerOnCompleteOperation(succeeded: true);
-            Send(new OnSceneLoaded(command.sceneName, command.isFirstLoad));
-            await Wait.Seconds(FirstFrameSeconds);
+            await LoadOrShowCityAgain(command);
         }
         finally
         {
-            // does nothing after a success; otherwise, it ends the waiting of other code
+            // tells waiting code about a failure; does nothing after a success, which has already been reported
             command.TriggerOnCompleteOperation(succeeded: false);
 
             // keeps the loading screen during the start of the game, because other code hides it later
             if (!command.isFirstLoad && !IsDestroyed)
                 HelperCore.FinishLoading(command.loadingScreenType);
         }
+    }
+
+    async Task LoadOrShowCityAgain(TriggerLoadScene command)
+    {
+        await Wait.Seconds(DELAY_SECONDS);
+        if (IsDestroyed || IsCancelledByReset(command))
+            return;
+
+        // SetCityActive returns false if the city hasn't stayed in memory
+        var isReactivated = ShouldKeepCity(command) && SetCityActive(true);
+        if (isReactivated)
+            Send(new OnReactivatedCityBuilding());
+        else if (!await LoadNewScene(command))
+        {
+            RecoverFromFailedLoad(command);
+            return;
+        }
+
+        await HelperCore.WaitAtLeastOneFrame();
+        MakeSceneActive(command.sceneName);
+        await Wait.Seconds(SceneSettleSeconds);
+        if (IsDestroyed)
+            return;
+
+        if (isReactivated)
+            ShowCityAgain();
+        command.TriggerOnCompleteOperation(succeeded: true);
+        Send(new OnSceneLoaded(command.sceneName, command.isFirstLoad));
+        await Wait.Seconds(FirstFrameSeconds);
     }
 
     /// <summary>Returns whether the game is being restarted, and the scene doesn't belong to the restart.</summary>
@@ -104,14 +109,14 @@ public class SceneLoadingController : Component
         var keepsOtherScenes = command.loadSceneMode == LoadSceneMode.Additive;
         var operation = World.Scenes.Load(command.sceneName, keepsOtherScenes);
         if (HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO))
-            PublishProgress(operation, command);
+            ShowProgress(operation, command);
 
         var scene = await operation.Task;
         return scene is not null;
     }
 
     /// <summary>Lets other code read the progress of loading, and shows it on the screen if the command asks for that.</summary>
-    void PublishProgress(SceneLoadOperation operation, TriggerLoadScene command)
+    void ShowProgress(SceneLoadOperation operation, TriggerLoadScene command)
     {
         sceneLoadingScriptable.Value.Data.AddSceneOperation(operation);
         sceneLoadingInfoView = sceneLoadingInfoView.NullIfDestroyed() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
@@ -127,7 +132,7 @@ public class SceneLoadingController : Component
             VtrLogger.LogException($"The scene {sceneName} is not valid! Why?");
     }
 
-    /// <summary>After a failed load, returns to the previous page. If there is none, shows an error that lets the player restart the game.</summary>
+    /// <summary>Returns to the page from which the player came. If there is none, shows an error that lets the player restart the game.</summary>
     void RecoverFromFailedLoad(TriggerLoadScene command)
     {
         var previousPage = GameData.Pages.previousPage;
@@ -181,7 +186,7 @@ public class SceneLoadingController : Component
         }
         finally
         {
-            // does nothing after a success; after an exception, it ends the waiting of other code
+            // tells waiting code about an exception; does nothing after a success, which has already been reported
             command.TriggerOnCompleteOperation(succeeded: false);
             HelperCore.FinishLoading(command.loadingScreenType);
         }

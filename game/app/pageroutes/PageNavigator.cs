@@ -17,8 +17,11 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>The number of steps without a new popup or page, after which no more are expected to open by themselves. They take 2.5 seconds.</summary>
     const int RequiredIdleSteps = 5 * GameTime.StepsPerSecond / 2;
 
-    static readonly Lazy<IPageRoutes[]> routeSources = new(ImplementationFinder.CreateAll<IPageRoutes>);
-    static readonly Lazy<PageRoute[]> routes = new(static () => [.. routeSources.Value.SelectMany(static feature => feature.Routes)]);
+    static readonly Lazy<IPageRoutes[]> featuresWithRoutes = new(ImplementationFinder.CreateAll<IPageRoutes>);
+    static readonly Lazy<PageRoute[]> routes = new(static () => [.. featuresWithRoutes.Value.SelectMany(static feature => feature.Routes)]);
+
+    /// <summary>The popup that was closed last while the city was loading.</summary>
+    string? lastClosedPopup;
 
     /// <summary>True while a page other than the city's main page is open, and no popup covers it.</summary>
     static bool HasOtherPageOpen =>
@@ -27,18 +30,23 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>True while a popup, or a page other than the city's main page, is open.</summary>
     static bool HasAnyPageOpen => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage is not ("" or CityPages.Main);
 
-    /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.
-    /// City pages that are registered as a scene of their own aren't included.</summary>
+    /// <summary>Returns the names of all pages that <see cref="GoToPage"/> can open: pages that lie in the city, and pages with a
+    /// <see cref="PageRoute"/>.</summary>
     public static IEnumerable<string> GetPageNames(World world)
     {
         var cityPages = ScenePages.GetDefinitions(world)
-            .Where(definition => definition.SceneName == GameSceneNames.City && !HasOwnScene(definition.Name))
-            .Select(static definition => definition.Name);
+            .Where(static definition => definition.SceneName == GameSceneNames.City)
+            .Select(static definition => definition.Name)
+            .Where(pageName => !HasOwnScene(pageName));
         var pagesWithRoute = routes.Value.Select(static route => route.Name);
         return cityPages.Concat(pagesWithRoute).Distinct();
 
-        // the menu of a building is an asset, and opens in the city even if a scene has the same name
-        bool HasOwnScene(string pageName) => world.Scenes.Names.Contains(pageName) && !world.Assets.Exists(pageName);
+        bool HasOwnScene(string pageName)
+        {
+            // the menu of a building opens in the city even if there is a scene with its name
+            var isBuildingMenu = world.Assets.Exists(pageName);
+            return !isBuildingMenu && world.Scenes.Names.Contains(pageName);
+        }
     }
 
     /// <summary>Returns the names of all scenes that are complete on their own. A scene that belongs to a page is empty or half empty until the game opens
@@ -50,7 +58,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Returns the <see cref="PageRoute"/> with this name, or null if there is none.</summary>
     public static PageRoute? FindPageRoute(string pageName) => Array.Find(routes.Value, route => route.Name == pageName);
 
-    /// <summary>Starts the game and opens a page. Some pages need a prepared player, for whom the game starts a second time.</summary>
+    /// <summary>Starts the game, opens a page, and waits until all its parts are visible.</summary>
     public void GoToPage(string pageName)
     {
         StartGame();
@@ -66,28 +74,25 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Starts the game, and waits until the player is in the city and nothing more opens by itself.</summary>
     void StartGame()
     {
-        foreach (var feature in routeSources.Value)
+        foreach (var feature in featuresWithRoutes.Value)
             feature.PreventPopupsCoveringPage();
         world.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => world.Scenes.Find(GameSceneNames.Loading) is not null);
-        AnswerStartQuestions();
+        AnswerStartQuestionsAutomatically();
         RunUntilCityIsIdle();
     }
 
-    /// <summary>Opens the page of a route. Before that, restarts the game with a prepared player if the route needs one.</summary>
+    /// <summary>Restarts the game with a prepared player if the route needs one, and then opens the page if the game hasn't done this by itself.</summary>
     void FollowRoute(PageRoute route)
     {
-        // for some prepared players, the game opens the page by itself
-        var opensPageByItself = route.OpenPage is null;
         if (route.PrepareTestPlayer is { } prepare)
-            RestartWithPreparedPlayer(prepare, opensPageByItself);
-
+            RestartWithPreparedPlayer(prepare, opensPageByItself: route.OpenPage is null);
         if (route.OpenPage is not null)
             RunGameDuringNavigation(route.OpenPage());
     }
 
     /// <summary>Signs in as a guest and accepts the terms as soon as the game asks for it.</summary>
-    void AnswerStartQuestions()
+    void AnswerStartQuestionsAutomatically()
     {
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
             world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
@@ -101,7 +106,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
         RunGameDuringNavigation(ChangePlayerRecord(prepare));
         world.PostToMainThread(HelperCore.ResetGame);
 
-        // the old city is unloaded first
+        // waits until the restart has unloaded the old city, and then for the new one
         RunUntil(static () => !GameData.City.isCityLoaded);
         if (opensPageByItself)
             RunUntil(static () => GameData.City.isCityLoaded && HasAnyPageOpen);
@@ -115,7 +120,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
             RunStep();
     }
 
-    /// <summary>Waits until the city is loaded, and closes all pages that open by themselves.</summary>
+    /// <summary>Waits until the city is loaded, and closes all pages and popups that open by themselves.</summary>
     void RunUntilCityIsIdle()
     {
         RunUntil(static () => GameData.City.isCityLoaded);
@@ -123,18 +128,17 @@ public sealed class PageNavigator(World world, ManualClock clock)
         // removes the mystery boxes that would open by themselves
         GameData.Player.mysteryboxData.Clear();
 
-        string? lastClosedPopup = null;
+        lastClosedPopup = null;
         var idleSteps = 0;
         while (idleSteps < RequiredIdleSteps)
         {
             if (GameData.Pages.HasPopupOpen)
-                lastClosedPopup = CloseOpenPopup(lastClosedPopup);
+                CloseOrConfirmPopup();
 
             RunUntil(static () => HelperCity.IsCityIdle || GameData.Pages.HasPopupOpen || HasOtherPageOpen);
             if (HasOtherPageOpen)
                 ConfirmOpenPage();
 
-            // counts from 0 again when something else has opened
             RunStep();
             idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0;
         }
@@ -147,20 +151,19 @@ public sealed class PageNavigator(World world, ManualClock clock)
         PressEnter();
     }
 
-    /// <summary>Closes the open popup and returns its name.</summary>
-    string? CloseOpenPopup(string? lastClosedPopup)
+    /// <summary>Closes the open popup. Some popups, such as the one for a new level, open again until the player confirms them.</summary>
+    void CloseOrConfirmPopup()
     {
         RunForSeconds(PopupMoveSeconds);
         var popup = GameData.Pages.GetCurrentPopup();
 
-        // some popups open again until the player confirms them, such as the one for a new level
         var hasOpenedAgain = popup == lastClosedPopup;
         if (hasOpenedAgain)
             PressEnter();
         else
             Send(new TriggerClosePopup(closeAllPopups: true));
         RunForSeconds(PopupMoveSeconds);
-        return popup;
+        lastClosedPopup = popup;
     }
 
     void PressEnter()
@@ -191,7 +194,6 @@ public sealed class PageNavigator(World world, ManualClock clock)
             RunStep();
     }
 
-    /// <summary>Runs one step of the game, and waits until other threads have finished the work that the step has started.</summary>
     void RunStep()
     {
         if (world.Time.StepCount > maxSteps)
@@ -200,8 +202,12 @@ public sealed class PageNavigator(World world, ManualClock clock)
         clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
         world.Step();
         world.EndFrame();
+        WaitForOtherThreads();
+    }
 
-        // the game's clock stands still during this time
+    /// <summary>Waits until other threads have finished the work that the last step has started. Meanwhile, the game's clock stands still.</summary>
+    void WaitForOtherThreads()
+    {
         var pause = new SpinWait();
         while (world.TrackedTaskCount > 0)
         {

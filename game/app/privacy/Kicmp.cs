@@ -30,13 +30,15 @@ public static class Kicmp
             throw new ArgumentNullException(nameof(continueAction), "ActionHandleContinueClicked cannot be null");
         ShowWarmup(() =>
         {
-            CleanHandlers();
+            ForgetFlowEndHandler();
             continueAction();
         });
     }
 
-    /// <summary>Forgets the handler that would be called at the end of the consent flow.</summary>
     public static void CleanHandlers() => CurrentFlow.FlowEndHandler = null;
+
+    /// <summary>Forgets the handler that would be called at the end of the consent flow.</summary>
+    static void ForgetFlowEndHandler() => CleanHandlers();
 
     static void StartFlow(IKicmpConsentHandler consentHandler)
     {
@@ -47,12 +49,12 @@ public static class Kicmp
     /// <summary>Finds out whether the player's consent is needed. If it is, explains the consent form and then shows it.</summary>
     static async Task RunFlow()
     {
-        var failure = await TryStep(static () => ConsentService.UpdateRequirementsAndGetError(isUnderAge: false));
-        var needsNoConsent = ConsentService.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained;
-        if (failure is not null || needsNoConsent)
-            EndFlow();
-        else
+        var error = await TryStep(static () => ConsentService.UpdateRequirementsAndGetError(isUnderAge: false));
+        var isConsentNeeded = error is null && ConsentService.Status is not (ConsentStatus.NotRequired or ConsentStatus.Obtained);
+        if (isConsentNeeded)
             ShowWarmup(() => ShowConsentForm().Forget());
+        else
+            EndFlow();
     }
 
     static async Task ShowConsentForm()
@@ -78,7 +80,7 @@ public static class Kicmp
     static void EndFlow()
     {
         var handler = CurrentFlow.FlowEndHandler;
-        CleanHandlers();
+        ForgetFlowEndHandler();
         handler?.KicmpConsentFinish();
     }
 

@@ -7,19 +7,25 @@ public class PrivacyPolicyInitializationController : InitializationSystem
 
     PlayerConfigs Configs => playerConfigsScriptable.Value.Data;
 
-    /// <summary>Opens the privacy popup if the player hasn't answered it yet. Ends one frame after the answer.</summary>
+    bool HasAnswered => Configs.hasSawPrivacyPopup;
+
     protected override async Task<bool> Initialize()
     {
-        var skipsQuestion = App.GameStartUp.Current.UsesSamplePlayer;
-        if (skipsQuestion)
+        // a sample player isn't asked
+        if (App.GameStartUp.Current.UsesSamplePlayer)
         {
             Configs.hasAcceptedPrivacy = true;
             Configs.hasSawPrivacyPopup = true;
         }
 
-        if (Configs.hasSawPrivacyPopup)
-            return true;
+        if (!HasAnswered)
+            await AskPlayer();
+        return true;
+    }
 
+    /// <summary>Opens the privacy popup, and waits until one frame after the player's answer.</summary>
+    async Task AskPlayer()
+    {
         Send(new TriggerPrivacyPopup(isFirstTimePopup: true));
         do
         {
@@ -27,9 +33,8 @@ public class PrivacyPolicyInitializationController : InitializationSystem
             if (IsDestroyed)
                 throw new OperationCanceledException();
         }
-        while (!Configs.hasSawPrivacyPopup);
+        while (!HasAnswered);
 
         await Wait.NextFrame();
-        return true;
     }
 }

@@ -28,6 +28,7 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
 
     void OpenPopup(TriggerPrivacyPopup command)
     {
+        // only other platforms have this button
         idfaButton?.Object.SetActive(false);
 
         // during the first start, the popup leads to the consent form; later, the player only agrees

@@ -12,20 +12,24 @@ public class FullResetController : Component
         await SoftResetController.UnloadAllUnnecessaryScenes(World, Object.Scene!);
         await Wait.Milliseconds(MillisecondsBeforeDestruction);
 
-        // stops if a newer reset has started in the meantime, because the newer reset has destroyed this component
-        if (IsDestroyed)
+        var hasNewerResetStarted = IsDestroyed;
+        if (hasNewerResetStarted)
             return;
 
         DestroyEverything(World);
         await Wait.Milliseconds(MillisecondsAfterDestruction);
         ResetSingletonsFlags();
+        AddFeaturesAgain();
+        World.Scenes.Load(GameSceneNames.Loading);
+    }
 
-        // clears the lists of data to preload, because the features add their entries again
+    void AddFeaturesAgain()
+    {
+        // the features add their entries to these lists again
         var preloadPlan = World.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         preloadPlan.DataToPreload.Clear();
         preloadPlan.EndpointsNeededByFeatures.Clear();
         FeatureLoader.AddAllFeatures(World);
-        World.Scenes.Load(GameSceneNames.Loading);
     }
 
     /// <summary>Destroys all objects that stay in all scenes, except the game server.</summary>

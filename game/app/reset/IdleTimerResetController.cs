@@ -37,28 +37,26 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>Restarts the game after a long absence of the player. After a shorter one, corrects the game's clock if necessary.</summary>
+    /// <summary>Restarts the game after a long absence of the player, which is the time since the last step with the focus. After a shorter one, corrects the
+    /// game's clock if necessary.</summary>
     protected override void OnStep()
     {
         if (isAway)
             return;
 
-        // measures the time since the last step, because a computer that goes to sleep doesn't report that the game has lost the focus
         var now = World.Clock.GetUtcNow();
         var realSeconds = World.Time.RealSeconds;
         var absence = (now - exitTime).Duration();
-        var shouldRestart = absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting;
+        var mustRestart = absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting;
 
-        // restarts the game only after an open ad has ended, so that the player still gets the reward for the ad
-        if (shouldRestart && isAdOpen)
+        // the restart waits until an open ad has ended, so that the player still gets the reward for the ad
+        if (mustRestart && isAdOpen)
             return;
 
-        // on some systems, the game's clock stands still while the computer is asleep
-        var clockDelaySeconds = absence.TotalSeconds - (realSeconds - exitRealSeconds);
-        if (shouldRestart)
+        if (mustRestart)
             RestartIfInCity();
-        else if (clockDelaySeconds > MaxClockDelaySeconds && IsInCity)
-            CorrectClock();
+        else
+            CorrectClockIfLate(absence.TotalSeconds, countedSeconds: realSeconds - exitRealSeconds);
 
         exitTime = now;
         exitRealSeconds = realSeconds;
@@ -68,6 +66,14 @@ public class IdleTimerResetController : Component
     {
         if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && IsInCity)
             CallLater(0.05f, HelperCore.ResetGame);
+    }
+
+    /// <summary>Corrects the game's clock if it has counted too few seconds. On some systems, it stands still while the computer is asleep.</summary>
+    void CorrectClockIfLate(double passedSeconds, double countedSeconds)
+    {
+        var delaySeconds = passedSeconds - countedSeconds;
+        if (delaySeconds > MaxClockDelaySeconds && IsInCity)
+            CorrectClock();
     }
 
     /// <summary>Sends a request to the server. Its response sets the game's clock to the right time.</summary>

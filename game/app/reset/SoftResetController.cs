@@ -31,7 +31,7 @@ public class SoftResetController : Component
 
     void DoCompleteReset() => completeReseter.SetActive(true);
 
-    /// <summary>Unloads the city, loads the settings and the player's data again, and opens the city with them. Does a complete reset if that fails.</summary>
+    /// <summary>Closes the city, loads its data again, and opens it. Does a complete reset if that fails.</summary>
     async Task DoSoftResetProcess()
     {
         HelperCore.StartLoading(LoadingScreenType.FULL_SCREEN);
@@ -39,24 +39,16 @@ public class SoftResetController : Component
         {
             await CloseCity();
             await Wait.Milliseconds(MillisecondsBeforeDataReset);
-            CancelIfReplaced();
+            StopIfNewerResetHasStarted();
 
-            // stops updating the analytics properties until the player's data has been loaded again
-            var properties = World.Scenes.Find<AnalyticsPropertiesController>();
-            properties?.Enabled = false;
-
-            ResetRuntimeData();
-            var isReloaded = await ReloadSettingsAndPlayer();
-            if (!isReloaded)
+            var isReloaded = await ReloadData();
+            if (isReloaded)
+                await OpenCityAgain();
+            else
             {
                 Log.Exception(new InvalidOperationException("Soft Reset failed, doing a complete reset"));
                 DoCompleteReset();
-                return;
             }
-
-            World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
-            properties?.Enabled = true;
-            await OpenCityAgain();
         }
         finally
         {
@@ -64,16 +56,37 @@ public class SoftResetController : Component
         }
     }
 
+    /// <summary>Loads the settings and the player's data again. Returns false if that fails.</summary>
+    async Task<bool> ReloadData()
+    {
+        // stops updating the analytics properties until the player's data has been loaded again
+        var properties = World.Scenes.Find<AnalyticsPropertiesController>();
+        properties?.Enabled = false;
+
+        ResetRuntimeData();
+        var isReloaded = await ReloadSettingsAndPlayer();
+        if (!isReloaded)
+            return false;
+
+        World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
+        properties?.Enabled = true;
+        return true;
+    }
+
     /// <summary>Unloads the city, and closes everything that may still cover the screen except the loading screen of this reset.</summary>
     async Task CloseCity()
     {
         await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameSceneNames.Loading);
 
-        // closes popups explicitly, because they don't belong to the scenes that are unloaded, and forgets those that wait to open
+        // popups don't belong to the unloaded scenes
         Send(new TriggerClosePopup(closeAllPopups: true));
         World.Scenes.Find<PageQueue>()?.Reset();
+        HideOtherLoadingScreens();
+    }
 
-        // hides all loading screens except the full screen one, because the objects that would hide them no longer exist
+    /// <summary>Hides all loading screens except the one of this reset. The objects that would hide them no longer exist.</summary>
+    static void HideOtherLoadingScreens()
+    {
         foreach (var screenType in Enum.GetValues<LoadingScreenType>())
             if (screenType != LoadingScreenType.FULL_SCREEN)
                 HelperCore.FinishLoading(screenType, forced: true);
@@ -82,19 +95,21 @@ public class SoftResetController : Component
     /// <summary>Removes the data that belongs to the running game, except the player's preferences.</summary>
     void ResetRuntimeData()
     {
-        // prevents saving until the player's data has been loaded again, because the controller saves only after its initialisation
-        World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
+        StopSavingUntilDataIsLoaded();
         World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
 
-        // closes the quit popup, because the back key could no longer close it after the data reset below
+        // the back key could no longer close this popup after the data has been removed
         World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
 
-        // keeps the player's preferences, which include the sound settings, because the music continues during the reset
+        // the preferences include the sound settings, and the music continues during the reset
         var preferences = GameData.Get<RuntimePlayerConfigsScriptable>();
         var keptPreferences = preferences.Data;
         RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
         preferences.Data = keptPreferences;
     }
+
+    /// <summary>Marks the controller that saves the game as not initialised. It saves nothing before it has loaded the player's data again.</summary>
+    void StopSavingUntilDataIsLoaded() => World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
 
     /// <summary>Returns whether everything was loaded. Stops at the first system that fails.</summary>
     async Task<bool> ReloadSettingsAndPlayer() =>
@@ -106,7 +121,7 @@ public class SoftResetController : Component
     /// <summary>Replaces the scene of this reset by the city, and then opens another scene if a feature requires that.</summary>
     async Task OpenCityAgain()
     {
-        // makes another scene active, because new objects belong to the active scene, and the scene of this reset is unloaded below
+        // new objects belong to the active scene, which can't be the scene of this reset, because it is unloaded below
         World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
         PersistentSystems.RecreateAllSystems(World);
 
@@ -128,9 +143,9 @@ public class SoftResetController : Component
         while (world.Scenes.IsLoading)
             await Wait.NextFrame();
 
-        // a newer reset has its own scene of the same name
-        var isNewerResetRunning = world.Scenes.Find(GameSceneNames.GameRestart) != resetScene;
-        if (isNewerResetRunning)
+        // each reset has its own scene with the same name
+        var newestResetScene = world.Scenes.Find(GameSceneNames.GameRestart);
+        if (newestResetScene != resetScene)
             throw new OperationCanceledException();
 
         foreach (var scene in world.Scenes.Loaded.ToArray())
@@ -147,16 +162,14 @@ public class SoftResetController : Component
         while (!system.initializationState.Data.hasCompletedInitialization)
         {
             await Wait.NextFrame();
-
-            // ends this reset if the player has restarted the game on the error screen
-            CancelIfReplaced();
+            StopIfNewerResetHasStarted();
         }
 
         return system.initializationState.Data.hasSuccessfullyInitialized;
     }
 
     /// <summary>Throws an exception that ends this reset if a newer reset has destroyed this component.</summary>
-    void CancelIfReplaced()
+    void StopIfNewerResetHasStarted()
     {
         if (IsDestroyed)
             throw new OperationCanceledException();

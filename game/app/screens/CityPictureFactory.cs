@@ -9,7 +9,7 @@ static class CityPictureFactory
         parent.AddBackgroundPicture("town");
         AddShade("shade above", Theme.TopShade, bottomEdge: 0.62f, topEdge: 1);
         AddShade("shade below", Theme.BottomShade, bottomEdge: 0, topEdge: 0.3f);
-        LogoFactory.AddLogo(parent).PlaceLogoBetweenCentreAndTop(fractionToTop: 1);
+        LogoFactory.AddLogo(parent).PlaceLogoNearTop();
 
         // the edges are fractions of the picture's height
         void AddShade(string name, BoxStyle style, float bottomEdge, float topEdge)

@@ -49,31 +49,22 @@ static class ErrorScreenFactory
     /// <summary>Adds the button for a new town, and the question that it opens over the error message.</summary>
     static void AddNewTownButton(UINetworkError error, SceneObject panel)
     {
-        // set below, because the buttons of the question close it themselves
-        BaseTransition question = null!;
         var questionObject = error.Object.AddChild("new town question").FillParent();
-        question = questionObject.AddDialog(GetStartUpText("new_town_title"), FillQuestion, close: CloseQuestion);
-        error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), () => question.Show());
+        var title = GetStartUpText("new_town_title");
+        error.newTownQuestion = questionObject.AddDialog(title, content => FillNewTownQuestion(error, content), close: error.CloseNewTownQuestion);
+        error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), error.OpenNewTownQuestion);
+    }
 
-        void FillQuestion(SceneObject content)
+    static void FillNewTownQuestion(UINetworkError error, SceneObject content)
+    {
+        content.AddIconMessage("home", GetStartUpText("new_town_text"));
+        content.AddRow(row =>
         {
-            content.AddIconMessage("home", GetStartUpText("new_town_text"));
-            content.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), StartNewTown, name: "yes");
+            row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), error.StartNewTown, name: "yes");
 
-                // the Enter key keeps the old town
-                row.AddActionButton(ButtonStyle.Primary, GetStartUpText("new_town_no"), CloseQuestion, name: "no").PressOnEnterKey();
-            });
-        }
-
-        void StartNewTown()
-        {
-            CloseQuestion();
-            error.StartNewTown();
-        }
-
-        void CloseQuestion() => question.Hide();
+            // the Enter key keeps the old town
+            row.AddActionButton(ButtonStyle.Primary, GetStartUpText("new_town_no"), error.CloseNewTownQuestion, name: "no").PressOnEnterKey();
+        });
     }
 
     /// <summary>Adds the buttons that contact the support and restart the game.</summary>

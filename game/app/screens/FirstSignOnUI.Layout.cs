@@ -14,20 +14,19 @@ public partial class FirstSignOnUI
     void FillDialog(SceneObject panel)
     {
         panel.AddIconMessage("person", GetStartUpText("sign_in_text"));
-        var guestButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("sign_in_guest"),
-            () => StartLoginProcess(SignOnType.ANONYMOUS), name: "guest").PressOnEnterKey();
-        var accountButton = panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("sign_in_account"),
-            () => StartLoginProcess(SignOnType.GOOGLE_PLAY));
+        var guestButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("sign_in_guest"), SignInAsGuest, name: "guest").PressOnEnterKey();
+        var accountButton = panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("sign_in_account"), SignInWithAccount);
         panel.AddText(GetStartUpText("sign_in_note"), Theme.Note with { Align = TextAlign.Centre });
 
-        // the text of this button can change into the name of the player's account
         googleLoginText = accountButton.textButton;
-
-        // only one platform has the games service to which the account belongs
         perPlataformButtons =
         [
             new(guestButton.Object, showInGoogle: true, showInApple: true),
             new(accountButton.Object, showInGoogle: true, showInApple: false),
         ];
     }
+
+    void SignInAsGuest() => StartLoginProcess(SignOnType.ANONYMOUS);
+
+    void SignInWithAccount() => StartLoginProcess(SignOnType.GOOGLE_PLAY);
 }

@@ -7,6 +7,8 @@ public partial class FirstSignOnUI : Component
 
     public PerPlatformButtons[] perPlataformButtons = [];
     public UIPage thisPopup = null!;
+
+    /// <summary>The text of the button that signs in with an account. It can show the account's name.</summary>
     public Text? googleLoginText;
 
     readonly Listeners listeners = new();
@@ -26,9 +28,9 @@ public partial class FirstSignOnUI : Component
         foreach (var button in perPlataformButtons)
             button.go.SetActive(button.showInGoogle);
 
-        // the games service has already recognised the player, so the button shows the name of the account
         var accountName = selection.existingAccountName;
-        if (accountName.Length > 0)
+        var hasServiceRecognisedPlayer = accountName.Length > 0;
+        if (hasServiceRecognisedPlayer)
             googleLoginText?.Localize(new(TextTables.Common, PRE_LOGIN_GOOGLE_LOCALIZATION), accountName);
     }
 

@@ -23,20 +23,23 @@ public static class LoadingOverlayFactory
             overlays[LoadingScreenType.MINIMAL] = new(AddWaitingOverlay(layer));
             overlays[LoadingScreenType.INTERN_AUCTION] = new(AddIconOverlay(layer, "auction hall", Theme.CurtainNight, icon: "hammer_dark"));
             overlays[LoadingScreenType.FADE_TRANSITION] = new(AddFadingOverlay(layer, "fade", Theme.CurtainNight));
-            overlays[LoadingScreenType.SCENE_AUCTION] =
-                CreateWithSounds(AddDoorOverlay(layer, "auction door"), showSound: "gate_shut", hideSound: "gate_open");
+            overlays[LoadingScreenType.SCENE_AUCTION] = CreateDoor(layer, "auction door");
             overlays[LoadingScreenType.VISIT_GALLERY] = new(AddIconOverlay(layer, "visit to a gallery", Theme.CurtainTeal, icon: "people"));
             overlays[LoadingScreenType.PLAYER_GALLERY] = new(AddIconOverlay(layer, "own gallery", Theme.CurtainTeal, icon: "ribbon"));
-            overlays[LoadingScreenType.GATE_TRANSITION] =
-                CreateWithSounds(AddDoorOverlay(layer, "gate"), showSound: "gate_shut", hideSound: "gate_open");
+            overlays[LoadingScreenType.GATE_TRANSITION] = CreateDoor(layer, "gate");
             overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(AddPaintersSheetOverlay(layer));
-            overlays[LoadingScreenType.CLOUNDS_TRANSITION] =
-                CreateWithSounds(AddCloudOverlay(layer), showSound: AudioList.CLOUD_CLOSE, hideSound: AudioList.CLOUD_OPEN);
+            overlays[LoadingScreenType.CLOUNDS_TRANSITION] = CreateClouds(layer);
 
             // this one only blocks touches
             overlays[LoadingScreenType.INVISIBLE] = new(AddFadingOverlay(layer, "invisible", Theme.Transparent));
         });
     }
+
+    static LoadingScreen CreateDoor(SceneObject layer, string name) =>
+        CreateWithSounds(AddDoorOverlay(layer, name), showSound: "gate_shut", hideSound: "gate_open");
+
+    static LoadingScreen CreateClouds(SceneObject layer) =>
+        CreateWithSounds(AddCloudOverlay(layer), showSound: AudioList.CLOUD_CLOSE, hideSound: AudioList.CLOUD_OPEN);
 
     /// <summary>Creates a loading screen that plays a sound when its overlay appears, and another one when it disappears.</summary>
     static LoadingScreen CreateWithSounds(BaseTransition overlay, SoundName showSound, SoundName hideSound) => new(overlay)
@@ -45,7 +48,7 @@ public static class LoadingOverlayFactory
         hideFeedbacks = overlay.Object.AddFeedbackEffects(new AudioFeedback(hideSound)),
     };
 
-    /// <summary>Creates a full-screen overlay that fades in and out.</summary>
+    /// <summary>Creates a full-screen overlay that fades in and out. It is hidden at first.</summary>
     static CanvasGroupTransition AddFadingOverlay(SceneObject layer, string name, BoxStyle background, Action<SceneObject>? buildContent = null)
     {
         var cover = AddFullScreenObject(layer, name);
@@ -64,7 +67,7 @@ public static class LoadingOverlayFactory
         return transition;
     }
 
-    /// <summary>Creates a spinner for operations that the player has to wait for.</summary>
+    /// <summary>Creates a spinner that appears if the player has to wait for some time. It is hidden at first.</summary>
     static DelayedOverlayTransition AddWaitingOverlay(SceneObject layer)
     {
         var cover = AddFullScreenObject(layer, "waiting");
@@ -80,7 +83,7 @@ public static class LoadingOverlayFactory
             overlay.content = content;
             overlay.canvasGroup = group;
 
-            // hides the spinner while rewards fly over the screen
+            // the spinner waits until no more rewards fly over the screen
             overlay.shouldRestartDelay = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
         transition.SetState(doEnable: false);
@@ -103,7 +106,7 @@ public static class LoadingOverlayFactory
             AddSpinner(cover, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
         });
 
-    /// <summary>Adds the word for "loading" beside the spinner at the lower right corner. It stays empty until the returned component is enabled.</summary>
+    /// <summary>Adds the word for "loading" beside the spinner at the lower right corner. It appears when the returned component is enabled.</summary>
     static LocalizedTextBinding AddLoadingText(SceneObject cover)
     {
         var text = cover.AddEmptyText(Theme.TextOnPicture with { Align = TextAlign.Right });
@@ -131,14 +134,18 @@ public static class LoadingOverlayFactory
     static void AddSpinner(SceneObject cover, Vector2 anchor, float size, Vector2 offset = default)
     {
         var ring = cover.AddChild("ring").PinAt(anchor, size: new(size), offset: offset);
-
-        // lets the ring rotate around its centre; the new position makes up for the change of the pivot, which alone would move the ring
-        ring.Rect!.Pivot = Anchor.Centre;
-        ring.Rect.AnchoredPosition += (Anchor.Centre - anchor) * size;
-
+        LetRotateAroundCentre(ring.Rect!);
         ring.Add<CachedUiLayer>();
         AddSpinnerDots(ring, size);
         ring.Add<SpinnerAnimation>();
+    }
+
+    /// <summary>Changes the pivot of an object, but leaves the object where it is.</summary>
+    static void LetRotateAroundCentre(AnchoredRect rect)
+    {
+        var pivotMovement = (Anchor.Centre - rect.Pivot) * rect.SizeDelta;
+        rect.Pivot = Anchor.Centre;
+        rect.AnchoredPosition += pivotMovement;
     }
 
     /// <summary>Adds the dots clockwise, from an almost transparent one to an opaque one.</summary>
@@ -255,17 +262,17 @@ public static class LoadingOverlayFactory
     static SceneObject AddClouds(SceneObject cover, string name, int direction)
     {
         const int CloudsInRow = 5;
-        const float RowDistance = 0.17f, ColumnDistance = 0.12f;
+        const float TopRow = 1.04f, Bottom = -0.1f, RowDistance = 0.17f, ColumnDistance = 0.12f;
 
         var clouds = cover.AddChild(name);
         clouds.Add<CachedUiLayer>();
         AddCloudBackground(clouds, isLeft: direction < 0);
 
-        // the fixed seed gives the clouds the same places each time
-        var random = new Random(direction + 5);
+        // a fixed seed for each half gives the clouds the same places each time
+        var random = new Random(Seed: direction + 5);
 
         // begins with the highest row, so that lower clouds are drawn in front of higher ones
-        for (var y = 1.04f; y > -0.1f; y -= RowDistance)
+        for (var y = TopRow; y > Bottom; y -= RowDistance)
             for (var column = 0; column < CloudsInRow; column++)
             {
                 var distanceFromCentre = 0.03f + column * ColumnDistance;

@@ -25,24 +25,33 @@ static class LogoFactory
 
     static void AddLetterBox(SceneObject logo, int index)
     {
-        const float EdgeHeight = 9, TiltDegrees = 4;
+        var centreIndex = (GameName.Length - 1) / 2f;
+        var xFromCentre = (index - centreIndex) * LetterDistance;
 
         // the boxes are alternately moved up and down, and tilted to the left and to the right
+        const float TiltDegrees = 4;
         var direction = index % 2 == 0 ? 1 : -1;
-        var centreIndex = (GameName.Length - 1) / 2f;
-        var position = new Vector2((index - centreIndex) * LetterDistance, direction * VerticalOffset);
-        var box = logo.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: position);
+        var box = logo.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(xFromCentre, direction * VerticalOffset));
         box.LocalEulerAngles = new(0, 0, direction * TiltDegrees);
         box.Add<CachedUiLayer>();
+        FillLetterBox(box, GameName[index], letterStyles[index]);
+    }
 
-        var (boxStyle, textStyle) = Theme.GetButtonStyle(letterStyles[index]);
+    static void FillLetterBox(SceneObject box, char character, ButtonStyle style)
+    {
+        const float EdgeHeight = 9;
+        var (boxStyle, textStyle) = Theme.GetButtonStyle(style);
         box.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = EdgeHeight, ShadowWidth = 18, ShadowOffset = 8 });
-        var letter = box.AddText(GameName[index].ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
+        var letter = box.AddText(character.ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
 
         // centres the letter on the front of the box, which ends above its darker lower edge
         letter.FillParent();
         letter.Rect.OffsetMin = new(0, EdgeHeight);
     }
+
+    public static SceneObject PlaceLogoInCentre(this SceneObject logo) => logo.PlaceLogoBetweenCentreAndTop(fractionToTop: 0);
+
+    public static SceneObject PlaceLogoNearTop(this SceneObject logo) => logo.PlaceLogoBetweenCentreAndTop(fractionToTop: 1);
 
     /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>
     public static SceneObject PlaceLogoBetweenCentreAndTop(this SceneObject logo, float fractionToTop)

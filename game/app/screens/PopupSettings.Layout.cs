@@ -18,12 +18,8 @@ public partial class PopupSettings
         panel.AddRow(AddToggleButtons);
         panel.AddFramedRow(AddLanguageButtons);
         panel.AddFramedRow(AddIds);
-        AddAccountButtons(panel);
-        panel.AddRow(row =>
-        {
-            row.AddLinkButton(GetStartUpText("terms"), ShowTerms);
-            row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
-        });
+        panel.AddRow(AddAccountButtons);
+        panel.AddRow(AddLinks);
     }
 
     void AddToggleButtons(SceneObject row)
@@ -49,7 +45,8 @@ public partial class PopupSettings
         row.AddColumn(column =>
         {
             userIdText = column.AddEmptyText(Theme.Body with { FontSize = 16, MinFontSize = 10, Wraps = false });
-            column.Add<FirebaseUserIdView>(view => view.userIdText = column.AddEmptyText(Theme.Note with { MinFontSize = 9, Wraps = false }));
+            var signInIdText = column.AddEmptyText(Theme.Note with { MinFontSize = 9, Wraps = false });
+            column.Add<FirebaseUserIdView>(view => view.userIdText = signInIdText);
         }, spacing: 2).SetSize(grow: 1);
 
         var buttonArea = row.AddChild("copy").SetSize(Theme.MinTouchSize, Theme.MinTouchSize);
@@ -57,34 +54,45 @@ public partial class PopupSettings
         buttonArea.AddCopyButton(copyAction.CopyToClipboard, Theme.MinTouchSize).FillParent();
     }
 
-    void AddAccountButtons(SceneObject panel)
+    void AddAccountButtons(SceneObject row)
     {
         var support = Object.Add<UserSupport>();
-        panel.AddRow(row =>
-        {
-            googlePlayButton = row.AddActionButton(ButtonStyle.Accent, GetStartUpText("settings_link"),
-                () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY)).Object;
-            row.AddActionButton(ButtonStyle.Navigation, GetStartUpText("support"), support.GoToEmailSupport);
-            row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("settings_privacy"), OpenPrivacy);
-        });
+        googlePlayButton = row.AddActionButton(ButtonStyle.Accent, GetStartUpText("settings_link"), LinkAccount).Object;
+        row.AddActionButton(ButtonStyle.Navigation, GetStartUpText("support"), support.GoToEmailSupport);
+        row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("settings_privacy"), OpenPrivacy);
     }
+
+    void AddLinks(SceneObject row)
+    {
+        row.AddLinkButton(GetStartUpText("terms"), ShowTerms);
+        row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
+    }
+
+    /// <summary>Connects a guest's game with an account of the games service.</summary>
+    void LinkAccount() => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY);
 
     /// <summary>Creates a button that switches an option on and off. The second returned object is visible while the option is off.</summary>
     static (Button Button, SceneObject OffDisc) AddToggleButton(SceneObject row, string textKey, string icon, Action toggleOption)
     {
+        // the function that builds the button's content sets this object
         SceneObject offDisc = null!;
         var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, toggleOption, name: textKey, face =>
         {
-            // the grey disc covers the coloured one while the option is off
-            AddIconDisc(face, Theme.ActiveDisc, icon);
-            offDisc = AddIconDisc(face, Theme.DisabledDisc, icon);
-            AddSmallCross(offDisc);
-
+            offDisc = AddToggleIcon(face, icon);
             var text = face.AddText(GetStartUpText(textKey), Theme.CardName with { Wraps = false });
             text.PinAt(Anchor.Bottom, size: new(116, 24), offset: new(0, 9));
         }).AddClickSound();
         button.Object.SetSize(height: ToggleButtonHeight, grow: 1);
         return (button, offDisc);
+    }
+
+    /// <summary>Adds the icon on a coloured disc, and above it the same icon on a grey disc with a cross. Returns the grey disc.</summary>
+    static SceneObject AddToggleIcon(SceneObject face, string icon)
+    {
+        AddIconDisc(face, Theme.ActiveDisc, icon);
+        var offDisc = AddIconDisc(face, Theme.DisabledDisc, icon);
+        AddSmallCross(offDisc);
+        return offDisc;
     }
 
     static SceneObject AddIconDisc(SceneObject face, BoxStyle style, string icon)

@@ -83,9 +83,7 @@ public partial class PopupSettings : Component
     /// <param name="increment">1 for the next language, -1 for the previous one.</param>
     void ChangeLanguage(int increment)
     {
-        // ignores further taps for a moment
-        SetLanguageButtons(interactable: false);
-        CallLater(COOLDOWN_LOCALIZATION, () => SetLanguageButtons(interactable: true));
+        DisableLanguageButtonsForMoment();
 
         // the first language follows the last one
         var count = languagesLocales.Count;
@@ -101,6 +99,12 @@ public partial class PopupSettings : Component
             if (languagesLocales[index] == playerConfigsData.languageCode)
                 return index;
         return 0;
+    }
+
+    void DisableLanguageButtonsForMoment()
+    {
+        SetLanguageButtons(interactable: false);
+        CallLater(COOLDOWN_LOCALIZATION, () => SetLanguageButtons(interactable: true));
     }
 
     void SetLanguageButtons(bool interactable)

@@ -12,7 +12,8 @@ public sealed class RandomItemPictures : Component
         (new(0.87f, 0.7f), 190, -11), (new(0.7f, 0.28f), 170, 8), (new(0.9f, 0.2f), 150, -5),
     ];
 
-    readonly List<AddressableAsset<Picture>> loadedPictures = [];
+    /// <summary>The pictures that the visible door shows or is still loading. The list is empty while the door is hidden.</summary>
+    readonly List<AddressableAsset<Picture>> pictureAssets = [];
     Image[] images = [];
 
     public static void AddPicturesToLoadingScreenDoor(SceneObject door) => door.Add<RandomItemPictures>(pictures =>
@@ -43,18 +44,17 @@ public sealed class RandomItemPictures : Component
     async Task ShowPicture(Image image, string address)
     {
         var asset = new AddressableAsset<Picture>(address);
-        loadedPictures.Add(asset);
+        pictureAssets.Add(asset);
         var picture = await asset.Load();
 
-        // the list no longer contains the picture if the door was hidden in the meantime
-        var isStillNeeded = loadedPictures.Contains(asset);
-        if (picture is not null && isStillNeeded)
+        var isDoorStillVisible = pictureAssets.Contains(asset);
+        if (isDoorStillVisible && picture is not null)
             image.Picture = picture;
     }
 
     protected override void OnDisabled()
     {
-        loadedPictures.ForEach(static picture => picture.Dispose());
-        loadedPictures.Clear();
+        pictureAssets.ForEach(static asset => asset.Dispose());
+        pictureAssets.Clear();
     }
 }

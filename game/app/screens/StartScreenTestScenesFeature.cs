@@ -33,7 +33,16 @@ public sealed class StartScreenTestScenesFeature : IFeature
 
     public void AddTo(World world)
     {
-        // many screens open when they receive an event
+        RegisterPopups(world);
+        RegisterLoadingScreens(world);
+
+        // content/art/town.jpg and evening.jpg are screenshots of these scenes. Take new ones with --quality high --size 2304x1296 --after 4
+        RegisterTownView(world, "postcard", cameraPosition: new(-46, 36, 84), direction: new(50, -27, -80), skin: "");
+        RegisterTownView(world, "postcard in the evening", cameraPosition: new(-26, 13, 42), direction: new(34, -8, -50), skin: "skin_lantern_town");
+    }
+
+    static void RegisterPopups(World world)
+    {
         foreach (var (sceneName, openingEvent) in eventsByScene)
             RegisterScreen(world, sceneName, _ => Send(openingEvent));
         RegisterScreen(world, "quit", static screens => screens.quitGamePopup.thisPopup.DoPageOpen());
@@ -43,7 +52,10 @@ public sealed class StartScreenTestScenesFeature : IFeature
         RegisterScreen(world, "terms", static _ => ShowWithExamplePath(GameLinks.ShowTerms));
         RegisterScreen(world, "privacy-policy", static _ => ShowWithExamplePath(GameLinks.ShowPrivacy));
         RegisterScreen(world, "support", static _ => ShowWithExamplePath(UserSupport.ShowHelp));
+    }
 
+    static void RegisterLoadingScreens(World world)
+    {
         RegisterScreen(world, "download", static screens => ShowDownloadQuestion(screens.downloadScreens));
         RegisterScreen(world, "downloading", static screens => ShowDownloadProgress(screens.downloadScreens));
 
@@ -52,10 +64,6 @@ public sealed class StartScreenTestScenesFeature : IFeature
         foreach (var type in Enum.GetValues<LoadingScreenType>())
             if (type != LoadingScreenType.NONE)
                 RegisterLoadingOverlay(world, type);
-
-        // content/art/town.jpg and evening.jpg are screenshots of these scenes. Take new ones with --quality high --size 2304x1296 --after 4
-        RegisterTownView(world, "postcard", cameraPosition: new(-46, 36, 84), direction: new(50, -27, -80), skin: "");
-        RegisterTownView(world, "postcard in the evening", cameraPosition: new(-26, 13, 42), direction: new(34, -8, -50), skin: "skin_lantern_town");
     }
 
     /// <summary>Registers a scene that creates all start screens, and then shows one of them with the given action.</summary>
@@ -90,10 +98,11 @@ public sealed class StartScreenTestScenesFeature : IFeature
     static void RegisterLoadingOverlay(World world, LoadingScreenType type)
     {
         var sceneName = "loading-" + type.ToString().ToLowerInvariant().Replace('_', '-');
+        var isTownPicture = type == LoadingScreenType.FULL_SCREEN;
         world.Scenes.Register(sceneName, _ =>
         {
             CityModelBuilder.BuildExampleCityWithCamera();
-            ShowScreen(_ => HelperCore.StartLoading(type), hasTownPicture: type == LoadingScreenType.FULL_SCREEN);
+            ShowScreen(_ => HelperCore.StartLoading(type), hasTownPicture: isTownPicture);
         });
     }
 
@@ -140,20 +149,22 @@ public sealed class StartScreenTestScenesFeature : IFeature
     static void ShowScreen(Action<StartUpScreens> show, bool hasTownPicture = true)
     {
         var screens = StartUpScreens.CreateScreens(parent: null);
-        new SceneObject("first look").Add<ActionWhenObjectStarts>(starter => starter.startAction = ShowWhenSceneStarts);
-
-        void ShowWhenSceneStarts()
+        new SceneObject("first look").Add<ActionWhenObjectStarts>(starter => starter.startAction = () =>
         {
-            // the loading screen shows its text only after this event
-            screens.loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
-
+            ShowLoadingText(screens.loadingScreen);
             if (hasTownPicture)
                 HelperCore.StartLoading(LoadingScreenType.FULL_SCREEN);
             else
-                screens.loadingScreen.dictionaryLoadingScreen[LoadingScreenType.FULL_SCREEN].baseTransition.SetState(doEnable: false);
+                HideTownPicture(screens.loadingScreen);
             show(screens);
-        }
+        });
     }
+
+    /// <summary>Shows the text of the loading screen, which usually waits for an event during the game's start.</summary>
+    static void ShowLoadingText(UILoadingScreen loadingScreen) => loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
+
+    static void HideTownPicture(UILoadingScreen loadingScreen) =>
+        loadingScreen.dictionaryLoadingScreen[LoadingScreenType.FULL_SCREEN].baseTransition.SetState(doEnable: false);
 
     sealed class ActionWhenObjectStarts : Component
     {

@@ -23,17 +23,22 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         KicmpWarmupPopup.Build(popups);
         var downloads = DownloadScreens.Build(popups);
         AddSettingsController(popups, settings);
-
-        var errors = Canvas.Create("errors", CanvasSortOrder.Errors, parent).Object;
-        ErrorScreenFactory.AddErrorScreens(errors);
-        CopiedLinkMessage.Build(errors);
-        DocumentPopup.Build(errors);
+        AddMessages(parent);
 
         // the back key opens this popup
         var quitCanvas = Canvas.Create("quit", CanvasSortOrder.Errors, parent);
         var quit = QuitGamePopup.Build(quitCanvas.Object);
         pages.quitGamePopup = quit.thisPopup;
         return new StartUpScreens(loading, settings, privacy, downloads, quit, pages);
+    }
+
+    /// <summary>Adds the screens that can appear above all others: error messages, documents, and a note that a link was copied.</summary>
+    static void AddMessages(SceneObject? parent)
+    {
+        var layer = Canvas.Create("errors", CanvasSortOrder.Errors, parent).Object;
+        ErrorScreenFactory.AddErrorScreens(layer);
+        CopiedLinkMessage.Build(layer);
+        DocumentPopup.Build(layer);
     }
 
     /// <summary>Lets <see cref="TriggerOpenPopup"/> open the settings. The other popups don't open with this event.</summary>

@@ -23,6 +23,9 @@ public class UINetworkError : Component
     /// <summary>The button for a new town. It is shown if the game server can't start because its database and the backup are damaged.</summary>
     public Button? newTownButton;
 
+    /// <summary>Asks whether the player really wants a new town.</summary>
+    public BaseTransition? newTownQuestion;
+
     public UserSupport userSupport = null!;
 
     readonly Listeners listeners = new();
@@ -46,13 +49,25 @@ public class UINetworkError : Component
         OpenErrorPopup();
     }
 
-    /// <summary>Shows a title, a text and an icon that match the error, and the button for a new town if it is needed.</summary>
+    /// <summary>Shows a title, a text and an icon that match the error. If the player's town is lost, also shows the button for a new one.</summary>
     /// <param name="errorCode">The number of a <see cref="StorageError"/>, an HTTP status, or 0 if the cause is unknown.</param>
     void ExplainCause(int errorCode)
     {
-        var storageError = (StorageError)errorCode;
+        var (textKey, icon) = GetExplanation(errorCode);
+        emblem?.Picture = Icons.Get(icon);
+        titleText?.Localize(new(TextTables.StartUp, textKey + "_title"));
+        causeText?.Localize(new(TextTables.StartUp, textKey + "_text"));
+
+        var hasServerFailedToStart = World.Scenes.Find<LocalServer>()?.StartError is not null;
+        var isTownLost = hasServerFailedToStart && errorCode == (int)StorageError.Damaged;
+        newTownButton?.Object.SetActive(isTownLost);
+    }
+
+    /// <summary>Returns how the keys of the texts for an error begin, and the error's icon.</summary>
+    static (string TextKey, string Icon) GetExplanation(int errorCode)
+    {
         var hasServerRejectedRequest = errorCode is >= 400 and <= 500;
-        var (textKey, icon) = storageError switch
+        return (StorageError)errorCode switch
         {
             StorageError.DiskFull => ("disk_full", "inventory"),
             StorageError.NoAccess => ("no_access", "lock"),
@@ -62,12 +77,6 @@ public class UINetworkError : Component
             _ when hasServerRejectedRequest => ("muddled", "warning"),
             _ => ("disconnected", "cloud_off"),
         };
-        emblem?.Picture = Icons.Get(icon);
-        titleText?.Localize(new(TextTables.StartUp, textKey + "_title"));
-        causeText?.Localize(new(TextTables.StartUp, textKey + "_text"));
-
-        var hasServerFailedToStart = World.Scenes.Find<LocalServer>()?.StartError is not null;
-        newTownButton?.Object.SetActive(storageError == StorageError.Damaged && hasServerFailedToStart);
     }
 
     /// <summary>Shows this popup and closes other error messages.</summary>
@@ -98,9 +107,14 @@ public class UINetworkError : Component
         HelperCore.ResetGame();
     }
 
+    public void OpenNewTownQuestion() => newTownQuestion?.Show();
+
+    public void CloseNewTownQuestion() => newTownQuestion?.Hide();
+
     /// <summary>Restarts the game with a new town, because the old one is damaged. The server keeps the damaged files.</summary>
     public void StartNewTown()
     {
+        CloseNewTownQuestion();
         World.Scenes.Find<LocalServer>()?.replacesDamagedDatabase = true;
         SignOnController.DeleteLoginStatus();
         DoGameReset();

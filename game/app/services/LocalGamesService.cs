@@ -19,20 +19,24 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
     public Task<GamesServiceStatus> Authenticate()
     {
         var lastUsedSecret = getLastUsedSecret();
-        accountSecret = lastUsedSecret;
         try
         {
             var secretInFile = AtomicFile.ReadTextIfExists(secretFile) ?? "";
-            if (accountSecret.Length == 0)
-                accountSecret = secretInFile.Length > 0 ? secretInFile : CreateSecret();
-            if (accountSecret != secretInFile)
-                AtomicFile.Write(secretFile, Encoding.ASCII.GetBytes(accountSecret), isReadableByOwnerOnly: true);
+            var secret = lastUsedSecret;
+            if (secret.Length == 0)
+                secret = secretInFile;
+            if (secret.Length == 0)
+                secret = CreateSecret();
+
+            if (secret != secretInFile)
+                AtomicFile.Write(secretFile, Encoding.ASCII.GetBytes(secret), isReadableByOwnerOnly: true);
+            accountSecret = secret;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
 
-            // never uses a secret that couldn't be stored, because its account would be lost at the next start
+            // a new secret that couldn't be stored isn't used, because its account would be lost at the next start
             accountSecret = lastUsedSecret;
         }
 

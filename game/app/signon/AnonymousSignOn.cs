@@ -16,6 +16,7 @@ public class AnonymousSignOn : ISignOnProvider
 
     public Task<SignOnStatus> DoManualAuthentication() => SignInAnonymously(isReturning: false);
 
+    /// <summary>Returns whether the player is signed in. Most failures are only logged.</summary>
     /// <param name="isReturning">True to sign in only a player who already exists, false to create a new one if needed.</param>
     async Task<SignOnStatus> SignInAnonymously(bool isReturning)
     {

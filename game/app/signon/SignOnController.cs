@@ -27,8 +27,9 @@ public class SignOnController : InitializationSystem
     {
         providers = [new AnonymousSignOn(), new GooglePlayGamesSignOn(gamesService)];
         listeners
-            .Add<TriggerStartSignInProcess>(command => TryStep(() => SignInWithMethod(command.desiredType, command.shouldTryLinkingAccount)).Forget())
-            .Add<TriggerSignInAgain>(_ => TryStep(RepeatSignIn).Forget());
+            .Add<TriggerStartSignInProcess>(command =>
+                RunOrShowError(() => SignInWithMethod(command.desiredType, command.shouldTryLinkingAccount)).Forget())
+            .Add<TriggerSignInAgain>(_ => RunOrShowError(RepeatSignIn).Forget());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -38,7 +39,7 @@ public class SignOnController : InitializationSystem
     {
         // listens before the sign-in begins, so that it can't miss the event
         var completion = HelperCore.WaitEvent<OnSignOnProcessCompleted>();
-        await TryStep(StartSignIn);
+        await RunOrShowError(StartSignIn);
         await completion;
 
         await Wait.Seconds(SecondsAfterSignIn);
@@ -48,7 +49,7 @@ public class SignOnController : InitializationSystem
     }
 
     /// <summary>Runs a sign-in step and shows an error message if it fails, because the game can't continue without a player.</summary>
-    async Task TryStep(Func<Task> step)
+    async Task RunOrShowError(Func<Task> step)
     {
         try
         {
@@ -87,9 +88,10 @@ public class SignOnController : InitializationSystem
 
         var isPcEditionOfMobilePlatform = AndroidGooglePlayTools.isPC;
         var hasSignedOut = signOnStatusSave.forceRefresh;
+        var isSamplePlayer = App.GameStartUp.Current.UsesSamplePlayer && !hasSignedOut;
         if (isPcEditionOfMobilePlatform)
             await SignInWithMethod(SignOnType.GOOGLE_PLAY, linkAccounts: false);
-        else if (App.GameStartUp.Current.UsesSamplePlayer && !hasSignedOut)
+        else if (isSamplePlayer)
             await SignInWithMethod(SignOnType.ANONYMOUS, linkAccounts: false);
         else
             await AskForSignInMethod();
@@ -125,8 +127,8 @@ public class SignOnController : InitializationSystem
         }
 
         // the game creates the install ID only after the first sign-in
-        var hasSignedInBefore = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0;
-        if (hasSignedInBefore)
+        var hasInstallId = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0;
+        if (hasInstallId)
             StoreSignInMethod(SignOnType.ANONYMOUS);
     }
 
@@ -136,10 +138,11 @@ public class SignOnController : InitializationSystem
     {
         var type = signOnStatusSave.currentSignOnType;
         var hasStoredIdentity = FirebaseController.User is not null;
-
-        // loading a token fails if the server doesn't know the stored identity
         if (hasStoredIdentity)
+        {
+            // loads the token with which the game sends its requests
             await FirebaseController.GetToken();
+        }
         else
             await SignInWithoutStoredIdentity(type);
 
@@ -151,15 +154,15 @@ public class SignOnController : InitializationSystem
 
     async Task SignInWithoutStoredIdentity(SignOnType type)
     {
-        var provider = GetProvider(type);
-        var status = await provider.TryAutomaticAuthentication();
+        var status = await GetProvider(type).TryAutomaticAuthentication();
         if (status != SignOnStatus.LOGGED_IN)
             throw new SignOnException(type, didFirstLogin: true, isManual: false);
 
-        // the games service has only confirmed the account, so the player must still sign in to the identity service with it
-        if (type == SignOnType.GOOGLE_PLAY)
+        // a guest is now signed in; an account must still sign in to the identity service
+        var isAccount = type == SignOnType.GOOGLE_PLAY;
+        if (isAccount)
         {
-            var token = await provider.GetAuthenticationToken();
+            var token = await RetrieveProviderToken(type);
             await FirebaseController.Auth!.SignIn(token, isReturning: true);
         }
     }
@@ -168,13 +171,14 @@ public class SignOnController : InitializationSystem
     /// <param name="linkAccounts">True to connect the account with the player who is already signed in.</param>
     async Task SignInWithMethod(SignOnType type, bool linkAccounts)
     {
+        // RepeatSignIn uses these values after a failure
         shouldLinkAccounts = linkAccounts;
         typeToLink = type;
 
         var status = await GetProvider(type).DoManualAuthentication();
         if (status == SignOnStatus.LOGGED_IN)
         {
-            await RetrieveProviderToken(type);
+            await SignInToIdentityService(type);
             return;
         }
 
@@ -182,50 +186,46 @@ public class SignOnController : InitializationSystem
         SendSignInError();
     }
 
-    /// <summary>Gets the token of the sign-in method, and signs in to the identity service with it.</summary>
-    async Task RetrieveProviderToken(SignOnType type)
+    /// <summary>Signs in to the identity service with the token of the sign-in method, or links the player's account with it.</summary>
+    async Task SignInToIdentityService(SignOnType type)
     {
-        var provider = GetProvider(type);
-        var token = await provider.GetAuthenticationToken();
+        var token = await RetrieveProviderToken(type);
         if (token.Length == 0)
         {
             HandleMissingToken(type);
             return;
         }
 
-        var user = await provider.LoginOnFirebase(token, shouldLinkAccounts);
+        var user = await GetProvider(type).LoginOnFirebase(token, shouldLinkAccounts);
         if (user is not null)
             CompleteSignIn(type);
         else
             SendSignInError();
     }
 
-    /// <summary>Called if the sign-in method has delivered no token. A returning player with an account can sign in without one. All others get an error
-    /// message.</summary>
+    Task<string> RetrieveProviderToken(SignOnType type) => GetProvider(type).GetAuthenticationToken();
+
+    /// <summary>Signs in without a token if the player has used the same account before. All others get an error message.</summary>
     void HandleMissingToken(SignOnType type)
     {
+        var hasSignedInWithoutToken = TryForceCompleteLogin(type);
+        if (hasSignedInWithoutToken)
+            return;
+
+        Log.Exception(new TokenException(type, signOnStatusSave.didFirstLogin));
         var isReturningGuest = signOnStatusSave is { currentSignOnType: SignOnType.ANONYMOUS, didFirstLogin: true };
         if (isReturningGuest)
-        {
-            Log.Exception(new TokenException(type, didFirstLogin: true));
             Send(new TriggerNoInternetError());
-            return;
-        }
-
-        var hasSignedInWithoutToken = TryForceCompleteLogin(type);
-        if (!hasSignedInWithoutToken)
-        {
-            Log.Exception(new TokenException(type, signOnStatusSave.didFirstLogin));
+        else
             SendSignInError();
-        }
     }
 
-    /// <summary>Completes the sign-in with the stored identity if the games service isn't available. Returns false if no suitable identity is stored.</summary>
+    /// <summary>Completes the sign-in with the stored identity if it belongs to the same account. Otherwise returns false.</summary>
     bool TryForceCompleteLogin(SignOnType type)
     {
         var hasStoredIdentity = FirebaseController.User is not null;
-        var usedAccountBefore = type != SignOnType.ANONYMOUS && type == signOnStatusSave.currentSignOnType;
-        if (!hasStoredIdentity || !usedAccountBefore)
+        var isLastUsedAccount = type != SignOnType.ANONYMOUS && type == signOnStatusSave.currentSignOnType;
+        if (!hasStoredIdentity || !isLastUsedAccount)
             return false;
 
         CompleteSignIn(type);

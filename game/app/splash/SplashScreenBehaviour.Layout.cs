@@ -18,7 +18,7 @@ public partial class SplashScreenBehaviour
             splash.timetoHoldOnTheScreen = 0.8f;
             splash.sceneName = GameSceneNames.Loading;
 
-            var logo = LogoFactory.AddLogo(background).PlaceLogoBetweenCentreAndTop(fractionToTop: 0);
+            var logo = LogoFactory.AddLogo(background).PlaceLogoInCentre();
             var slogan = AddSloganBelowLogo(background);
 
             // called when the splash screen ends and the next scene begins to load
@@ -45,7 +45,7 @@ public partial class SplashScreenBehaviour
         // lets the player already touch the next scene during the transition
         var fade = background.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         _ = slogan.TweenTint(Colour.White.WithAlpha(0), LogoMoveSeconds / 2);
-        await logo.TweenValue(static () => 0, 1, value => logo.PlaceLogoBetweenCentreAndTop(value), LogoMoveSeconds, Ease.QuadInOut);
+        await logo.TweenValue(read: static () => 0, to: 1, write: fraction => logo.PlaceLogoBetweenCentreAndTop(fraction), LogoMoveSeconds, Ease.QuadInOut);
         await fade.TweenAlpha(0, FadeSeconds);
         screen.Destroy();
     }

@@ -25,11 +25,12 @@ public partial class SplashScreenBehaviour : Component
     protected override void OnStep()
     {
         var hasInput = World.Input.Touches.Count > 0 || World.Input.PressedKeys.Count > 0;
-        if (!canSkipScene || !hasInput)
-            return;
-
-        StopRoutine(task);
-        ChangeScene();
+        if (canSkipScene && hasInput)
+        {
+            // ends the waiting, which would otherwise change the scene again
+            StopRoutine(task);
+            ChangeScene();
+        }
     }
 
     void ChangeScene()

@@ -32,18 +32,22 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     void BuildContent()
     {
         canvasGroup = Object.Add<CanvasGroup>();
-        openButton = Object.AddIconButton(ButtonStyle.Navigation, "store", () => SetActivePanel(true), name: "market offers").Object
-            .PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, 0));
-        panel = Object.AddPanel("Market offers", body =>
-        {
-            createPanel = body.AddColumn(BuildCreatePanel, name: "create offer");
-            offersPanel = body.AddColumn(BuildOffersPanel, name: "new offers");
-        }, PanelWidth, close: Close);
+        openButton = Object.AddIconButton(ButtonStyle.Navigation, "store", OpenPanel, name: "market offers").Object;
+        openButton.PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, 0));
+        panel = Object.AddPanel("Market offers", BuildPanel, PanelWidth, close: Close);
 
         // the panel is closed at first, and opens with the form for an offer of the first item
         Close();
         ShowOfferForm();
         SetItem(index: 0);
+    }
+
+    void OpenPanel() => SetActivePanel(true);
+
+    void BuildPanel(SceneObject body)
+    {
+        createPanel = body.AddColumn(BuildCreatePanel, name: "create offer");
+        offersPanel = body.AddColumn(BuildOffersPanel, name: "new offers");
     }
 
     void BuildCreatePanel(SceneObject column)
@@ -74,8 +78,9 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         column.AddText(TextFormat.FillPlaceholders(taxFormat, HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
 
         const int SecondsPerHour = 3600;
-        var offerHours = (int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation);
-        column.AddText(HelperConvertAndFormat.SecondsToTimeText(offerHours * SecondsPerHour));
+        var validHours = (int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation);
+        var validityText = HelperConvertAndFormat.SecondsToTimeText(validHours * SecondsPerHour);
+        column.AddText(validityText);
     }
 
     void AddPriceButtons(SceneObject row)
@@ -147,7 +152,14 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         baseValueText.Content = FormatText("base_value_format", itemData.Definition.price);
         priceText.Content = FormatPrice(negotiationValue);
         sellerAmountText.Content = FormatText("offer_final_value_format", SellerAmount);
+        EnablePriceButtons();
 
+        static string FormatText(string key, int price) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), FormatPrice(price));
+    }
+
+    /// <summary>Enables only those buttons with which the price doesn't leave its allowed range.</summary>
+    void EnablePriceButtons()
+    {
         var canIncrease = SellerAmount < MaxSellerAmount;
         addButton.IsInteractable = canIncrease;
         addMoreButton.IsInteractable = canIncrease;
@@ -155,7 +167,5 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         var canReduce = SellerAmount > MinSellerAmount;
         reduceButton.IsInteractable = canReduce;
         reduceMoreButton.IsInteractable = canReduce;
-
-        static string FormatText(string key, int price) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), FormatPrice(price));
     }
 }

@@ -44,19 +44,24 @@ public partial class GlobalMarketAddOffersTool : Component
         itemData.state = ItemState.NORMAL;
         itemCard.Fill(itemData).Forget();
 
+        // the offer begins with the item's normal price
         var price = itemData.Definition.price;
-        var lowestPrice = RoundDown(price - MarketSettings.offerConfig.percentageMinValue * price);
-        var highestPrice = RoundDown(price + MarketSettings.offerConfig.percentageMaxValue * price);
-        MinSellerAmount = SubtractTax(lowestPrice);
-        MaxSellerAmount = SubtractTax(highestPrice);
-
-        // how much the buttons for small and for large steps change the seller's amount
-        editValue = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * price));
-        editLotValue = Math.Max(1, RoundDown(MarketSettings.percentageEditLotValue * price));
-
+        SetSellerAmountLimits(price);
         negotiationValue = price;
         taxValue = RoundDown(TaxFraction * price);
         UpdateUi();
+    }
+
+    /// <summary>Calculates the limits of the amount that the seller can receive, and how much each button changes it.</summary>
+    void SetSellerAmountLimits(int itemPrice)
+    {
+        var lowestPrice = RoundDown(itemPrice - MarketSettings.offerConfig.percentageMinValue * itemPrice);
+        var highestPrice = RoundDown(itemPrice + MarketSettings.offerConfig.percentageMaxValue * itemPrice);
+        MinSellerAmount = SubtractTax(lowestPrice);
+        MaxSellerAmount = SubtractTax(highestPrice);
+
+        editValue = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * itemPrice));
+        editLotValue = Math.Max(1, RoundDown(MarketSettings.percentageEditLotValue * itemPrice));
     }
 
     int SubtractTax(int price) => price - RoundDown(TaxFraction * price);
@@ -88,9 +93,9 @@ public partial class GlobalMarketAddOffersTool : Component
             playerBuildingId = Guid.NewGuid().ToString(),
             userId = Guid.NewGuid().ToString(),
 
-            // the server sets both times when it receives the offer
-            startDateTime = default(DateTime),
-            endDateTime = default(DateTime),
+            // the server replaces both times when it receives the offer
+            startDateTime = DateTime.MinValue,
+            endDateTime = DateTime.MinValue,
         };
         newOffers.Insert(0, offer);
         ShowOfferList();
