@@ -20,7 +20,7 @@ public class HvIAPValidator : Component
         var response = await SendToVerificationService(request);
 
         // without a response, the purchase counts as not genuine
-        return response is null ? (IsValid: false, IsTest: false) : (response.valid, response.test);
+        return response is null ? (false, false) : (response.valid, response.test);
     }
 
     /// <summary>Returns the answer of the verification service, or null if the request fails.</summary>
