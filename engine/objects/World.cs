@@ -162,14 +162,14 @@ public sealed partial class World : IDisposable
     public void Step()
     {
         mainThread.ThrowIfNotOnMainThread();
-        mainThread.RunAllCalls();
+        mainThread.RunCallsFromAllThreads();
 
         Time.BeginStep();
         CompleteDelayedTasks();
         CompleteNextStepTask();
 
         // continues the methods that have awaited these tasks
-        mainThread.RunDueCalls();
+        mainThread.RunCallsFromMainThread();
 
         StepBegins?.Invoke();
         StartNewComponents();
@@ -203,7 +203,7 @@ public sealed partial class World : IDisposable
     public void EndFrame() => Routines.RunEndOfFrame();
 
     /// <summary>Continues all asynchronous methods whose awaited tasks are complete, without running a game step.</summary>
-    public void RunContinuations() => mainThread.RunAllCalls();
+    public void RunContinuations() => mainThread.RunCallsFromAllThreads();
 
     /// <summary>Runs an action soon on the world's thread, after the code that is running now. Any thread may call this.</summary>
     public void PostToMainThread(Action action) => mainThread.Post(static state => ((Action)state!)(), action);

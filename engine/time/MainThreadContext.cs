@@ -56,16 +56,16 @@ sealed class MainThreadContext(World world) : SynchronizationContext
     bool HasWorldEnded => !World.IsRunning || World.Current != world;
 
     /// <summary>Runs all calls that are due, and the calls that are added meanwhile.</summary>
-    public void RunDueCalls()
+    public void RunCallsFromMainThread()
     {
         while (!HasWorldEnded && dueCalls.TryDequeue(out var call))
             Run(call);
     }
 
     /// <summary>Runs all calls that are due, including those from other threads. Call this only between two game steps.</summary>
-    public void RunAllCalls()
+    public void RunCallsFromAllThreads()
     {
-        RunDueCalls();
+        RunCallsFromMainThread();
         foreach (var call in TakeCallsFromOtherThreads())
         {
             if (HasWorldEnded)
@@ -74,7 +74,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
             Run(call);
 
             // the call may have posted others on this thread, which run before the next call from another thread
-            RunDueCalls();
+            RunCallsFromMainThread();
         }
     }
 

@@ -71,7 +71,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
         var collection = GameData.CollectionSettings.GetCollectionDataById("lost_temple")!;
         var save = GameData.Collections.GetCollectionSaveByCollectionId("lost_temple");
         GameData.Collections.SetSelectedCollection(collection, save);
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         await Wait.Seconds(1);
         CityPages.OpenPopup(popupName);
     });
@@ -110,7 +110,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static Task ShowSquareAndRun(Action<SquareStatueBuildingView> action)
     {
         // hides all pages, so that the square is visible
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
 
         var squares = GameData.City.BuildingsView.OfType<SquareStatueBuildingView>();
         var squareWithStatue = PageRoute.GetOrThrowIfNull(squares.FirstOrDefault(static square => square.GetAppliedStatue() is not null));
@@ -123,7 +123,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     {
         var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
         skins.EditSkinCity($"skin_{skinName}_town");
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         return skins;
     }
 

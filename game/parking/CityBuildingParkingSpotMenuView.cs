@@ -202,7 +202,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     static async Task BuyParkingSpot(ParkingSpotView spot)
     {
         GameData.CityAnimation.BlockTaps();
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();
 

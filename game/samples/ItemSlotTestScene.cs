@@ -124,7 +124,7 @@ static class ItemSlotTestScene
     static void AddSlots(SceneObject row, NewInventory inventory, SceneObject dragLayer)
     {
         // a label appears on an item while the player presses or drags it
-        inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
+        inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardLabelTemplate);
 
         var slots = new List<SlotDropItem>();
         foreach (var behaviour in slotBehaviours)

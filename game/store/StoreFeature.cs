@@ -8,7 +8,7 @@ public sealed class StoreFeature : IFeature
         world.GetSingleton<PlatformServices>().Payments = new ServerPaymentClient();
         PurchasePopups.RegisterPopups(world);
         StorePopupLayer.AddPopup(world, StorePageNames.Store, StoreController.Build);
-        StorePopupLayer.AddPopup(world, StorePageNames.BuyMore, StoreBuyMorePopup.Build);
+        StorePopupLayer.AddPopup(world, StorePageNames.MissingCurrency, StoreBuyMorePopup.Build);
         PersistentSystems.RegisterSystem<StoreOpener>(world);
         PersistentSystems.RegisterSystem<MissingMoneyMessage>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 30, CityStoreButton.AddStoreButton);

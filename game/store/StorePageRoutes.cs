@@ -28,7 +28,7 @@ public sealed class StorePageRoutes : IPageRoutes
         CreateRoute("payment", static () => OpenPayment(pays: false)),
         CreateRoute("payment paid", static () => OpenPayment(pays: true)),
         CreateRoute(StorePageNames.ExternalPurchases, PlayLatePayment),
-        CreateRoute(StorePageNames.BuyQuestion, OpenConfirmation),
+        CreateRoute(StorePageNames.PurchaseConfirmation, OpenConfirmation),
         new("bought", OpenSuccessMessage),
         new("not bought", OpenErrorMessage),
         new(StorePageNames.SupportRefunds, OpenRefund),
@@ -95,7 +95,7 @@ public sealed class StorePageRoutes : IPageRoutes
 
         // the popup for failed purchases also tells the player to wait for a late delivery
         var pages = GameData.Pages;
-        await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.BuyError));
+        await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.FailedOrLatePurchase));
         Send(new TriggerClosePopup());
 
         // this popup shows the delivered product

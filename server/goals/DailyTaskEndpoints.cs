@@ -33,7 +33,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
 
         // the response must also contain the new points
         if (completedTasks.Count > 0)
-            player.SendWholeTaskRecord<PlayerDailyTasksData>();
+            player.AddTaskRecordToResponse<PlayerDailyTasksData>();
         return new();
     }
 
@@ -46,7 +46,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         if (today.GetRewardBoxState(tier, Rules) == RewardBoxState.COMPLETED)
         {
             today.tierCollected.Add(tier);
-            player.SendWholeTaskRecord<PlayerDailyTasksData>();
+            player.AddTaskRecordToResponse<PlayerDailyTasksData>();
 
             var mysteryBoxId = today.rewardTierBoxes[tier - 1];
             player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = mysteryBoxId, value = 1 }], settings, now);
@@ -113,7 +113,7 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         today.tierCollected = [];
         today.rewardTierBoxes = [.. rulesForLevel.rewardTierBoxes];
         today.validUntil = settings.GetNextDayStart(now);
-        player.SendWholeTaskRecord<PlayerDailyTasksData>();
+        player.AddTaskRecordToResponse<PlayerDailyTasksData>();
     }
 
     DailyTasksRange GetRulesForLevel(int playerLevel)

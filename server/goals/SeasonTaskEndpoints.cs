@@ -38,7 +38,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         var season = player.Get<PlayerTaskData>().season;
         season.tasks.Remove(task);
         season.amountCompleted++;
-        player.SendWholeTaskRecord<PlayerTaskData>();
+        player.AddTaskRecordToResponse<PlayerTaskData>();
         player.GiveRewards(task.rewards, settings, now);
     }
 
@@ -54,7 +54,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
 
         season.amountCompleted -= SeasonSettings.amountToChest;
         season.lastCollectedDate = now;
-        player.SendWholeTaskRecord<PlayerTaskData>();
+        player.AddTaskRecordToResponse<PlayerTaskData>();
 
         var mysteryBox = new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = SeasonSettings.chestMysteryBoxId, value = 1 };
         player.GiveRewards([mysteryBox], settings, now);
@@ -80,7 +80,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
 
         player.PayCosts([SeasonSettings.replaceCost]);
         tasks[index] = newTask;
-        player.SendWholeTaskRecord<PlayerTaskData>();
+        player.AddTaskRecordToResponse<PlayerTaskData>();
         return new() { newTask = newTask };
     }
 
@@ -151,7 +151,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         }
 
         season.validUntil = settings.GetNextDayStart(now);
-        player.SendWholeTaskRecord<PlayerTaskData>();
+        player.AddTaskRecordToResponse<PlayerTaskData>();
     }
 
     /// <summary>Chooses a new task at random. Its type differs from those of the excluded tasks, and the player can already make progress with it. Returns

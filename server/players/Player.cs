@@ -61,7 +61,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     /// <summary>Lets the response contain a task record as a whole, instead of only the tasks.
     /// This is necessary if tasks are replaced, or if anything else in the
     /// record changes.</summary>
-    public void SendWholeTaskRecord<T>() where T : class, new() => TaskRecordsSentAsWhole.Add(typeof(T));
+    public void AddTaskRecordToResponse<T>() where T : class, new() => TaskRecordsSentAsWhole.Add(typeof(T));
 
     /// <summary>Returns the player's record of this type, or a new one if there is none. Changes to it are saved.</summary>
     public T Get<T>() where T : class, new() => (T)GetForChanges(typeof(T)).Record;

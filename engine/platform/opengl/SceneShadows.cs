@@ -73,7 +73,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
             bounds = new Box3(Vector3.Zero, Vector3.One);
         var area = ChooseCoveredArea(bounds, view);
 
-        var content = new ShadowContent(renderScene, renderScene.ShadowVersion, area.Centre, area.Length, renderScene.TurnedSunDirection);
+        var content = new ShadowContent(renderScene, renderScene.StillShadowVersion, area.Centre, area.Length, renderScene.TurnedSunDirection);
         var hasChanged = content != drawnContent;
         if (hasChanged)
         {

@@ -37,13 +37,13 @@ public sealed class RenderScene
 
     public int ItemCount { get; private set; }
 
-    /// <summary>The objects that stand still and cast a shadow. Whenever this list changes, <see cref="ShadowVersion"/> increases.</summary>
+    /// <summary>The objects that stand still and cast a shadow. Whenever this list changes, <see cref="StillShadowVersion"/> increases.</summary>
     public MeshInstanceList StillShadowCasters { get; } = new();
 
     /// <summary>The objects that are moving and cast a shadow.</summary>
     public MeshInstanceList MovingShadowCasters { get; } = new();
 
-    public int ShadowVersion { get; private set; }
+    public int StillShadowVersion { get; private set; }
 
     /// <summary>The box around all objects that stand still and cast a shadow.</summary>
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
@@ -228,7 +228,7 @@ public sealed class RenderScene
     void RenewStillShadowCasters()
     {
         isStillShadowMapOutdated = false;
-        ShadowVersion++;
+        StillShadowVersion++;
         ShadowBounds = Box3.Empty;
         StillShadowCasters.Clear();
 

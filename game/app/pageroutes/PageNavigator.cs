@@ -25,7 +25,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
     /// <summary>True while a page other than the city's main page is open, and no popup covers it.</summary>
     static bool HasOtherPageOpen =>
-        GameData.City.isCityLoaded && !GameData.Pages.HasPopupOpen && GameData.Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
+        GameData.City.isCityLoaded && !GameData.Pages.HasPopupOpen && GameData.Pages.currentPage is not ("" or CityPages.Main or CityPages.EmptyPage);
 
     /// <summary>True while a popup, or a page other than the city's main page, is open.</summary>
     static bool HasAnyPageOpen => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage is not ("" or CityPages.Main);

@@ -95,7 +95,7 @@ partial class BidOrPassGameplayView
     static GroupTransition BuildResultSign(SceneObject parent, string textKey, Colour colour)
     {
         var sign = parent.AddChild(textKey).PinAt(Anchor.Centre, size: new(520, 130), offset: new(0, 40));
-        sign.AddBackground(Theme.ReachedStop with
+        sign.AddBackground(Theme.OrangeSign with
         {
             FillColour = colour,
             GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.2f),

@@ -71,7 +71,7 @@ partial class AuctionCollectResults
         const float distanceBelowPanel = 60;
         var sign = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -distanceBelowPanel));
         sign.Add<CachedUiLayer>();
-        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.OrangeSign with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
         profitText = sign.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.OrangeEdge) with { Wraps = false });
         profitText.FillParent(Theme.SpacingXS);
         profitTransition = sign.AddScaleTransition();

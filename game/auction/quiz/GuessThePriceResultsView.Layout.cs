@@ -31,7 +31,7 @@ partial class GuessThePriceResultsView
 
     static SceneObject BuildTitle(SceneObject root, string textKey, Colour colour)
     {
-        var signStyle = Theme.ReachedStop with
+        var signStyle = Theme.OrangeSign with
         {
             FillColour = colour,
             GradientBottomColour = Colour.Lerp(colour, Colour.Black, 0.15f),

@@ -106,7 +106,7 @@ partial class NewItemCollected
     {
         var tag = stage.AddChild("new").PinAt(Anchor.Centre, size: new(110, 44), offset: new(190, 150));
         tag.LocalEulerAngles = new(0, 0, -10);
-        tag.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
+        tag.Add<BoxGraphic>(static shape => shape.Style = Theme.OrangeSign);
         tag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(size: 22, Theme.OrangeEdge)).FillParent();
         return tag;
     }

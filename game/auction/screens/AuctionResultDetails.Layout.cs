@@ -114,11 +114,11 @@ partial class AuctionResultDetails
         var heightAboveStep = PortraitSize - HiddenPictureHeight + 30;
         tagGroup = stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, heightAboveStep));
 
-        var (positiveSign, positiveText) = AddTagSign(tagGroup, Theme.ReachedStop);
+        var (positiveSign, positiveText) = AddTagSign(tagGroup, Theme.OrangeSign);
         positiveTags = [positiveSign];
         positiveTagTexts = [positiveText];
 
-        var (negativeSign, negativeText) = AddTagSign(tagGroup, Theme.UpcomingStop);
+        var (negativeSign, negativeText) = AddTagSign(tagGroup, Theme.GreySign);
         negativeTags = [negativeSign];
         negativeTagTexts = [negativeText];
     }

@@ -340,7 +340,7 @@ partial class ClassicAuctionGameplayView
     static void AddBannerSign(SceneObject banner)
     {
         var sign = banner.AddChild("sign").FillParent();
-        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.OrangeSign with
         {
             CornerRadius = 46,
             EdgeHeight = 12,

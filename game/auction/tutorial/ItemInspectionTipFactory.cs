@@ -56,7 +56,7 @@ public class InspectItemsTip : PointingTip
     {
         base.SetActiveTip(enable);
         StopAllRoutines();
-        RemoveTargetEffects();
+        StopPointing();
         if (enable && Object.IsActiveInHierarchy)
             StartRoutine(PointAtItems());
     }
@@ -72,7 +72,7 @@ public class InspectItemsTip : PointingTip
             if (index >= itemViews.Count)
                 yield break;
 
-            ShowTargetEffects(CreateHand(itemViews[index]));
+            PointAt(CreateHand(itemViews[index]));
             while (HasVisibleEffects)
                 yield return null;
         }

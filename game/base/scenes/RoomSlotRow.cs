@@ -80,7 +80,7 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>Returns the object that marks the place of a slot in the 3D room. The first slot has the index 0.</summary>
-    public SceneObject GetSlotAnchor(int index)
+    public SceneObject GetOrCreateSlotAnchor(int index)
     {
         while (slotAnchors.Count <= index)
         {

@@ -12,13 +12,13 @@ public static class PurchasePopups
 
     public static void RegisterPopups(World world)
     {
-        StorePopupLayer.AddPopup(world, StorePageNames.BuyQuestion, BuildConfirmationPopup);
+        StorePopupLayer.AddPopup(world, StorePageNames.PurchaseConfirmation, BuildConfirmationPopup);
         StorePopupLayer.AddPopup(world, StorePageNames.BuySuccess, StoreBuySuccessPopup.Build);
-        StorePopupLayer.AddPopup(world, StorePageNames.BuyError, StoreBuyErrorPopup.Build);
+        StorePopupLayer.AddPopup(world, StorePageNames.FailedOrLatePurchase, StoreBuyErrorPopup.Build);
     }
 
     static UIPage BuildConfirmationPopup(SceneObject canvas) => canvas.AddConfirmationPopup(
-        StorePageNames.BuyQuestion, TextTables.Store, textKey: "dear",
+        StorePageNames.PurchaseConfirmation, TextTables.Store, textKey: "dear",
         onConfirm: static () => CurrentState.OnConfirmed(),
         getTextValues: static () => GetConfirmationTextValues(CurrentState.ProductToConfirm!),
         getPicture: static () => ProductPresentation.GetPicture(CurrentState.ProductToConfirm!));
@@ -44,7 +44,7 @@ public static class PurchasePopups
     {
         CurrentState.ProductToConfirm = product;
         CurrentState.OnConfirmed = onConfirmed;
-        Send(new TriggerOpenPopup(StorePageNames.BuyQuestion));
+        Send(new TriggerOpenPopup(StorePageNames.PurchaseConfirmation));
     }
 
     /// <summary>The product that the success popup shows.</summary>
@@ -72,7 +72,7 @@ public static class PurchasePopups
     {
         CurrentState.ErrorTitle = GetStoreText(titleKey);
         CurrentState.ErrorReason = reason;
-        return ShowPopup(StorePageNames.BuyError);
+        return ShowPopup(StorePageNames.FailedOrLatePurchase);
     }
 
     static string GetStoreText(string key) => StringTables.Get(TextTables.Store, key);
@@ -190,7 +190,7 @@ public sealed class StoreBuyErrorPopup : Component
         var dialog = popupObject.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, width: 460, ClosePopup);
         var titleText = popupObject.Find("title")!.Get<Text>()!;
 
-        var page = dialog.ConvertToPage(StorePageNames.BuyError);
+        var page = dialog.ConvertToPage(StorePageNames.FailedOrLatePurchase);
         page.onEnterPage.Add(ShowErrorTexts);
         page.onExitPage.Add(OnClose);
         return page;

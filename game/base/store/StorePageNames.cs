@@ -6,10 +6,10 @@ public static class StorePageNames
     public const string
         Store = "IN_GAME_STORE",
         Offer = "OFFER_POPUP",
-        BuyMore = "POPUP_BUY_MORE",
-        BuyQuestion = "POPUP_BUY_QUESTION",
+        MissingCurrency = "POPUP_BUY_MORE",
+        PurchaseConfirmation = "POPUP_BUY_QUESTION",
         BuySuccess = "POPUP_BUY_SUCCESS",
-        BuyError = "POPUP_BUY_ERROR",
+        FailedOrLatePurchase = "POPUP_BUY_ERROR",
         ExternalPurchases = "EXTERNAL_PURCHASES_POPUP",
         SupportRefunds = "SUPPORT_REFUNDS_POPUP";
 }

@@ -195,7 +195,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         building.StartWaitingEffects();
 
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         building.FocusModelCamera();
 
         var isRepaired = false;

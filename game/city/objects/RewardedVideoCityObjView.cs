@@ -61,7 +61,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         var button = sign.AddRow(padding: new(14, 8), name: "reward").PinAt(Anchor.Bottom, size: new(120, 44), offset: new(-SignOffset, 0));
         iconText = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         button.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
-        button.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
+        button.Add<BoxGraphic>(static shape => shape.Style = Theme.OrangeSign);
         button.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);
     }
 

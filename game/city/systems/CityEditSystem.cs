@@ -21,7 +21,7 @@ public sealed class CityEditSystem : Component
 
     static CityReferencesData City => CityReferences.Data;
 
-    static void HideAllPages() => Send(new TriggerChangePage(CityPages.Transition));
+    static void HideAllPages() => Send(new TriggerChangePage(CityPages.EmptyPage));
 
     protected override void OnCreated() => listeners
         .Add<TriggerAddBuilding>(add => AddBuilding(add.buildingConfigId, add.playerBuildingId, add.type))

@@ -117,7 +117,7 @@ public sealed class CityUpgradeSystem : Component
     async Task BeginFeedback(BuildingSaveData building)
     {
         GameData.CityAnimation.BlockTaps();
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
 

@@ -28,9 +28,9 @@ public class UpgradeBuildingTip : PointingTip
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        RemoveTargetEffects();
+        StopPointing();
         if (enable)
-            ShowTargetEffects(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(upgradeButton.Object));
+            PointAt(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(upgradeButton.Object));
     }
 
     /// <summary>Adds the tip to the page for minor levels.</summary>

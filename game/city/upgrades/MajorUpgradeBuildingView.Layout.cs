@@ -39,8 +39,8 @@ public partial class MajorUpgradeBuildingView
         contentMaximumUpgrade = Object.AddColumn(AddMaximumLevel);
 
         // a green bar while the upgrade can start, and an orange one while it is running
-        (readyToUpgradeBar, _) = AddStatusBar("ready_to_rise", Theme.PassedStop);
-        (upgradingBar, upgradingText) = AddStatusBar("builders_at_work", Theme.ReachedStop);
+        (readyToUpgradeBar, _) = AddStatusBar("ready_to_rise", Theme.GreenSign);
+        (upgradingBar, upgradingText) = AddStatusBar("builders_at_work", Theme.OrangeSign);
 
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         requestsContent = Object.AddColumn(AddCostsAndRequirements, spacing: Theme.SpacingXS);

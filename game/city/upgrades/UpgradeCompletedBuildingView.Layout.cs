@@ -53,7 +53,7 @@ public partial class UpgradeCompletedBuildingView
         // an orange ribbon with round ends
         const float ribbonHeight = 38;
         var ribbon = area.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, ribbonHeight));
-        ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = ribbonHeight / 2 });
+        ribbon.AddBackground(Theme.OrangeSign with { CornerRadius = ribbonHeight / 2 });
         currentLevel = ribbon.AddEmptyText(Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
         currentLevel.FillParent(margin: 4);
     }

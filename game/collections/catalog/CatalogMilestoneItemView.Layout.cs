@@ -42,7 +42,7 @@ partial class CatalogMilestoneItemView
 
         // the dot is higher than the bars, and has the same centre
         const float dotSize = 34, dotPositionY = BarPositionY - (dotSize - BarHeight) / 2;
-        milestoneDot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(dotSize), offset: new(0, dotPositionY)).AddBackground(Theme.UpcomingStop);
+        milestoneDot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(dotSize), offset: new(0, dotPositionY)).AddBackground(Theme.GreySign);
         stepAmount = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         stepAmount.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
     }

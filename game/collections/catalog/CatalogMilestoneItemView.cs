@@ -79,7 +79,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         var isReached = foundItems >= requiredItems;
         var text = StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY);
         stepAmount.Content = TextFormat.FillPlaceholders(text, HelperConvertAndFormat.FormatNumber(requiredItems));
-        milestoneDot.Style = isReached ? Theme.ReachedStop : Theme.UpcomingStop;
+        milestoneDot.Style = isReached ? Theme.OrangeSign : Theme.GreySign;
         UpdateReward(milestone, isReached);
         UpdateBars(milestone, foundItems);
     }

@@ -40,7 +40,7 @@ public sealed class CityVisitSelectSystem : Component
         visit.hasVisitedGallery = true;
 
         // opens a page without buttons, so that the player can't leave the visited city before the loading screen appears
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
 
         // waits until the scene is loaded, because a second tap in the meantime would load it twice
         await ShowGalleryInsteadOfCity();

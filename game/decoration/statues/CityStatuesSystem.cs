@@ -70,7 +70,7 @@ public sealed class CityStatuesSystem : Component
     static void ShowNextStage(StatueBuildingView statue)
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         statue.SetRepairPartStatue();
     }
 

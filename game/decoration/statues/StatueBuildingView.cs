@@ -369,7 +369,7 @@ public class StatueBuildingView : BuildingView
     /// <summary>Opens the popup about the monument.</summary>
     protected override void DoNormalAction()
     {
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         Send(new TriggerOpenMainStatuePopup());
     }
 

@@ -19,7 +19,7 @@ public class DoTriggerCameraWithPage : Component
     /// <summary>Starts the switch to the other camera. Hides the current page until then.</summary>
     public void DipatchEvent()
     {
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowTargetPage, transitionTime, transitionCamera));
     }
 

@@ -60,13 +60,13 @@ public sealed class WorldMapSystem : Component
 
         // the transition page is empty, so it hides the buttons over the map
         controller.triggerMapPage = AddPageTrigger(controller.Object, MapPageNames.Map);
-        controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.Transition);
+        controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.EmptyPage);
     }
 
     static DoTriggerCameraWithPage AddCameraTrigger(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
     {
         trigger.cameraType = MyCameraType.MAP;
-        trigger.page = CityPages.Transition;
+        trigger.page = CityPages.EmptyPage;
         trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
         trigger.transitionTime = CloudTransitionSeconds;
     });

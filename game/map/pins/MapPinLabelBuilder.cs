@@ -48,7 +48,7 @@ static class MapPinLabelBuilder
         references.pinIcon = BuildPinIcon(label, type);
 
         // the number of a pin on the main trail
-        references.trailCountGroup = AddBadge(label, "number", new(40, -34), Theme.ReachedStop);
+        references.trailCountGroup = AddBadge(label, "number", new(40, -34), Theme.OrangeSign);
         references.trailNumberText = references.trailCountGroup.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
         references.trailNumberText.FillParent(2);
         references.notCurrentPinColor = Colour.White;

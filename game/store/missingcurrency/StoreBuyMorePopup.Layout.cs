@@ -11,7 +11,7 @@ partial class StoreBuyMorePopup
         {
             // ShowMissingCurrency sets the title, which names the missing currency
             var dialog = root.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, PopupWidth, popup.Close);
-            var page = dialog.ConvertToPage(StorePageNames.BuyMore);
+            var page = dialog.ConvertToPage(StorePageNames.MissingCurrency);
             popup.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(popup.OnOpen);
         });

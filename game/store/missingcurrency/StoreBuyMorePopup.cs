@@ -46,7 +46,7 @@ public sealed partial class StoreBuyMorePopup : Component
     void UpdateIfBalanceChanged()
     {
         var isBuying = purchaseRunner.IsBusy || iapButton.IsBuying;
-        if (isBuying || !GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
+        if (isBuying || !GameData.Pages.IsTopPopup(StorePageNames.MissingCurrency))
             return;
 
         if (HasReceivedMissingCurrency() || HasShownBalanceChanged())
@@ -239,7 +239,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>
     void Close()
     {
-        if (!GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
+        if (!GameData.Pages.IsTopPopup(StorePageNames.MissingCurrency))
             return;
 
         missingCurrencies.Clear();

@@ -58,12 +58,12 @@ public sealed class StoreOpener : Component
             return;
         }
 
-        var isAlreadyOpen = GameData.Pages.IsTopPopup(StorePageNames.BuyMore);
+        var isAlreadyOpen = GameData.Pages.IsTopPopup(StorePageNames.MissingCurrency);
         if (isAlreadyOpen)
             return;
 
         pendingRequest = (offer, request);
-        Send(new TriggerOpenPopup(StorePageNames.BuyMore));
+        Send(new TriggerOpenPopup(StorePageNames.MissingCurrency));
     }
 
     /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>

@@ -4,7 +4,7 @@ namespace Vantor;
 public class ItemInfoViewPawnShop : ItemInfoView
 {
     /// <summary>Template of the label that appears at the top of an item card while the player presses or drags the card.</summary>
-    public static readonly PooledTemplate<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
+    public static readonly PooledTemplate<ItemInfoView> HeldCardLabelTemplate = new(nameof(ItemInfoViewPawnShop),
         static parent => parent.AddChild("held").PinAt(Anchor.Top, size: new(ItemCardFactory.SmallCardSize.X + 6, 32), offset: new(0, 4))
             .Add<ItemInfoViewPawnShop>(static view =>
             {

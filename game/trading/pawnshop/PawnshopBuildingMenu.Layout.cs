@@ -59,7 +59,7 @@ partial class PawnshopBuildingMenu
         SetItemDrawer(drawer, tapOwner: root);
 
         // while the player presses or drags an item, a label shows how long it would wait for a buyer
-        inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
+        inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardLabelTemplate);
 
         // the text of an empty drawer
         inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(new(TextTables.Pawnshop, "nothing_to_sell"));

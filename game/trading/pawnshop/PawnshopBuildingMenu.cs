@@ -213,7 +213,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Returns a slot on the counter of the 3D room. Creates the slot if it doesn't exist yet.</summary>
     PawnshopCounterSlot GetCounterSlot(int index)
     {
-        var slotObject = slotRow.GetSlotAnchor(index);
+        var slotObject = slotRow.GetOrCreateSlotAnchor(index);
         return slotObject.Get<PawnshopCounterSlot>() ?? PawnshopCounterSlot.Build(slotObject, room.door);
     }
 

@@ -77,9 +77,9 @@ public class PawnshopSlotsTip : PointingTip
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        RemoveTargetEffects();
+        StopPointing();
         if (enable)
-            ShowTargetEffects(CreateTargets());
+            PointAt(CreateTargets());
     }
 
     /// <summary>Returns the targets of the hand: an item that the player can sell, and then all empty slots.

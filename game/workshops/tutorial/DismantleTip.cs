@@ -37,9 +37,9 @@ public class DismantleTip : PointingTip
 
     void PointAtReward()
     {
-        RemoveTargetEffects();
+        StopPointing();
         if (enable && CheckActiveTip())
-            ShowTargetEffects(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(CollectableMaterial!.collectBt.Object));
+            PointAt(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(CollectableMaterial!.collectBt.Object));
     }
 
     /// <summary>Adds the tip to the scrapyard's page, with a component that checks regularly whether the tip must be shown.</summary>

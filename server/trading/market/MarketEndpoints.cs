@@ -128,7 +128,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
         var deal = CreateDeal(player, building, request, item, dealRules, now);
         if (!isOffer)
-            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
+            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetPriceAfterTax())]);
 
         SaveDeal(player, deal, now);
         return new() { marketNegotiation = deal };
@@ -213,7 +213,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         if (isOffer)
             player.ReturnItemToStorage(deal.itemData!);
         else
-            player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+            player.AddToWallet(CurrencyType.SC, deal.GetPriceAfterTax());
 
         player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
         return new() { itemData = isOffer ? deal.itemData : null };
@@ -228,7 +228,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
         if (deal.negotiationType == TypeNegotiation.OFFER)
         {
-            var priceMinusTax = deal.GetValueWithTax();
+            var priceMinusTax = deal.GetPriceAfterTax();
             player.AddToWallet(CurrencyType.SC, priceMinusTax);
         }
         else

@@ -72,16 +72,16 @@ public sealed class RenderSceneTests : WorldTest
 
         // the car leaves the shadows of the still objects once, when it has moved away
         Drive(5);
-        var versionWithoutCar = World.RenderScene.ShadowVersion;
+        var versionWithoutCar = World.RenderScene.StillShadowVersion;
         Assert.Equal(1, World.RenderScene.StillShadowCasters.InstanceCount);
         Assert.Equal(1, World.RenderScene.MovingShadowCasters.InstanceCount);
         Drive(30);
-        Assert.Equal(versionWithoutCar, World.RenderScene.ShadowVersion);
+        Assert.Equal(versionWithoutCar, World.RenderScene.StillShadowVersion);
 
         // the parked car becomes a still object again
         StandStill();
         var versionWithCar = versionWithoutCar + 1;
-        Assert.Equal(versionWithCar, World.RenderScene.ShadowVersion);
+        Assert.Equal(versionWithCar, World.RenderScene.StillShadowVersion);
         Assert.Equal(2, World.RenderScene.StillShadowCasters.InstanceCount);
         Assert.Equal(0, World.RenderScene.MovingShadowCasters.InstanceCount);
 
@@ -90,7 +90,7 @@ public sealed class RenderSceneTests : WorldTest
         SelectVisibleMeshes();
         car.Object.LocalScale = Vector3.One;
         StandStill();
-        Assert.Equal(versionWithCar, World.RenderScene.ShadowVersion);
+        Assert.Equal(versionWithCar, World.RenderScene.StillShadowVersion);
 
         // in a small picture of a single object, the shadow must follow each movement
         var smallScene = new RenderScene { HasSky = false };

@@ -65,7 +65,7 @@ public sealed class InterstitialAdTests : CityGameTest
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         OpenRemoveAdsOfferAndPressPrice();
         PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunUntilPopupOpens(StorePageNames.FailedOrLatePurchase);
         RunSeconds(1);
 
         // below the error, the offer is still open

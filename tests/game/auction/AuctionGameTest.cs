@@ -162,7 +162,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
 
     /// <summary>Does what the tutorial's pointing hand shows: taps the object that it points at, or drags it to its destination.</summary>
     /// <param name="glove">The pointing hand, which wears a glove.</param>
-    protected void FollowTutorialGlove(HandObjectEffect glove)
+    protected void PerformShownGesture(HandObjectEffect glove)
     {
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {

@@ -29,7 +29,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         HoldButton(ButtonForBids, steps);
-        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.MissingCurrency);
 
         // automatic bidding must not have started, because the player can't pay
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
@@ -105,7 +105,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
 
         // the game asks for a confirmation, because the pack costs more than a third of the player's gems
-        WaitForPopup(StorePageNames.BuyQuestion);
+        WaitForPopup(StorePageNames.PurchaseConfirmation);
         Press(FindButton("yes")!);
 
         static bool IsCoinPack(ProductCard card) => card.ProductData.gameProductId == "sc_pack_1";

@@ -756,7 +756,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
 
         // closes the popup that offers gems
-        WaitForPopup(StorePageNames.BuyMore);
+        WaitForPopup(StorePageNames.MissingCurrency);
         GoBack();
 
         // closes the popup that says that another guess is too expensive

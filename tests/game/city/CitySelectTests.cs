@@ -267,7 +267,7 @@ public sealed class CitySelectTests : CitySceneTest
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
 
         // taps the airport while the camera still moves to the pawnshop
-        Assert.Equal(CityPages.Transition, LastPage);
+        Assert.Equal(CityPages.EmptyPage, LastPage);
         StepWorld(30);
         Tap(AirportView, steps: 1);
 
@@ -411,7 +411,7 @@ public sealed class CitySelectTests : CitySceneTest
         StartCity();
 
         // this empty page is open while the game takes the player to a place
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         tryToNavigate();
 
         // the place can't be reached, so the city's page must open again

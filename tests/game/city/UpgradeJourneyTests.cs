@@ -103,7 +103,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
         // a separate tap for the third level must open the store
         Press(MinorView.upgradeBt);
-        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.MissingCurrency);
     }
 
     [Fact]

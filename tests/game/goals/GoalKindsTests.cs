@@ -187,6 +187,6 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         var actualPages = reachedPages.Select(static entry => $"{entry.Key} leads to {entry.Value}");
         Assert.Equal(expectedPages.Order(StringComparer.Ordinal), actualPages.Order(StringComparer.Ordinal));
 
-        static bool IsNewPageOpen() => Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen;
+        static bool IsNewPageOpen() => Pages.currentPage is not (CityPages.Main or CityPages.EmptyPage or "") || Pages.HasPopupOpen;
     }
 }

@@ -165,7 +165,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     /// <summary>The truck costs more than the practice card holds at first, so the test waits for three weeks of play money.</summary>
     [Theory]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePageNames.BuySuccess)]
-    [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePageNames.BuyError)]
+    [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePageNames.FailedOrLatePurchase)]
     public void Bought_monster_truck_is_selected_even_if_it_is_delivered_late(TestPaymentSettings.TestPaymentResult paymentResult,
         string expectedPopup)
     {

@@ -229,7 +229,7 @@ public sealed class ItemViewTests : UiTest
         [
             WorkshopItemInfoTemplates.AppraisalInfoTemplate,
             WorkshopItemInfoTemplates.RepairInfoTemplate,
-            ItemInfoViewPawnShop.HeldCardTemplate,
+            ItemInfoViewPawnShop.HeldCardLabelTemplate,
             WorkshopItemInfoTemplates.ItemDismantlingInfoTemplate,
         ];
         foreach (var template in panelTemplates)

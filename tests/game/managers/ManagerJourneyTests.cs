@@ -124,7 +124,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         Press(button);
         PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuyError); // this popup also reports late payments
+        RunUntilPopupOpens(StorePageNames.FailedOrLatePurchase); // this popup also reports late payments
         RunSeconds(1);
         GoBack();
     }
@@ -158,7 +158,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         LoseResponses();
         Press(Manager.popUpManager.freeButton);
-        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunUntilPopupOpens(StorePageNames.FailedOrLatePurchase);
         RunSeconds(1);
         GoBack();
         RunUntil(() => IsManagerAtWork);
@@ -175,7 +175,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
 
         // this time, the manager arrives while the popup about the lost connection is still open
         RunUntil(() => IsManagerAtWork);
-        Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.FailedOrLatePurchase, Pages.GetCurrentPopup());
         Assert.False(IsHiringPopupOpen);
 
         void LoseResponses()

@@ -498,7 +498,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // the popup must stay open when the auction has ended
         RunSeconds(10);
-        Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.MissingCurrency, Pages.GetCurrentPopup());
 
         // after the popup, the panel must stay open for at least five seconds, and then close by itself
         GoBack();

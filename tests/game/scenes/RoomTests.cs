@@ -33,7 +33,7 @@ public sealed class RoomTests : CityGameTest
             row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
 
             // creates the object in the room above which the slot appears
-            row.GetSlotAnchor(slotIndex);
+            row.GetOrCreateSlotAnchor(slotIndex);
         }
 
         return menu.Add<RoomMenu>(component => component.slotRow = row);
@@ -103,7 +103,7 @@ public sealed class RoomTests : CityGameTest
     {
         var isInFrontRow = slotIndex < row.frontRowSlotCount;
         var offset = new Vector3(0, row.slotMetresAboveAnchor, isInFrontRow ? 0 : -row.backRowDistance);
-        var placeOnScreen = World.Cameras.WorldToScreen(row.GetSlotAnchor(slotIndex).Position + offset);
+        var placeOnScreen = World.Cameras.WorldToScreen(row.GetOrCreateSlotAnchor(slotIndex).Position + offset);
         var slotCentre = row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre;
         return Vector2.Distance(new(placeOnScreen.X, placeOnScreen.Y), slotCentre);
     }

@@ -70,7 +70,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         // the pass arrives while a popup still says that it will be delivered later
         PayForPass(TestPaymentResult.Late);
         RunUntil(static () => Player.playerSeasonPass.premium);
-        Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.FailedOrLatePurchase, Pages.GetCurrentPopup());
 
         // below this popup, the one that sells the pass must not be open any more
         GoBack();

@@ -539,7 +539,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         {
             var unaffordablePrice = Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.Coins + 1000);
             Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: unaffordablePrice));
-            RunUntilPopupOpens(StorePageNames.BuyMore);
+            RunUntilPopupOpens(StorePageNames.MissingCurrency);
         }
     }
 }

@@ -36,7 +36,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         var cost = Currencies.CreateCost(currency, price);
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost, onReturnToSource: onReturnToSource));
-        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.MissingCurrency);
         RunSeconds(1);
     }
 
@@ -46,7 +46,7 @@ public sealed class StoreJourneyTests : CityGameTest
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentResult.Late;
         Press(buyButton);
         PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunUntilPopupOpens(StorePageNames.FailedOrLatePurchase);
         RunSeconds(1);
         GoBack();
     }
@@ -64,7 +64,7 @@ public sealed class StoreJourneyTests : CityGameTest
     /// <summary>Answers the question that appears when a purchase costs most of the player's gems.</summary>
     void ConfirmPurchase()
     {
-        RunUntilPopupOpens(StorePageNames.BuyQuestion);
+        RunUntilPopupOpens(StorePageNames.PurchaseConfirmation);
         RunSeconds(1);
         const string questionName = "dear";
         Press(World.Scenes.FindObject(questionName)!.Find("yes")!.Get<Button>()!);
@@ -95,7 +95,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSeconds(1.5f);
         AssertUnaffordablePriceStaysGrey();
         PressBuyButton("sc_pack_1");
-        RunUntilPopupOpens(StorePageNames.BuyQuestion);
+        RunUntilPopupOpens(StorePageNames.PurchaseConfirmation);
         Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
         Assert.Equal(gems, ServerPlayer.playerWallet.Gems);
         ConfirmPurchase();
@@ -219,10 +219,10 @@ public sealed class StoreJourneyTests : CityGameTest
 
         // reports that another purchase has failed, and closes this report
         PurchasePopups.ShowError(new(PurchaseOutcome.Failed)).Forget();
-        RunUntilPopupOpens(StorePageNames.BuyError);
+        RunUntilPopupOpens(StorePageNames.FailedOrLatePurchase);
         RunSeconds(1);
         GoBack();
-        Assert.Equal(StorePageNames.BuyQuestion, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.PurchaseConfirmation, Pages.GetCurrentPopup());
     }
 
     [Fact]
@@ -290,7 +290,7 @@ public sealed class StoreJourneyTests : CityGameTest
         GoBack();
 
         // then it sells the coins, closes, and returns to where the player came from
-        RunUntil(() => Pages.IsTopPopup(StorePageNames.BuyMore) && popup.hcButton.Object.IsActiveInHierarchy);
+        RunUntil(() => Pages.IsTopPopup(StorePageNames.MissingCurrency) && popup.hcButton.Object.IsActiveInHierarchy);
         RunSeconds(1);
         Press(popup.hcButton);
         RunUntil(static () => IsCityIdle);
@@ -312,11 +312,11 @@ public sealed class StoreJourneyTests : CityGameTest
 
         // the popup must stay open while the gems are paid, but not delivered
         BuyWithLateDelivery(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
-        Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
+        Assert.Equal(StorePageNames.MissingCurrency, Pages.GetCurrentPopup());
 
         // the gems arrive later. The popup must then close and return to where the player came from
         RunUntil(() => Wallet.Gems == gems + gemsInSmallestPack);
-        RunUntil(static () => !Pages.IsTopPopup(StorePageNames.BuyMore));
+        RunUntil(static () => !Pages.IsTopPopup(StorePageNames.MissingCurrency));
         Assert.Equal(1, returnCount);
     }
 

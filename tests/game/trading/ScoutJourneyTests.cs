@@ -519,7 +519,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     void RequestBetterItemWithoutGems()
     {
         Press(TradePopup.rewardPopup.retryButton);
-        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.MissingCurrency);
         RunSeconds(1);
     }
 

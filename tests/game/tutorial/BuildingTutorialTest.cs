@@ -172,7 +172,7 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
         // the hand can disappear after the first tap, so its position is needed before
         var position = hand.handContent.Object.Position with { Z = 0 };
         var showsTap = hand.effectSettings.handEffectType == HandEffectType.CLICK;
-        FollowTutorialGlove(hand);
+        PerformShownGesture(hand);
         RunSteps(12);
         if (showsTap)
             World.Tap(position);

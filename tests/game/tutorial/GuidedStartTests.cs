@@ -140,7 +140,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         if (target is { Name: "accept", Parent: { } offer })
             AssertNoTextIsCovered(hand, offer, button: target);
 
-        FollowTutorialGlove(hand);
+        PerformShownGesture(hand);
         RunSteps(stepsAfterTap);
         CauseFaultOncePerStep(tutorialStep);
     }

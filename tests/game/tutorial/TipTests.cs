@@ -416,6 +416,6 @@ public sealed class TipTests : AuctionGameTest
     {
         RunUntil(static () => TipTarget is not null);
         RunSteps(10);
-        FollowTutorialGlove(World.Scenes.Find<HandObjectEffect>()!);
+        PerformShownGesture(World.Scenes.Find<HandObjectEffect>()!);
     }
 }

@@ -191,7 +191,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
 
         // the coins aren't enough for a second item
         Press(itemCells[0]);
-        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.MissingCurrency);
         RunSeconds(1);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);

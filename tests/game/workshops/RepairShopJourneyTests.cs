@@ -114,7 +114,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 
         // a tap on the first item must offer the missing tools
         Press(GetItemCells(menu.inventory)[0]);
-        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunUntilPopupOpens(StorePageNames.MissingCurrency);
         RunSeconds(1);
 
         // buys them

@@ -110,14 +110,14 @@ public static partial class HelperCity
     static void RunAfterClosingPages(Action action) => RunInCity(() =>
     {
         ClearSelection();
-        ChangePage(CityPages.Transition);
+        ChangePage(CityPages.EmptyPage);
         HelperCore.ChangeCamera(MyCameraType.CITY, action);
     });
 
     /// <summary>Closes the page that lists the buildings, and takes the player to one of them without entering it.</summary>
     public static async Task GoToBuildingFromList(string playerBuildingId)
     {
-        ChangePage(CityPages.Transition);
+        ChangePage(CityPages.EmptyPage);
         await Wait.Milliseconds(ListFadeMilliseconds);
         GoToBuilding(playerBuildingId);
     }
@@ -144,14 +144,14 @@ public static partial class HelperCity
     /// <summary>Opens a building of this type. The player must already see the city.</summary>
     public static void GoDirectlyTo(BuildingType buildingType, bool moveCamera, bool enterBuildingDirectly)
     {
-        ChangePage(CityPages.Transition);
+        ChangePage(CityPages.EmptyPage);
         Send(new TriggerOpenBuilding(buildingType, moveCamera, enterBuildingDirectly));
     }
 
     /// <summary>Opens the building with this id. The player must already see the city.</summary>
     public static void GoDirectlyTo(string playerBuildingId, bool moveCamera, bool openBuildingDirectly)
     {
-        ChangePage(CityPages.Transition);
+        ChangePage(CityPages.EmptyPage);
         Send(new TriggerOpenBuilding(playerBuildingId, moveCamera, openBuildingDirectly));
     }
 

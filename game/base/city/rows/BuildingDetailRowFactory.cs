@@ -20,7 +20,7 @@ public static class BuildingDetailRowFactory
         // in the city, also hide the page below the popup
         var isInCity = HelperCity.IsOnCityBuilding();
         if (isInCity)
-            Send(new TriggerChangePage(CityPages.Transition));
+            Send(new TriggerChangePage(CityPages.EmptyPage));
         RunAfterPopupHasDisappeared(action).Forget();
     }
 

@@ -401,7 +401,7 @@ public sealed class CitySelectSystem : Component
     void MoveCamera<T>(T place, Action<T> onArrived) where T : Component
     {
         // an empty page takes the place of the open one, so that the player sees the city
-        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerChangePage(CityPages.EmptyPage));
         EndCloseUp();
 
         var cityAnimation = GameData.CityAnimation;

@@ -90,13 +90,13 @@ public sealed class IdleTip : PointingTip
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        RemoveTargetEffects();
+        StopPointing();
         if (!enable)
             return;
 
         foreach (var target in nextTargets!)
             target.SetEffectParent(topmostContainer);
-        ShowTargetEffects(nextTargets);
+        PointAt(nextTargets);
         lastPointedObject = FindObjectToPointAt();
     }
 
@@ -119,7 +119,7 @@ public sealed class IdleTip : PointingTip
 
         // the effects find the new object when they are shown again
         lastPointedObject = objectToPointAt;
-        ShowTargetEffects(nextTargets!);
+        PointAt(nextTargets!);
     }
 }
 

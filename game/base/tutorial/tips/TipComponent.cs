@@ -45,20 +45,20 @@ public abstract class PointingTip : TipComponent
     TriggerObjectEffect? triggerObjectEffect;
 
     /// <summary>Points at these objects, instead of those at which the tip has pointed before.</summary>
-    protected void ShowTargetEffects(params TargetObjectSettingsData[] targets)
+    protected void PointAt(params TargetObjectSettingsData[] targets)
     {
-        RemoveTargetEffects();
+        StopPointing();
         triggerObjectEffect = new TriggerObjectEffect(new TargetObjectsSettings { targetSettingsData = targets });
         triggerObjectEffect.DispatchEvent();
     }
 
     protected bool HasVisibleEffects => triggerObjectEffect is { effectIsEnded: false };
 
-    protected void RemoveTargetEffects()
+    protected void StopPointing()
     {
         triggerObjectEffect?.ReleaseIfRunning();
         triggerObjectEffect = null;
     }
 
-    protected override void OnDestroyed() => RemoveTargetEffects();
+    protected override void OnDestroyed() => StopPointing();
 }

@@ -93,9 +93,9 @@ public static class MarkedProgressBarFactory
         stop.Add<CachedUiLayer>();
         return stop.Add<TrailCheckItem>(item =>
         {
-            item.lockedObject = AddStopDisc(stop, "ahead", Theme.UpcomingStop, "lock_white");
-            item.inProgressObject = AddStopDisc(stop, "reached", Theme.ReachedStop, "star_white");
-            item.completedObject = AddStopDisc(stop, "passed", Theme.PassedStop, "check");
+            item.lockedObject = AddStopDisc(stop, "ahead", Theme.GreySign, "lock_white");
+            item.inProgressObject = AddStopDisc(stop, "reached", Theme.OrangeSign, "star_white");
+            item.completedObject = AddStopDisc(stop, "passed", Theme.GreenSign, "check");
             item.inProgressFeedbacks = AddPopAnimation(stop, startScale: 1.5f);
             item.completedFeedbacks = AddPopAnimation(stop, startScale: 1.25f);
         });

@@ -8,7 +8,7 @@ public static class CityPages
     public const string Settings = "IN_SETTINGS";
 
     /// <summary>An empty page. It is opened to hide all other pages while the player must see the city, for example during an upgrade.</summary>
-    public const string Transition = "IN_TRANSITION";
+    public const string EmptyPage = "IN_TRANSITION";
     public const string BuildingRadialMenu = "IN_BUILDING_RADIAL_SUB_MENU";
     public const string BuildingSubMenu = "IN_BUILDING_SUB_MENU";
     public const string BuildingSkins = "IN_BUILDING_SKINS";
@@ -39,7 +39,7 @@ public static class CityPages
 
     /// <summary>Checks whether the city stays visible while a page is open.</summary>
     public static bool KeepsCityVisible(string page) =>
-        page is Main or Transition or BuildingRadialMenu or BuildingSubMenu or BuildMenu or BuildingInfo
+        page is Main or EmptyPage or BuildingRadialMenu or BuildingSubMenu or BuildMenu or BuildingInfo
             or BuildingPlacement or RoadTrash or BuyLot or ConstructionTimer or BuildingRepair or ParkingSpot;
 
     /// <summary>True if a city's main page is open without a popup.</summary>
@@ -49,5 +49,5 @@ public static class CityPages
     public static bool IsCityInView => GameData.Pages.currentPage == Main && !GameData.Pages.HasPopupOpen && !IPopupBlocker.IsAnyActive;
 
     /// <summary>True if no page lies over the city.</summary>
-    public static bool IsNoPageOpen => GameData.Pages.currentPage is "" or Transition;
+    public static bool IsNoPageOpen => GameData.Pages.currentPage is "" or EmptyPage;
 }

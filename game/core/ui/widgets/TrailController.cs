@@ -11,7 +11,7 @@ public class TrailController : Component
     public PooledTemplate<TrailCheckItem> trailCheckItemPrefab = null!;
 
     /// <summary>True if the next mark on the progress bar is highlighted, instead of the last mark that the bar has reached.</summary>
-    public bool highlightsNextStop;
+    public bool highlightsNextMark;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
 
@@ -83,7 +83,7 @@ public class TrailController : Component
     /// <param name="progress">The progress as a number of sections between the marks.</param>
     public virtual void UpdateTrailItems(float progress)
     {
-        var newProgress = highlightsNextStop ? GetProgressAtNextMark(progress) : progress;
+        var newProgress = highlightsNextMark ? GetProgressAtNextMark(progress) : progress;
         if (newProgress == lastProgress)
             return;
 

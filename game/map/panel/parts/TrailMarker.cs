@@ -43,9 +43,9 @@ public class TrailMarker : Component
     static BoxStyle GetBackgroundStyle(bool isUnlocked, bool isSelected)
     {
         if (isSelected)
-            return Theme.ReachedStop;
+            return Theme.OrangeSign;
 
-        return isUnlocked ? Theme.PassedStop : Theme.UpcomingStop;
+        return isUnlocked ? Theme.GreenSign : Theme.GreySign;
     }
 
     static TrailMarker Build(SceneObject parent)

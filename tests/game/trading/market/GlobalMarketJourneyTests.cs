@@ -116,7 +116,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         // a tap on the sold item must bring the player its price after the tax
         var coins = Player.playerWallet.Coins;
         Press(soldDealCell);
-        RunUntil(() => Player.playerWallet.Coins == coins + deal.GetValueWithTax());
+        RunUntil(() => Player.playerWallet.Coins == coins + deal.GetPriceAfterTax());
 
         // the deal must disappear from the market
         RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)

@@ -320,7 +320,7 @@ public sealed class MarketTests : OperationsTest
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);
-        var receivedPrice = deal.GetValueWithTax();
+        var receivedPrice = deal.GetPriceAfterTax();
         Assert.Equal(InitialCoins + receivedPrice, Player.Wallet.Coins);
     }
 
