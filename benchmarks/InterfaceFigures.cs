@@ -20,12 +20,12 @@ static class InterfaceFigures
             }))),
         new("interface", "bytes allocated in an idle frame of the city", "B", 0,
             static () => MeasureOverCity(static (runFrame, _) => FigureRunner.MeasureMedian(100, () =>
-        {
-            // takes the median, because the countdown in the top bar allocates memory in some frames
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            runFrame();
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }))),
+            {
+                // takes the median, because the countdown in the top bar allocates memory in some frames
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                runFrame();
+                return GC.GetAllocatedBytesForCurrentThread() - before;
+            }))),
         new("interface", $"opening a page of {CardCount} cards for the first time", "ms", 50, MeasureFirstOpening),
         new("interface", "longest frame while a page of the kit opens for the second time", "ms", 1000f / GameTime.StepsPerSecond, MeasureSecondOpening),
         new("interface", "longest step while a hundred rewards are animated at once", "ms", 16, MeasureRewardAnimations),
@@ -74,8 +74,8 @@ static class InterfaceFigures
         });
     }
 
-    /// <summary>Opens each page of the kit scene by name, also pages that load data, are rebuilt, or belong to another scene. Returns the longest frame of the
-    /// slowest page.</summary>
+    /// <summary>Opens each page of the kit scene by name, also pages that load data, are rebuilt, or belong to another scene. Returns the milliseconds of the
+    /// longest frame of the slowest page.</summary>
     static double MeasureSecondOpening()
     {
         var device = new HeadlessDevice();
@@ -86,15 +86,20 @@ static class InterfaceFigures
         RunFrames();
         var pages = world.Scenes.Find<UIPagesController>()!;
         HideEverythingElse(pages.Object);
-        return pages.controlledPages.ConvertAll(static page => page.showOn[0]).Max(page =>
-        {
-            OpenPage(page);
-            return FigureRunner.MeasureMedian(3, () => OpenPage(page));
-        });
+        var pageNames = pages.controlledPages.ConvertAll(static page => page.showOn[0]);
+        return pageNames.Max(MeasurePage);
 
-        double OpenPage(string page)
+        double MeasurePage(string pageName)
         {
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+            // the first time isn't measured
+            OpenAndClosePage(pageName);
+            return FigureRunner.MeasureMedian(3, () => OpenAndClosePage(pageName));
+        }
+
+        // returns the milliseconds of the longest frame while the page opens
+        double OpenAndClosePage(string pageName)
+        {
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(pageName));
             var longestFrame = RunFrames();
 
             // closes the page, whether it has a back button or not
@@ -104,6 +109,7 @@ static class InterfaceFigures
             return longestFrame;
         }
 
+        // returns the milliseconds of the longest frame
         double RunFrames() => Enumerable.Range(0, 200).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));

@@ -104,31 +104,33 @@ sealed class ClipPlayback(AudioSource source, AudioClip clip)
         var (samples, channels) = sound;
         // a sound with one channel is the same on both sides
         var rightChannel = channels - 1;
-        var length = sound.SamplesPerChannel;
-        var isLooping = source.IsLooping && length > 0;
+        var sampleCount = sound.SamplesPerChannel;
+        var isLooping = source.IsLooping && sampleCount > 0;
         var speed = Math.Max(source.PitchFactor, 0);
         var volume = startVolume;
         var volumeChange = (targetVolume - startVolume) / (buffer.Length / 2);
 
         for (var index = 0; index < buffer.Length; index += 2)
         {
-            if (position >= length)
+            if (position >= sampleCount)
             {
                 if (!isLooping)
                     return false;
-                position %= length;
+                position %= sampleCount;
             }
 
             // the position can be between two samples, so both are mixed
             var current = (int)position;
             var next = current + 1;
-            if (next == length)
+            if (next == sampleCount)
                 next = isLooping ? 0 : current;
             var fraction = (float)(position - current);
+            var left = Maths.Lerp(samples[current * channels], samples[next * channels], fraction);
+            var right = Maths.Lerp(samples[current * channels + rightChannel], samples[next * channels + rightChannel], fraction);
 
             volume += volumeChange;
-            buffer[index] += volume * Maths.Lerp(samples[current * channels], samples[next * channels], fraction);
-            buffer[index + 1] += volume * Maths.Lerp(samples[current * channels + rightChannel], samples[next * channels + rightChannel], fraction);
+            buffer[index] += volume * left;
+            buffer[index + 1] += volume * right;
             position += speed;
         }
 

@@ -18,6 +18,9 @@ public sealed class Input
     /// <summary>True while the right mouse button is held. It simulates two fingers, for gestures that need two.</summary>
     bool hasSimulatedFingers;
 
+    /// <summary>What the current game step has processed so far. Some events then have to wait for the next step.</summary>
+    bool hasProcessedPressOrRelease, hasProcessedEditingKey;
+
     internal Input(World world) => world.StepBegins += ProcessEvents;
 
     /// <summary>The fingers on the screen, and those that were lifted in this game step. A held mouse button counts as a finger.</summary>
@@ -59,34 +62,34 @@ public sealed class Input
         pressedKeys.Clear();
         newlyPressedKeys.Clear();
         typedText.Clear();
+        hasProcessedPressOrRelease = false;
+        hasProcessedEditingKey = false;
         ContinueTouches();
 
-        var hasPressOrRelease = false;
-        var hasEditingKey = false;
-        while (queuedEvents.TryPeek(out var next))
+        while (queuedEvents.TryPeek(out var next) && !MustWaitForNextStep(next))
         {
-            // If a tap began and ended in the same game step, the game would miss it, so each step processes only one press or release. Pointer movements that
-            // follow also wait for the next step, so that the tap keeps its position.
-            var isPressOrRelease = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
-            if (hasPressOrRelease && next.Kind is InputKind.PointerDown or InputKind.PointerUp or InputKind.PointerMove)
-                break;
-
-            // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
-            var isEditingKey = IsEditingKey(next);
-            if (hasEditingKey && next.Kind == InputKind.Text)
-                break;
-            if (isEditingKey && typedText.Length > 0)
-                break;
-
-            // a pressed key stays held at least until the end of the game step, so that quick shortcuts such as Ctrl+C work
-            if (next.Kind == InputKind.KeyUp && pressedKeys.Count > 0)
-                break;
-
-            hasPressOrRelease |= isPressOrRelease;
-            hasEditingKey |= isEditingKey;
+            hasProcessedPressOrRelease |= next.Kind is InputKind.PointerDown or InputKind.PointerUp;
+            hasProcessedEditingKey |= IsEditingKey(next);
             queuedEvents.Dequeue();
             ProcessEvent(next);
         }
+    }
+
+    bool MustWaitForNextStep(in InputEvent next)
+    {
+        // If a tap began and ended in the same game step, the game would miss it, so each step processes only one press or release. Pointer movements that
+        // follow also wait, so that the tap keeps its position.
+        if (hasProcessedPressOrRelease && next.Kind is InputKind.PointerDown or InputKind.PointerUp or InputKind.PointerMove)
+            return true;
+
+        // A game step processes either typed text or editing keys such as Backspace. If it processed both, their order would be lost.
+        if (hasProcessedEditingKey && next.Kind == InputKind.Text)
+            return true;
+        if (typedText.Length > 0 && IsEditingKey(next))
+            return true;
+
+        // a pressed key stays held at least until the end of the game step, so that quick shortcuts such as Ctrl+C work
+        return next.Kind == InputKind.KeyUp && pressedKeys.Count > 0;
     }
 
     /// <summary>Returns true if a key is pressed that types no character, such as Backspace, or that belongs to a shortcut, such as Ctrl+V.</summary>
@@ -144,6 +147,7 @@ public sealed class Input
                 touches.Clear();
                 break;
             case InputKind.PointerDown when input.Button == RightButton && touches.Count == 0:
+                // simulates two fingers, one on each side of the pointer
                 hasSimulatedFingers = true;
                 PointerPosition = input.Position;
                 BeginTouch(finger: 0);

@@ -69,19 +69,8 @@ public sealed class Scenes
         if (!additive)
             UnloadAll();
 
-        // the builder creates the first part of the scene; if it returns a routine, this creates further parts over several frames
         var scene = new Scene(load.SceneName) { IsActive = false };
-        var furtherParts = BuildPart(scene, load, () => build(scene));
-        while (furtherParts is not null)
-        {
-            var hasBuiltPart = BuildPart(scene, load, furtherParts.MoveNext);
-            if (!hasBuiltPart)
-                break;
-
-            load.CountBuiltPart();
-            yield return furtherParts.Current;
-        }
-
+        yield return BuildAllParts(scene, load, build);
         if (load.Failure is not null)
         {
             DestroyRoots(scene);
@@ -92,13 +81,23 @@ public sealed class Scenes
         while (!load.IsActivationAllowed)
             yield return null;
 
-        scene.IsLoaded = true;
-        loaded.Add(scene);
-        if (!additive || Active == Persistent)
-            Active = scene;
-        using (world.DelayComponentCreation())
-            scene.IsActive = true;
+        Activate(scene, isOnlyScene: !additive);
         load.Complete(scene);
+    }
+
+    /// <summary>Lets the builder create the first part of a scene. If the builder returns a routine, this creates further parts over several frames.</summary>
+    IEnumerator BuildAllParts(Scene scene, SceneLoadOperation load, Func<Scene, IEnumerator?> build)
+    {
+        var furtherParts = BuildPart(scene, load, () => build(scene));
+        while (furtherParts is not null)
+        {
+            var hasBuiltPart = BuildPart(scene, load, furtherParts.MoveNext);
+            if (!hasBuiltPart)
+                yield break;
+
+            load.CountBuiltPart();
+            yield return furtherParts.Current;
+        }
     }
 
     /// <summary>Calls a function that builds a part of a scene, and returns its result. If the function throws, the loading fails, and the result is null or
@@ -122,6 +121,17 @@ public sealed class Scenes
         {
             sceneBeingBuilt = previousScene;
         }
+    }
+
+    /// <summary>Adds a scene that has been built to the loaded scenes, and shows its objects.</summary>
+    void Activate(Scene scene, bool isOnlyScene)
+    {
+        scene.IsLoaded = true;
+        loaded.Add(scene);
+        if (isOnlyScene || Active == Persistent)
+            Active = scene;
+        using (world.DelayComponentCreation())
+            scene.IsActive = true;
     }
 
     /// <summary>Unloads a scene when routines run next, which can still be in the current step. The result is false if no scene with this name is

@@ -56,47 +56,49 @@ public sealed class Routine : IWaitCondition
     {
         try
         {
-            while (!IsDone)
-            {
-                if (waitingFor is Task { IsCompleted: false } or IWaitCondition { ShouldKeepWaiting: true })
-                    return;
-
-                // a cancelled task also ends the routine that waits for it
-                if (waitingFor is Task { IsCanceled: true })
-                {
-                    Stop();
-                    return;
-                }
-
-                waitingFor = null;
-                var steps = iterators.Peek();
-                var hasYielded = MoveNext(steps);
-
-                // the iterator's code has stopped this routine
-                if (IsDone)
-                {
-                    Stop();
-                    return;
-                }
-
-                // at the end of a nested iterator, the one that has yielded it continues at once
-                if (!hasYielded)
-                {
-                    iterators.Pop();
-                    IsDone = iterators.Count == 0;
-                    continue;
-                }
-
-                var continuesInThisStep = ProcessYieldedValue(steps.Current);
-                if (!continuesInThisStep)
-                    return;
-            }
+            var continuesInThisStep = true;
+            while (continuesInThisStep && !IsDone)
+                continuesInThisStep = TryRunToNextYield();
         }
         catch (Exception failure)
         {
             Log.Exception(failure, Owner?.ToString());
             Stop();
         }
+    }
+
+    /// <summary>Runs the current iterator up to its next <c>yield</c> or its end, unless the routine still has to wait. Returns false if the routine pauses at
+    /// least until the next game step, or was stopped.</summary>
+    bool TryRunToNextYield()
+    {
+        if (waitingFor is Task { IsCompleted: false } or IWaitCondition { ShouldKeepWaiting: true })
+            return false;
+
+        // a cancelled task also ends the routine that waits for it
+        if (waitingFor is Task { IsCanceled: true })
+        {
+            Stop();
+            return false;
+        }
+
+        waitingFor = null;
+        var steps = iterators.Peek();
+        var hasYielded = MoveNext(steps);
+
+        // the iterator's code has stopped this routine
+        if (IsDone)
+        {
+            Stop();
+            return false;
+        }
+
+        if (hasYielded)
+            return ProcessYieldedValue(steps.Current);
+
+        // at the end of a nested iterator, the one that has yielded it continues at once
+        iterators.Pop();
+        IsDone = iterators.Count == 0;
+        return true;
     }
 
     /// <summary>Stores what the routine must do or wait for next. Returns false if the routine pauses at least until the next game step.</summary>

@@ -68,28 +68,11 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Brings the shadows up to date. Call this before the scene is drawn.</summary>
     public void Update(RenderScene renderScene, in CameraView view)
     {
-        var bounds = renderScene.ShadowBounds;
-        if (bounds.IsEmpty)
-            bounds = new Box3(Vector3.Zero, Vector3.One);
-        var area = ChooseCoveredArea(bounds, view);
-
-        var content = new ShadowContent(renderScene, renderScene.StillShadowVersion, area.Centre, area.Length, renderScene.TurnedSunDirection);
-        var hasChanged = content != drawnContent;
-        if (hasChanged)
-        {
-            // the heights of another scene can't be used until the new ones are drawn
-            if (drawnContent?.RenderScene != renderScene)
-                HeightMapRegion = default;
-
-            drawnContent = content;
-            coveredBox = new Box3(new Vector3(area.Land.Min.X, bounds.Min.Y, area.Land.Min.Y), new Vector3(area.Land.Max.X, bounds.Max.Y, area.Land.Max.Y));
-            DrawStillShadows(renderScene.StillShadowCasters, coveredBox, content.SunDirection);
-            areHeightsStale = true;
-        }
+        var hasRedrawnStillShadows = RedrawStillShadowsIfChanged(renderScene, view);
 
         // The height map is drawn one frame after the shadow map, so that no frame takes long. If there is no height map yet, both are drawn in this frame.
         var hasHeights = HeightMapRegion != default;
-        var mustWait = hasChanged && hasHeights;
+        var mustWait = hasRedrawnStillShadows && hasHeights;
         if (areHeightsStale && !mustWait)
         {
             DrawHeights(renderScene.StillShadowCasters, coveredBox);
@@ -98,6 +81,30 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
 
         if (stillShadow is not null)
             DrawMovingShadows(renderScene.MovingShadowCasters, stillShadow);
+    }
+
+    /// <summary>Draws the shadows of still objects again if these objects, the light or the covered area have changed. Returns true if it has drawn
+    /// them.</summary>
+    bool RedrawStillShadowsIfChanged(RenderScene renderScene, in CameraView view)
+    {
+        var bounds = renderScene.ShadowBounds;
+        if (bounds.IsEmpty)
+            bounds = new Box3(Vector3.Zero, Vector3.One);
+        var area = ChooseCoveredArea(bounds, view);
+
+        var content = new ShadowContent(renderScene, renderScene.StillShadowVersion, area.Centre, area.Length, renderScene.TurnedSunDirection);
+        if (content == drawnContent)
+            return false;
+
+        // the heights of another scene can't be used until the new ones are drawn
+        if (drawnContent?.RenderScene != renderScene)
+            HeightMapRegion = default;
+
+        drawnContent = content;
+        coveredBox = new Box3(new Vector3(area.Land.Min.X, bounds.Min.Y, area.Land.Min.Y), new Vector3(area.Land.Max.X, bounds.Max.Y, area.Land.Max.Y));
+        DrawStillShadows(renderScene.StillShadowCasters, coveredBox, content.SunDirection);
+        areHeightsStale = true;
+        return true;
     }
 
     /// <summary>Returns the area that the shadow map covers: the whole scene or, if that is too large, the area around the place at which the camera

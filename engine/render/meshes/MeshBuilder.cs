@@ -162,30 +162,29 @@ sealed class MeshBuilder
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
 
-        // for each corner, its new index plus 1; 0 if no triangle has needed it yet
+        // for each vertex, its new index plus 1; 0 if no triangle has needed it yet
         var newNumbers = new int[vertices.Count];
 
         // Begins with the triangles that were added last, because these are mostly in front. When they are drawn first, the graphics card can skip what they
         // hide.
         for (var firstCorner = indices.Count - 3; firstCorner >= 0; firstCorner -= 3)
-        {
-            if (IsHidden(firstCorner))
-                continue;
-
-            for (var corner = firstCorner; corner < firstCorner + 3; corner++)
-            {
-                var vertex = indices[corner];
-                if (newNumbers[vertex] == 0)
-                {
-                    keptVertices.Add(vertices[vertex]);
-                    newNumbers[vertex] = keptVertices.Count;
-                }
-
-                keptIndices.Add((ushort)(newNumbers[vertex] - 1));
-            }
-        }
+            if (!IsHidden(firstCorner))
+                for (var corner = firstCorner; corner < firstCorner + 3; corner++)
+                    keptIndices.Add(KeepVertex(indices[corner]));
 
         return new MeshData([.. keptVertices], [.. keptIndices], bounds);
+
+        // returns the new index of a vertex
+        ushort KeepVertex(int vertex)
+        {
+            if (newNumbers[vertex] == 0)
+            {
+                keptVertices.Add(vertices[vertex]);
+                newNumbers[vertex] = keptVertices.Count;
+            }
+
+            return (ushort)(newNumbers[vertex] - 1);
+        }
     }
 
     /// <summary>Returns true if a triangle can't be seen, because it is an underside or lies inside a solid box.</summary>

@@ -72,7 +72,12 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
             var ab = GetOrAddMiddle(a, b);
             var bc = GetOrAddMiddle(b, c);
             var ca = GetOrAddMiddle(c, a);
-            triangles.AddRange([a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca]);
+
+            // one triangle at each corner, and one in the middle
+            triangles.AddRange([a, ab, ca]);
+            triangles.AddRange([b, bc, ab]);
+            triangles.AddRange([c, ca, bc]);
+            triangles.AddRange([ab, bc, ca]);
         }
 
         return new([.. points], [.. triangles]);

@@ -18,8 +18,8 @@ static class ModelParser
     {
         var models = new List<ModelSource>();
 
-        // the blocks that the next line can belong to, from the model to the lines below the previous line
-        var openBlocks = new Stack<(int Indent, List<ModelFileLine> Lines)>();
+        // the lines to which the next line can belong, from the first line of the model to the previous line
+        var possibleParents = new Stack<(int Indent, List<ModelFileLine> Children)>();
         var lineNumber = 0;
         foreach (var fileLine in fileText.EnumerateLines())
         {
@@ -31,27 +31,20 @@ static class ModelParser
 
             // a line belongs to the next line above it that is less indented
             var indent = fileLine.Length - content.Length;
-            while (openBlocks.Count > 0 && openBlocks.Peek().Indent >= indent)
-                openBlocks.Pop();
+            while (possibleParents.Count > 0 && possibleParents.Peek().Indent >= indent)
+                possibleParents.Pop();
 
             var location = $"{fileName}:{lineNumber}";
-            if (openBlocks.Count == 0)
+            if (possibleParents.Count == 0)
             {
                 var model = ParseFirstLineOfModel(location, words);
                 models.Add(model);
-                openBlocks.Push((indent, model.Lines));
-                continue;
+                possibleParents.Push((indent, model.Lines));
             }
-
-            try
+            else if (TryParseLine(location, words, models[^1]) is { } line)
             {
-                var line = ParseLine(location, words);
-                openBlocks.Peek().Lines.Add(line);
-                openBlocks.Push((indent, line.Children));
-            }
-            catch (ModelException fault)
-            {
-                models[^1].ErrorMessages.Add(fault.Message);
+                possibleParents.Peek().Children.Add(line);
+                possibleParents.Push((indent, line.Children));
             }
         }
 
@@ -68,6 +61,20 @@ static class ModelParser
 
         var error = $"{location}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"";
         return new ModelSource("", location) { ErrorMessages = [error] };
+    }
+
+    /// <summary>Parses a line of a model. If the line is faulty, adds an error message to the model and returns null.</summary>
+    static ModelFileLine? TryParseLine(string location, List<string> words, ModelSource model)
+    {
+        try
+        {
+            return ParseLine(location, words);
+        }
+        catch (ModelException fault)
+        {
+            model.ErrorMessages.Add(fault.Message);
+            return null;
+        }
     }
 
     /// <summary>Reads the kind of line, its name or colour, its numbers and its options, as in "cyl gold .05 .05 along z".</summary>
@@ -148,23 +155,28 @@ static class ModelParser
         for (var index = 0; index < line.Length; index++)
         {
             var letter = line[index];
-            if (letter == '"')
-                isQuoted = !isQuoted;
-
-            var isEndOfWord = !isQuoted && letter is ' ' or '\t' or '"';
-            if (isEndOfWord)
+            switch (letter)
             {
-                // an empty text becomes a space
-                if (letter == '"' && word.Length == 1)
-                    word.Append(' ');
-                EndWord();
-                continue;
+                case '"' when !isQuoted:
+                    isQuoted = true;
+                    word.Append(letter);
+                    break;
+                case '"':
+                    // an empty text becomes a space
+                    if (word.Length == 1)
+                        word.Append(' ');
+                    isQuoted = false;
+                    EndWord();
+                    break;
+                case ' ' or '\t' when !isQuoted:
+                    EndWord();
+                    break;
+                case '#' when !isQuoted && word.Length == 0 && IsEndOfWord(line, index + 1):
+                    return words;
+                default:
+                    word.Append(letter);
+                    break;
             }
-
-            word.Append(letter);
-            var isAlone = word.Length == 1 && (index + 1 == line.Length || line[index + 1] == ' ');
-            if (letter == '#' && isAlone && !isQuoted)
-                return words;
         }
 
         EndWord();
@@ -177,4 +189,6 @@ static class ModelParser
             word.Clear();
         }
     }
+
+    static bool IsEndOfWord(ReadOnlySpan<char> line, int index) => index == line.Length || line[index] == ' ';
 }

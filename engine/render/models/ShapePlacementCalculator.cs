@@ -49,7 +49,8 @@ static class ShapePlacementCalculator
                     shapeMatrix *= Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(degrees));
                     break;
                 case "scale":
-                    shapeMatrix *= Matrix4x4.CreateScale(numbers.Length == 1 ? new Vector3(numbers[0]) : new Vector3(numbers));
+                    var scale = numbers.Length == 1 ? new Vector3(numbers[0]) : new Vector3(numbers);
+                    shapeMatrix *= Matrix4x4.CreateScale(scale);
                     break;
                 case "lying":
                     // the front of the shape now faces upwards
@@ -60,7 +61,8 @@ static class ShapePlacementCalculator
                     break;
                 case "row":
                     // the middle of the row is at the position
-                    copyMatrices = RepeatInRow(copyMatrices, numbers, firstStep: -(numbers[0] - 1) / 2);
+                    var stepsToMiddle = (numbers[0] - 1) / 2;
+                    copyMatrices = RepeatInRow(copyMatrices, numbers, firstStep: -stepsToMiddle);
                     break;
                 case "steps":
                     copyMatrices = RepeatInRow(copyMatrices, numbers, firstStep: 0);
@@ -79,11 +81,17 @@ static class ShapePlacementCalculator
 
     static void ThrowUnlessComplete(ModelOption option, ModelFileLine shapeLine)
     {
-        var isComplete = option.Name == "mirror"
-            ? option.Word is "x" or "z" or "xz"
-            : !allowedNumberCounts.TryGetValue(option.Name, out var allowedCounts) || allowedCounts.Contains(option.Numbers.Length);
+        var isComplete = option.Name == "mirror" ? option.Word is "x" or "z" or "xz" : HasAllowedNumberCount(option);
         if (!isComplete)
             throw shapeLine.CreateException($"\"{option.Name}\" has {option.Numbers.Length} numbers, which it can't use");
+    }
+
+    /// <summary>Returns false if an option that places the shape has too few or too many numbers. Other options aren't checked here.</summary>
+    static bool HasAllowedNumberCount(ModelOption option)
+    {
+        if (!allowedNumberCounts.TryGetValue(option.Name, out var allowedCounts))
+            return true;
+        return allowedCounts.Contains(option.Numbers.Length);
     }
 
     /// <summary>Returns the rotation that lays the height of a shape along the axis "x" or "z".</summary>

@@ -179,10 +179,6 @@ public sealed partial class SoftwareRenderer(int width, int height, int samplesP
     /// <summary>Adds the visible part of a triangle that lies partly behind the viewer. It has three or four corners.</summary>
     void AddVisiblePart(in Matrix4x4 meshToPicture, in Vertex a, in Vertex b, in Vertex c, Vector3 normal, int meshIndex)
     {
-        // the distance in front of the viewer at which the triangle is cut off
-        const float minDistance = 0.5f;
-
-        // the w of these points is their distance in front of the viewer
         ReadOnlySpan<Vector4> corners =
         [
             Vector4.Transform(new Vector4(a.Position, 1), meshToPicture),
@@ -190,6 +186,20 @@ public sealed partial class SoftwareRenderer(int width, int height, int samplesP
             Vector4.Transform(new Vector4(c.Position, 1), meshToPicture),
         ];
         Span<Vector3> visibleCorners = stackalloc Vector3[4];
+        var visibleCount = FindVisibleCorners(corners, visibleCorners);
+
+        // two triangles if there are four corners
+        var normals = new CornerNormals(normal, normal, normal);
+        for (var index = 2; index < visibleCount; index++)
+            AddTriangle(visibleCorners[0], visibleCorners[index - 1], visibleCorners[index], normals, meshIndex, a.ColourIndex);
+    }
+
+    /// <summary>Cuts off the part of a triangle that is behind the viewer or very near. Fills <paramref name="visibleCorners"/> with the positions of the
+    /// remaining corners in the picture, and returns their number.</summary>
+    /// <param name="corners">The projected corners of the triangle. Their w is their distance in front of the viewer.</param>
+    int FindVisibleCorners(ReadOnlySpan<Vector4> corners, Span<Vector3> visibleCorners)
+    {
+        const float minDistance = 0.5f;
         var visibleCount = 0;
         for (var index = 0; index < 3; index++)
         {
@@ -200,7 +210,7 @@ public sealed partial class SoftwareRenderer(int width, int height, int samplesP
             if (isCornerVisible)
                 visibleCorners[visibleCount++] = ToSamplePosition(corner, columnCount, rowCount);
 
-            // the edge between them is cut off where it comes too near
+            // the edge between them is cut off at the smallest distance
             if (isCornerVisible != isNextCornerVisible)
             {
                 var cut = Vector4.Lerp(corner, nextCorner, (minDistance - corner.W) / (nextCorner.W - corner.W));
@@ -208,9 +218,7 @@ public sealed partial class SoftwareRenderer(int width, int height, int samplesP
             }
         }
 
-        for (var index = 2; index < visibleCount; index++)
-            AddTriangle(visibleCorners[0], visibleCorners[index - 1], visibleCorners[index],
-                new CornerNormals(normal, normal, normal), meshIndex, a.ColourIndex);
+        return visibleCount;
     }
 
     /// <summary>Fills <see cref="projectedVertices"/> with the positions of a mesh's vertices in the picture or shadow map. Those behind the viewer are not a

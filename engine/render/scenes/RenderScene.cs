@@ -152,13 +152,15 @@ public sealed class RenderScene
     /// <summary>Moves all objects that share a mesh, and selects those that are visible or cast a shadow into the picture.</summary>
     void SelectFromGroup(SameMeshGroup group, in Frustum frustum, in CameraView view, float pixelsPerMetre, int layerMask)
     {
+        // a bit for each level of detail in which the picture shows the mesh
         var shownDetailBits = 0;
         foreach (var mesh in group.SceneMeshes)
         {
             mesh.FollowOwner();
 
             // without a sky, this is a small picture of a single object, in which the shadow follows each movement
-            if (mesh.UpdateStillShadow(showsEveryMove: !HasSky))
+            var hasStillShadowChanged = mesh.UpdateStillShadow(showsEveryMove: !HasSky);
+            if (hasStillShadowChanged)
                 isStillShadowMapOutdated = true;
 
             mesh.ShownDetail = null;
@@ -178,7 +180,8 @@ public sealed class RenderScene
             }
         }
 
-        MovingShadowCasters.SetMeshOfNewInstances(group.DetailLevels[ChooseShadowDetail(shownDetailBits)]);
+        var shadowDetail = ChooseShadowDetail(shownDetailBits);
+        MovingShadowCasters.SetMeshOfNewInstances(group.DetailLevels[shadowDetail]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Lowest; detail++)
             if ((shownDetailBits & GetBit(detail)) != 0)
                 AddVisible(group, detail);

@@ -162,22 +162,22 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         switch (key)
         {
             case Key.Left:
-                MoveCaretSideways(-1, isCommand, extendsSelection);
+                MoveCaretSideways(direction: -1, byWord: isCommand, extendsSelection);
                 return true;
             case Key.Right:
-                MoveCaretSideways(1, isCommand, extendsSelection);
+                MoveCaretSideways(direction: 1, byWord: isCommand, extendsSelection);
                 return true;
             case Key.Home or Key.Up:
-                MoveCaret(0, extendsSelection);
+                MoveCaret(index: 0, extendsSelection);
                 return true;
             case Key.End or Key.Down:
                 MoveCaret(content.Length, extendsSelection);
                 return true;
             case Key.Backspace:
-                DeleteSelectionOrNext(-1, isCommand);
+                DeleteSelectionOrNext(direction: -1, byWord: isCommand);
                 return true;
             case Key.Delete:
-                DeleteSelectionOrNext(1, isCommand);
+                DeleteSelectionOrNext(direction: 1, byWord: isCommand);
                 return true;
             case Key.Escape when !EscapeKeepsText:
                 RestoreContent();

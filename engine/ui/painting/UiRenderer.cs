@@ -247,17 +247,27 @@ public sealed class UiRenderer(Ui ui)
                 AddGraphic(graphic, rect, layer, toLayer, clip);
         }
 
-        // the mask's area in the layer cuts off child objects on the textures of the layer; its area on the screen those with textures of their own
-        var childLayer = layer;
-        if (mask is not null)
+        if (mask is null)
         {
-            var maskInLayer = GetBounds(rect.LocalBounds.Grow(mask.UnclippedMargin), toLayer);
-            clip = clip?.Intersect(maskInLayer) ?? maskInLayer;
-
-            var maskOnScreen = rect.WorldBounds.Grow(mask.UnclippedMargin * rect.Object.WorldScale.X);
-            childLayer = layer with { ScreenClip = layer.ScreenClip?.Intersect(maskOnScreen) ?? maskOnScreen };
+            AddChildren(sceneObject, layer, toLayer, clip);
+            return;
         }
 
+        // cuts off child objects that are painted on the textures of the layer
+        var maskInLayer = GetBounds(rect.LocalBounds.Grow(mask.UnclippedMargin), toLayer);
+        var childClip = clip?.Intersect(maskInLayer) ?? maskInLayer;
+
+        // cuts off child objects that have textures of their own
+        var maskOnScreen = rect.WorldBounds.Grow(mask.UnclippedMargin * rect.Object.WorldScale.X);
+        var childLayer = layer with { ScreenClip = layer.ScreenClip?.Intersect(maskOnScreen) ?? maskOnScreen };
+        AddChildren(sceneObject, childLayer, toLayer, childClip);
+    }
+
+    /// <summary>Adds everything below an object to a layer, or draws it on textures of its own.</summary>
+    /// <param name="toLayer">The matrix from the object to the layer.</param>
+    /// <param name="clip">The area of the layer in which the child objects are visible; null if they aren't cut off.</param>
+    void AddChildren(SceneObject sceneObject, in LayerState layer, in Matrix3x2 toLayer, Box2? clip)
+    {
         foreach (var child in sceneObject.ChildList)
         {
             // a canvas inside another one is drawn separately, because it can be above other canvases
@@ -268,10 +278,10 @@ public sealed class UiRenderer(Ui ui)
             {
                 // what was added before the child is drawn below it, and what follows above it
                 FinishBatch(layer);
-                DrawLayer(child, layer.Alpha, childLayer.ScreenClip, layer.PixelsPerUnit);
+                DrawLayer(child, layer.Alpha, layer.ScreenClip, layer.PixelsPerUnit);
             }
             else
-                AddBranch(child, childLayer, GetLocalMatrix(child) * toLayer, clip);
+                AddBranch(child, layer, GetLocalMatrix(child) * toLayer, clip);
         }
     }
 
@@ -306,29 +316,31 @@ public sealed class UiRenderer(Ui ui)
             clip = null;
 
         var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintMarginOutsideRect), toLayer);
-        if (bounds.IsEmpty)
-            return;
-
-        var visibleBounds = bounds;
-        if (clip is { } clipArea)
-        {
-            if (!clipArea.Overlaps(bounds))
-                return;
-
-            visibleBounds = bounds.Intersect(clipArea);
-        }
-
-        // leaves out objects very far from the middle of the layer: they are there because of a mistake, and would make the texture huge
-        if (!IsNearMiddle(visibleBounds))
-            return;
-
-        // While a layer fades, all its objects are painted on a single texture. Objects outside the screen are left out, because they would make this texture
-        // several times as large.
-        if (layer.IsFading && !IsNearScreen(bounds, layer))
+        if (bounds.IsEmpty || !MustBePainted(bounds, clip, layer))
             return;
 
         currentBatch ??= layer.Cache.UseNextBatch(pictures);
         currentBatch.Graphics.Add(new UiGraphicsBatch.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
+    }
+
+    /// <summary>Returns false if an area of a layer is cut off by the masks, or must be left out because it would make the layer's texture too large.</summary>
+    bool MustBePainted(in Box2 bounds, Box2? clip, in LayerState layer)
+    {
+        var visibleBounds = bounds;
+        if (clip is { } clipArea)
+        {
+            if (!clipArea.Overlaps(bounds))
+                return false;
+
+            visibleBounds = bounds.Intersect(clipArea);
+        }
+
+        // objects very far from the middle of the layer are there because of a mistake
+        if (!IsNearMiddle(visibleBounds))
+            return false;
+
+        // while a layer fades, all its objects are painted on a single texture, which mustn't also contain those outside the screen
+        return !layer.IsFading || IsNearScreen(bounds, layer);
     }
 
     /// <summary>Draws a texture directly, above everything that was added before. It may change in each frame, so it isn't copied to the texture of its

@@ -106,6 +106,7 @@ public sealed class UiInput
             FindInBranch(canvases[index].Object, position, results);
     }
 
+    /// <summary>Adds the elements at a position to the results, searching an object and everything below it.</summary>
     void FindInBranch(SceneObject sceneObject, Vector2 position, List<SceneObject> results)
     {
         if (!sceneObject.IsActiveSelf || sceneObject.Rect is not { } rect)

@@ -77,7 +77,6 @@ static class RichTextParser
         var name = (hasValue ? tag[..equalsIndex] : tag).ToString().ToLowerInvariant();
         var value = hasValue ? tag[(equalsIndex + 1)..].Trim('"') : [];
 
-        GlyphStyle newStyle;
         switch (name)
         {
             case "br":
@@ -88,25 +87,32 @@ static class RichTextParser
                 if (iconNumber >= 0)
                     glyphs.Add(new Glyph(CodePoint: 0, iconNumber, glyphStyle));
                 return true;
-            case "b":
-                newStyle = glyphStyle with { IsBold = true };
-                break;
-            case "color" when TryReadColour(value, out var colour):
-                newStyle = glyphStyle with { Colour = colour, Gradient = null };
-                break;
-            case "gradient" when RichTextResources.TopToBottomGradientsByName.TryGetValue(value.ToString(), out var gradient):
-                newStyle = glyphStyle with { Gradient = gradient };
-                break;
-            case "size" when TryReadSize(value, style.FontSize, out var size):
-                newStyle = glyphStyle with { Size = size };
-                break;
-            default:
-                return false;
         }
+
+        if (FindNewStyle(name, value, glyphStyle, style.FontSize) is not { } newStyle)
+            return false;
 
         openTags.Push(new OpenTag(name, StyleBefore: glyphStyle));
         glyphStyle = newStyle;
         return true;
+    }
+
+    /// <summary>Returns the formatting after an opening tag, or null if the tag is unknown.</summary>
+    static GlyphStyle? FindNewStyle(string tagName, ReadOnlySpan<char> value, GlyphStyle styleBefore, float usualSize)
+    {
+        switch (tagName)
+        {
+            case "b":
+                return styleBefore with { IsBold = true };
+            case "color" when TryReadColour(value, out var colour):
+                return styleBefore with { Colour = colour, Gradient = null };
+            case "gradient" when RichTextResources.TopToBottomGradientsByName.TryGetValue(value.ToString(), out var gradient):
+                return styleBefore with { Gradient = gradient };
+            case "size" when TryReadSize(value, usualSize, out var size):
+                return styleBefore with { Size = size };
+            default:
+                return null;
+        }
     }
 
     /// <summary>Handles a closing tag: restores the formatting from before the opening tag with this name. Tags that were opened after it end
