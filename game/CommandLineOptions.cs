@@ -50,76 +50,60 @@ public sealed record CommandLineOptions
         var options = new CommandLineOptions();
         for (var index = 0; index < arguments.Length; index += 2)
         {
-            if (arguments[index] is "--help" or "-h")
+            var name = arguments[index];
+
+            // an empty error only shows the help text
+            if (name is "--help" or "-h")
                 return options with { Error = "" };
             if (index + 1 == arguments.Length)
-                return options with { Error = $"{arguments[index]} needs a value" };
+                return options with { Error = $"{name} needs a value" };
 
             var value = arguments[index + 1];
-            switch (arguments[index])
-            {
-                case "--page":
-                    options = options with { StartPageName = value };
-                    break;
-                case "--player" when Enum.TryParse<SamplePlayerProgress>(value, ignoreCase: true, out var progress):
-                    options = options with { SamplePlayerProgress = progress };
-                    break;
-                case "--data":
-                    options = options with { DataFolder = Path.GetFullPath(value) };
-                    break;
-                case "--days" when double.TryParse(value, CultureInfo.InvariantCulture, out var days) && days is > 0 and < 36525:
-                    options = options with { DaysToAdvanceClock = days };
-                    break;
-                case "--until" when OffsetClock.ParseNextOccurrence(value, default) is not null:
-                    options = options with { AdvanceClockUntil = value };
-                    break;
-                case "--language" when StringTables.Languages.Contains(value):
-                    options = options with { Language = value };
-                    break;
-                case "--picture":
-                    options = options with { PictureFile = value };
-                    break;
-                case "--after" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
-                    options = options with { SecondsBeforePicture = seconds };
-                    break;
-                case "--size" when value.Split('x') is [var width, var height]
-                    && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
-                    options = options with { WindowWidth = x, WindowHeight = y, HasWindowSize = true };
-                    break;
-                case "--quality" when Enum.TryParse<Engine.RenderQuality>(value, ignoreCase: true, out var quality):
-                    options = options with { Quality = quality };
-                    break;
-                case "--card" when Enum.TryParse<TestPaymentSettings.TestPaymentResult>(value, ignoreCase: true, out var end):
-                    options = options with { PaymentResult = end };
-                    break;
-                case "--guide" when value is "yes" or "no":
-                    options = options with { HasTutorials = value == "yes" };
-                    break;
-                case "--auction":
-                    options = options with { TestAuction = options.TestAuction with { AuctionId = value } };
-                    break;
-                case "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value):
-                    options = options with { TestAuction = options.TestAuction with { AuctionSceneId = value } };
-                    break;
-                case "--lock" when int.TryParse(value, out var animation) && animation is >= 0 and < PadlockAnimations.AnimationCount:
-                    options = options with { TestAuction = options.TestAuction with { OpeningAnimationIndex = animation } };
-                    break;
-                case "--walk" when value is "yes" or "no":
-                    options = options with { TestAuction = options.TestAuction with { IsBiddingDisabled = value == "yes" } };
-                    break;
-                default:
-                    return options with { Error = $"Unknown option or value: {arguments[index]} {value}" };
-            }
+            if (options.WithOption(name, value) is not { } changedOptions)
+                return options with { Error = $"Unknown option or value: {name} {value}" };
+
+            options = changedOptions;
         }
 
         // if a picture is requested without a page name, the picture shows the player's city
         if (options is { PictureFile.Length: > 0, StartPageName.Length: 0, TestAuction.AuctionId.Length: 0 })
             options = options with { StartPageName = CityPages.Main };
-        return options is { SamplePlayerProgress: null, DataFolder: null, StartPageName.Length: 0 } and ({ DaysToAdvanceClock: > 0 } or
-        {
-            AdvanceClockUntil.Length: > 0
-        })
-            ? options with { Error = "--days and --until can't change the time of your own city. Add --page, --player or --data." }
-            : options;
+
+        var opensOwnCity = options is { SamplePlayerProgress: null, DataFolder: null, StartPageName.Length: 0 };
+        var changesClock = options.DaysToAdvanceClock > 0 || options.AdvanceClockUntil.Length > 0;
+        if (opensOwnCity && changesClock)
+            return options with { Error = "--days and --until can't change the time of your own city. Add --page, --player or --data." };
+        return options;
+    }
+
+    /// <summary>Returns these options with another one added, or null if its name or value is unknown.</summary>
+    CommandLineOptions? WithOption(string name, string value) => name switch
+    {
+        "--page" => this with { StartPageName = value },
+        "--player" when Enum.TryParse<SamplePlayerProgress>(value, ignoreCase: true, out var progress) => this with { SamplePlayerProgress = progress },
+        "--data" => this with { DataFolder = Path.GetFullPath(value) },
+        "--days" when double.TryParse(value, CultureInfo.InvariantCulture, out var days) && days is > 0 and < 36525 => this with { DaysToAdvanceClock = days },
+        "--until" when OffsetClock.ParseNextOccurrence(value, default) is not null => this with { AdvanceClockUntil = value },
+        "--language" when StringTables.Languages.Contains(value) => this with { Language = value },
+        "--picture" => this with { PictureFile = value },
+        "--after" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds) => this with { SecondsBeforePicture = seconds },
+        "--size" when TryParseSize(value, out var width, out var height) => this with { WindowWidth = width, WindowHeight = height, HasWindowSize = true },
+        "--quality" when Enum.TryParse<Engine.RenderQuality>(value, ignoreCase: true, out var quality) => this with { Quality = quality },
+        "--card" when Enum.TryParse<TestPaymentSettings.TestPaymentResult>(value, ignoreCase: true, out var result) => this with { PaymentResult = result },
+        "--guide" when value is "yes" or "no" => this with { HasTutorials = value == "yes" },
+        "--auction" => this with { TestAuction = TestAuction with { AuctionId = value } },
+        "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value) => this with { TestAuction = TestAuction with { AuctionSceneId = value } },
+        "--lock" when int.TryParse(value, out var animation) && animation is >= 0 and < PadlockAnimations.AnimationCount =>
+            this with { TestAuction = TestAuction with { OpeningAnimationIndex = animation } },
+        "--walk" when value is "yes" or "no" => this with { TestAuction = TestAuction with { IsBiddingDisabled = value == "yes" } },
+        _ => null,
+    };
+
+    /// <summary>Reads a window size such as 1280x720.</summary>
+    static bool TryParseSize(string text, out int width, out int height)
+    {
+        width = height = 0;
+        return text.Split('x') is [var widthText, var heightText]
+            && int.TryParse(widthText, out width) && int.TryParse(heightText, out height) && width > 0 && height > 0;
     }
 }

@@ -22,95 +22,101 @@ public static class OpenPageCommand
         });
         var loop = new GameLoop(world, device);
         FeatureLoader.AddAllFeatures(world);
-        var isInGame = PageNavigator.GetPageNames(world).Contains(options.StartPageName);
-        if (!isInGame && !PageNavigator.GetStandaloneSceneNames(world).Contains(options.StartPageName))
+
+        var pageName = options.StartPageName;
+        var isInGame = PageNavigator.GetPageNames(world).Contains(pageName);
+        if (!isInGame && !PageNavigator.GetStandaloneSceneNames(world).Contains(pageName))
         {
-            var names = PageNavigator.GetPageNames(world).Union(PageNavigator.GetStandaloneSceneNames(world)).Order(StringComparer.OrdinalIgnoreCase);
-            Console.WriteLine($"There is no page \"{options.StartPageName}\". These pages exist:\n{string.Join('\n', names)}");
+            PrintKnownPages(world, unknownPageName: pageName);
             return 2;
         }
 
-        if (PageNavigator.FindPageRoute(options.StartPageName)?.PrepareTestPlayer is not null)
+        // only the staff's tools can change the player's record for this page
+        if (PageNavigator.FindPageRoute(pageName)?.PrepareTestPlayer is not null)
             QATools.QAToolsRequests.BecomeStaff();
-        using var start = isInGame ? GameStartUp.ConfigureAndStart(dataFolder, options.SamplePlayerProgress ?? SamplePlayerProgress.Full, clockOffset) : null;
+        var progress = options.SamplePlayerProgress ?? SamplePlayerProgress.Full;
+        using var start = isInGame ? GameStartUp.ConfigureAndStart(dataFolder, progress, clockOffset) : null;
         StringTables.Language = options.Language;
         world.GetSingleton<TestPaymentSettings>().NextPaymentResult = options.PaymentResult;
-        var isOpen = isInGame ? GoToPage() : LoadScene();
+
+        var isOpen = isInGame
+            ? TryGoToPage(new PageNavigator(world, clock), pageName, progress, start?.StartError)
+            : TryLoadScene(world, loop, clock, pageName);
         if (!isOpen)
             return 1;
 
-        var watch = Stopwatch.StartNew();
-        var passedTime = TimeSpan.Zero;
         if (options.PictureFile.Length == 0)
+            RunInRealTime(loop, clock, maxFrameTime: TimeSpan.MaxValue, static () => true);
+        else
         {
-            loop.Run(() =>
-            {
-                AdvanceClock();
-                return true;
-            });
-            return 0;
+            // draws the saved picture in full resolution, even if that takes long
+            DynamicResolution.Disable();
+            var end = world.Time.RealSeconds + options.SecondsBeforePicture;
+
+            // limits the time of a frame, because the game loop skips animation steps if a frame takes longer
+            RunInRealTime(loop, clock, GameLoop.MaxGameTimePerFrame, () => world.Time.RealSeconds < end);
+            loop.DrawFrame();
+            device.CaptureScreenshot().Save(options.PictureFile);
         }
 
-        // draws the saved picture in full resolution, even if that takes long
-        DynamicResolution.Disable();
-        var end = world.Time.RealSeconds + options.SecondsBeforePicture;
-        loop.Run(() =>
-        {
-            AdvanceClock();
-            return world.Time.RealSeconds < end;
-        });
-        loop.DrawFrame();
-        device.CaptureScreenshot().Save(options.PictureFile);
         return 0;
+    }
 
-        // moves the game's clock forward by the time since the previous frame
-        void AdvanceClock()
+    static void PrintKnownPages(World world, string unknownPageName)
+    {
+        var names = PageNavigator.GetPageNames(world).Union(PageNavigator.GetStandaloneSceneNames(world)).Order(StringComparer.OrdinalIgnoreCase);
+        Console.WriteLine($"There is no page \"{unknownPageName}\". These pages exist:\n{string.Join('\n', names)}");
+    }
+
+    /// <summary>Starts the game and opens a page. If that fails, prints the reason and returns false.</summary>
+    static bool TryGoToPage(PageNavigator navigator, string pageName, SamplePlayerProgress progress, Exception? startError)
+    {
+        try
+        {
+            if (startError is not null)
+                throw startError;
+
+            navigator.GoToPage(pageName);
+            return true;
+        }
+        catch (PlayerNotReadyException) when (progress != SamplePlayerProgress.Full)
+        {
+            Console.WriteLine($"This player hasn't unlocked {pageName} yet. Use --player full.");
+            return false;
+        }
+        catch (Exception failure)
+        {
+            var needsStackTrace = failure is not (StorageException or TimeoutException);
+            var reason = needsStackTrace ? failure.ToString() : failure.Message;
+            Console.WriteLine($"{pageName} could not be opened. {reason}");
+            return false;
+        }
+    }
+
+    static bool TryLoadScene(World world, GameLoop loop, ManualClock clock, string sceneName)
+    {
+        var loading = world.Scenes.Load(sceneName);
+        while (!loading.IsDone)
+        {
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+            loop.RunFrame();
+        }
+
+        return loading.Failure is null;
+    }
+
+    /// <summary>Runs the game. Before each frame, moves its clock forward by the time that has passed since the previous one, but not by more than
+    /// <paramref name="maxFrameTime"/>.</summary>
+    static void RunInRealTime(GameLoop loop, ManualClock clock, TimeSpan maxFrameTime, Func<bool> shouldContinue)
+    {
+        var watch = Stopwatch.StartNew();
+        var passedTime = TimeSpan.Zero;
+        loop.Run(() =>
         {
             var frameTime = watch.Elapsed - passedTime;
             passedTime += frameTime;
-
-            // limits the time if a screenshot is taken, because the game loop skips animation steps if a frame takes longer
-            var takesPicture = options.PictureFile.Length > 0;
-            if (takesPicture && frameTime > GameLoop.MaxGameTimePerFrame)
-                frameTime = GameLoop.MaxGameTimePerFrame;
-            clock.Advance(frameTime);
-        }
-
-        bool GoToPage()
-        {
-            var progress = options.SamplePlayerProgress ?? SamplePlayerProgress.Full;
-            try
-            {
-                if (start?.StartError is { } fault)
-                    throw fault;
-
-                new PageNavigator(world, clock).GoToPage(options.StartPageName);
-                return true;
-            }
-            catch (PlayerNotReadyException) when (progress != SamplePlayerProgress.Full)
-            {
-                Console.WriteLine($"This player hasn't unlocked {options.StartPageName} yet. Use --player full.");
-                return false;
-            }
-            catch (Exception failure)
-            {
-                var needsStackTrace = failure is not (StorageException or TimeoutException);
-                var reason = needsStackTrace ? failure.ToString() : failure.Message;
-                Console.WriteLine($"{options.StartPageName} could not be opened. {reason}");
-                return false;
-            }
-        }
-
-        bool LoadScene()
-        {
-            var loading = world.Scenes.Load(options.StartPageName);
-            while (!loading.IsDone)
-            {
-                clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-                loop.RunFrame();
-            }
-
-            return loading.Failure is null;
-        }
+            clock.Advance(frameTime > maxFrameTime ? maxFrameTime : frameTime);
+            return shouldContinue();
+        });
     }
 }

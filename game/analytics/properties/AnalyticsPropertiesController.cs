@@ -13,6 +13,7 @@ public class AnalyticsPropertiesController : Component
 
     protected override void OnStep()
     {
+        // updates the properties only in every 15th frame
         var isPlayerLoaded = SaveGameController.UserID.Length > 0;
         if (!isPlayerLoaded || !HelperCore.IsFrameToUpdate())
             return;

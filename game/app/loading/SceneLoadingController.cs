@@ -77,10 +77,14 @@ public class SceneLoadingController : Component
         var isReactivated = ShouldKeepCity(command) && SetCityActive(true);
         if (isReactivated)
             Send(new OnReactivatedCityBuilding());
-        else if (!await LoadNewScene(command))
+        else
         {
-            RecoverFromFailedLoad(command);
-            return;
+            var isLoaded = await LoadNewScene(command);
+            if (!isLoaded)
+            {
+                RecoverFromFailedLoad(command);
+                return;
+            }
         }
 
         await HelperCore.WaitAtLeastOneFrame();

@@ -138,6 +138,7 @@ public class ClassicAuctionGameplayController : GameplayController
             if (!skipAuctions)
                 yield return Gameplay.autoCameraController!.FocusOnUnit(index);
 
+            // removes the coins that the items of the previous storage unit have left on the floor
             Send(new TriggerDestroyMoneyParticles());
             PrepareBidders(unit, index);
             yield return WaitUntilDoorMayOpen(unit);

@@ -173,32 +173,30 @@ public partial class AuctionCollectView : Component
         var isTapped = IsCollectedByTap(isPlayer);
         var canPresent = !isSkipped && !instantCollect;
         var isRemarkable = canPresent && !item.isTrash && !item.isBox && IsDetailableItem(item);
-        var isValuableBox = view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
+        var isPresentedNow = isRemarkable && isTapped;
+        var isValuableBox = canPresent && view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
 
         PlayCollectSound(item, isPlayer);
         if (!view.IsBoxWithItem)
             ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
-        // these two come close to the camera first
-        var isBoxToOpen = canPresent && isValuableBox;
-        var isItemToPresent = isTapped && isRemarkable;
-        if (isBoxToOpen || isItemToPresent)
+        if (isPresentedNow || isValuableBox)
             yield return MoveItemToFront(view, isPlayer, isValuableBox);
         else if (item.isTrash)
             yield return ThrowTrash(view);
         else if (!isSkipped)
             yield return PlayPopAnimation(view);
 
-        // a valuable box has already been emptied in front of the player, unless the player has skipped it
-        if (view.IsBoxWithItem && (isSkipped || !isValuableBox))
+        // a valuable box is empty now, because its items were presented in front of the player
+        if (view.IsBoxWithItem)
             yield return CollectBoxedItems(view, isPlayer);
 
         view.CollectItemFromStack();
         view.Object.SetActive(false);
         CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
 
-        if (isRemarkable && isTapped)
+        if (isPresentedNow)
             yield return PresentItem(item, isPlayer);
         else if (isRemarkable)
             PresentItemLater(item);
@@ -418,13 +416,7 @@ public partial class AuctionCollectView : Component
     /// <summary>Opens a box in front of the player, presents its items one after another, and counts their value.</summary>
     IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
     {
-        // the items in the box need no animation of their own
-        foreach (var boxedItem in box.boxedItems)
-        {
-            boxedItem.startedCollecting = true;
-            alreadyShownItems.Add(boxedItem.itemData!.itemConfigId);
-            remainingItems.Remove(boxedItem);
-        }
+        MarkAsCollected(box.boxedItems);
 
         var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
         contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
@@ -447,6 +439,17 @@ public partial class AuctionCollectView : Component
         {
             countedItems.Add(item);
             AddToCollectedValue(item.price);
+        }
+    }
+
+    /// <summary>Marks the items of a box, so that they aren't collected and presented again one by one.</summary>
+    void MarkAsCollected(List<ItemView> boxedItems)
+    {
+        foreach (var boxedItem in boxedItems)
+        {
+            boxedItem.startedCollecting = true;
+            alreadyShownItems.Add(boxedItem.itemData!.itemConfigId);
+            remainingItems.Remove(boxedItem);
         }
     }
 

@@ -115,8 +115,8 @@ partial class AuctionGenerator
         Send(new TriggerAudio(new() { audioClip = AudioList.MAIN_HAUL, audioType = AudioType.BGM }));
 
         // the player can return from the choice to the car, and load other items
-        bool hasChosen;
-        do
+        var hasChosen = false;
+        while (!hasChosen)
         {
             yield return LoadCar();
             if (Haul.carItems.Count == wonItemCount)
@@ -130,7 +130,6 @@ partial class AuctionGenerator
             hasChosen = choice.eventOccurred;
             unshippedItemsProfit = choice.gameEvent?.profit ?? 0;
         }
-        while (!hasChosen);
     }
 
     /// <summary>Waits until the player has put items on the car and the car has left.</summary>

@@ -104,11 +104,8 @@ public partial class AuctionGenerator : Component
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
 
-        // resets these values before waiting for the storage units, because tutorials read them while the request is running
-        Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
-        Gameplay.powerUpsUsed = [];
-        Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
-
+        // must happen before waiting for the storage units, because tutorials read these values while the request is running
+        ResetValuesOfPreviousAuction();
         var unitsData = await GetAuctionUnits();
         if (unitsData is null)
             return false;
@@ -139,6 +136,13 @@ public partial class AuctionGenerator : Component
             StartSavingReport();
         StartRoutine(ExecuteAuctionFlow());
         return true;
+    }
+
+    void ResetValuesOfPreviousAuction()
+    {
+        Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
+        Gameplay.powerUpsUsed = [];
+        Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
     }
 
     static IGameplayStrategy CreateGameplayStrategy(GameplayType gameplayType) => gameplayType switch

@@ -44,9 +44,7 @@ public class ItemSpawner
     /// </summary>
     public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
     {
-        // builds the models on another thread, so that the game doesn't freeze
-        var modelNames = itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelNames.Select(static model => (model, ""))));
+        await BuildMeshesInBackground(itemsData);
 
         // creates only one item in each frame
         var views = new List<ItemView>();
@@ -80,6 +78,13 @@ public class ItemSpawner
         }
 
         return views;
+    }
+
+    /// <summary>Builds the models of the items on another thread, so that the game doesn't freeze.</summary>
+    static Task BuildMeshesInBackground(List<RuntimeItemData> itemsData)
+    {
+        var modelNames = itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
+        return BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelNames.Select(static model => (Model: model, State: ""))));
     }
 
     public ItemView SpawnItem(RuntimeItemData itemData, SceneObject parent)
