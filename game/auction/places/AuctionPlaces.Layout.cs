@@ -146,11 +146,8 @@ static partial class AuctionPlaces
         var focalPoint = new SceneObject("focal point", unit) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.UnitScale };
 
         // the door's camera is attached to the camera for inspecting the items, so both work only while the player is at this storage unit
-        var inspectionCameraObject = new SceneObject("inspection camera", unit);
-        inspectionCameraObject.IsActiveSelf = false;
-        var inspectionCamera = inspectionCameraObject.Add<MinVisibleWidthCamera>(
-            static camera => ConfigureCamera(camera, priority: 2, blendSeconds: 1.4f, UnitFieldOfView));
-        var doorCamera = AddCamera("door camera", inspectionCameraObject, priority: 5, blendSeconds: 1.4f, DoorFieldOfView);
+        var inspectionCamera = AddInspectionCamera(unit);
+        var doorCamera = AddCamera("door camera", inspectionCamera.Object, priority: 5, blendSeconds: 1.4f, DoorFieldOfView);
 
         // the camera that flies into the storage unit. Its flights end at the position of its parent
         var flight = new SceneObject("flight", unit);
@@ -171,16 +168,16 @@ static partial class AuctionPlaces
             view.doorFeedbackTime = place.HasLockedDoors ? LockedDoorSeconds : UnlockedDoorSeconds;
             view.doorSound.audioClip = place.DoorSound;
             view.cameraAnimator = flightAnimator;
+
+            // the numbers of the flights begin with 1
             view.cameraAnimations = CameraFlightAnimations.FlightNames.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
             view.animationCameraParent = flightEnd;
             view.animationCamera = flightCamera.Object;
-
-            // in a larger storage unit, the flights end higher and further away from the items
-            var additionalScale = place.UnitScale - 1;
-            view.autoFixPositionOffset = new(0, 1.02f * place.UnitScale + 0.4f * additionalScale, -1.1f + 3 * additionalScale);
+            view.autoFixPositionOffset = GetFlightEndOffset(place.UnitScale);
         });
 
         // the view has moved the end of the flights to its place. From there, the player inspects the items
+        var inspectionCameraObject = inspectionCamera.Object;
         inspectionCameraObject.Position = flightEnd.Position;
         inspectionCameraObject.Rotation = Maths.DirectionToRotation(focalPoint.Position - inspectionCameraObject.Position);
         AddInspectionControls(place, inspectionCameraObject, focalPoint);
@@ -188,6 +185,21 @@ static partial class AuctionPlaces
         PlaceDoorCamera(place, unit, doorCamera.Object, lockHeight);
         view.StoreDoorCameraPose();
         return view;
+    }
+
+    /// <summary>Adds the camera with which the player inspects the items. It is switched off until the player is at this storage unit.</summary>
+    static MinVisibleWidthCamera AddInspectionCamera(SceneObject unit)
+    {
+        var cameraObject = new SceneObject("inspection camera", unit);
+        cameraObject.IsActiveSelf = false;
+        return cameraObject.Add<MinVisibleWidthCamera>(static camera => ConfigureCamera(camera, priority: 2, blendSeconds: 1.4f, UnitFieldOfView));
+    }
+
+    /// <summary>Returns where the camera's flights end. In a larger storage unit, they end higher and further away from the items.</summary>
+    static Vector3 GetFlightEndOffset(float unitScale)
+    {
+        var additionalScale = unitScale - 1;
+        return new(0, 1.02f * unitScale + 0.4f * additionalScale, -1.1f + 3 * additionalScale);
     }
 
     /// <summary>Places a camera in front of the door, a little to the side. It looks at a point above the middle between floor and lock.</summary>

@@ -12,6 +12,9 @@ public static class PadlockAnimations
     /// <summary>Half the width of the lock's body in metres. After its fall, the lock lies on its side at this height.</summary>
     const float LockHalfWidth = 0.21f;
 
+    /// <summary>How far to the side of its former place the lock lies after its fall, in metres.</summary>
+    const float LyingOffset = 0.34f;
+
     /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
     delegate void PadlockToolAnimation(ModelView tool, ModelView padlock, float progress);
 
@@ -57,21 +60,25 @@ public static class PadlockAnimations
         ScoutAuctionTag.AddToPadlock(padlock.Object);
         var toolView = new SceneObject("tool", parent).Add<ModelView>(view => view.ModelName = tool.ModelName);
         var sparkParticles = tool.MakesSparks ? AddSparks(parent) : null;
-        var audio = parent.Add<PadlockAudio>(audio =>
-        {
-            audio.toolAudio.audioClip = tool.Sound;
-            audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
-        });
+        var audio = AddAudio(parent, tool);
 
-        // the position where the lock lies after its fall: on the floor, a little to the side
+        // the height at which the lock lies on the floor, measured from the place where it has hung
         var lyingHeight = LockHalfWidth - lockHeightAboveFloor;
-        var lyingOffset = 0.34f;
-
         return parent.Add<Animator>()
             .AddState(new("shut") { OnEntered = HangUpPadlock })
             .AddState(new("work", WorkSeconds) { OnEntered = StartWork, ShowAtProgress = ShowWork, NextStateName = "fall" })
-            .AddState(new("fall", FallSeconds) { OnEntered = OpenPadlock, ShowAtProgress = ShowFall, NextStateName = "bounce" })
-            .AddState(new("bounce", BounceSeconds) { OnEntered = PlayBounceSound, ShowAtProgress = ShowBounce, NextStateName = "lies" })
+            .AddState(new("fall", FallSeconds)
+            {
+                OnEntered = OpenPadlock,
+                ShowAtProgress = progress => ShowFall(padlock, lyingHeight, progress),
+                NextStateName = "bounce",
+            })
+            .AddState(new("bounce", BounceSeconds)
+            {
+                OnEntered = PlayBounceSound,
+                ShowAtProgress = progress => ShowBounce(padlock, lyingHeight, progress),
+                NextStateName = "lies",
+            })
             .AddState(new("lies"))
             .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
             .AddTransition(from: null, "shut", static animator => !animator.GetBool("enable"));
@@ -82,7 +89,7 @@ public static class PadlockAnimations
             toolView.Object.SetActive(false);
             padlock.HighlightStrength = 0;
             padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
-            PlacePadlock(Vector3.Zero, turnDegrees: 0);
+            PlacePadlock(padlock, Vector3.Zero, turnDegrees: 0);
         }
 
         void StartWork()
@@ -105,29 +112,36 @@ public static class PadlockAnimations
             audio.DispatchLockAudio();
             doorOpener.OpenDoor();
         }
+    }
 
-        // the lock falls faster and faster. Meanwhile it turns, and moves forward and to the side
-        void ShowFall(float progress)
-        {
-            var height = float.Lerp(0, lyingHeight, progress * progress);
-            PlacePadlock(new(lyingOffset * 0.6f * progress, height, 0.12f + 0.3f * progress), turnDegrees: 200 * progress);
-        }
+    static PadlockAudio AddAudio(SceneObject parent, PadlockTool tool) => parent.Add<PadlockAudio>(audio =>
+    {
+        audio.toolAudio.audioClip = tool.Sound;
+        audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
+    });
 
-        // The lock jumps up twice, the second time less high. Meanwhile it turns, and moves further from the place where ShowFall has ended.
-        void ShowBounce(float progress)
-        {
-            var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
-            var position = new Vector3(lyingOffset * (0.6f + 0.4f * progress), lyingHeight + bounceHeight, 0.42f + 0.3f * progress);
+    /// <summary>Lets the lock fall faster and faster. Meanwhile it turns, and moves forward and to the side.</summary>
+    static void ShowFall(ModelView padlock, float lyingHeight, float progress)
+    {
+        var height = float.Lerp(0, lyingHeight, progress * progress);
+        PlacePadlock(padlock, new(LyingOffset * 0.6f * progress, height, 0.12f + 0.3f * progress), turnDegrees: 200 * progress);
+    }
 
-            // ends at 450 degrees: one full turn and a quarter, so that the lock lies on its side
-            PlacePadlock(position, turnDegrees: 200 + 250 * Ease.QuadOut.GetProgress(progress));
-        }
+    /// <summary>Lets the lock jump up twice, the second time less high. Meanwhile it turns, and moves further from the place where <see cref="ShowFall"/> has
+    /// ended.</summary>
+    static void ShowBounce(ModelView padlock, float lyingHeight, float progress)
+    {
+        var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
+        var position = new Vector3(LyingOffset * (0.6f + 0.4f * progress), lyingHeight + bounceHeight, 0.42f + 0.3f * progress);
 
-        void PlacePadlock(Vector3 position, float turnDegrees)
-        {
-            padlock.Object.LocalPosition = position;
-            padlock.Object.LocalEulerAngles = new(0, turnDegrees * 0.05f, turnDegrees);
-        }
+        // ends at 450 degrees: one full turn and a quarter, so that the lock lies on its side
+        PlacePadlock(padlock, position, turnDegrees: 200 + 250 * Ease.QuadOut.GetProgress(progress));
+    }
+
+    static void PlacePadlock(ModelView padlock, Vector3 position, float turnDegrees)
+    {
+        padlock.Object.LocalPosition = position;
+        padlock.Object.LocalEulerAngles = new(0, turnDegrees * 0.05f, turnDegrees);
     }
 
     static void PlayBounceSound() => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING);

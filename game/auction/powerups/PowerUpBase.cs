@@ -259,16 +259,23 @@ public abstract class PowerUpBase : AuctionActor
         }
         finally
         {
-            // the auction may already be destroyed, but other listeners must still learn that the power-up is no longer in use
-            usingThisPowerUp = Gameplay.isUsingPowerUp = false;
-            if (!IsDestroyed)
-                UpdateAuctionPause();
-            EventManager.InstanceOrNull?.DispatchEvent(new OnPowerUpFinished());
-            if (!IsDestroyed)
-            {
-                UpdateNewTag();
-                FillAmount();
-            }
+            FinishUse();
+        }
+    }
+
+    /// <summary>Lets the auction go on, and reports that the power-up is no longer in use.</summary>
+    void FinishUse()
+    {
+        usingThisPowerUp = Gameplay.isUsingPowerUp = false;
+        if (!IsDestroyed)
+            UpdateAuctionPause();
+
+        // the auction may already be destroyed, but other listeners must still receive this event
+        EventManager.InstanceOrNull?.DispatchEvent(new OnPowerUpFinished());
+        if (!IsDestroyed)
+        {
+            UpdateNewTag();
+            FillAmount();
         }
     }
 

@@ -17,6 +17,16 @@ partial class PowerUpHolder
     {
         AuctionFreezeEffect.Build(screen);
         var parent = screen.AddChild("power ups").FillParent();
+        AddPowerUps(screen, parent, mode, rivals);
+
+        // hidden objects stay active, because the power-ups must still receive events
+        var groupTransition = parent.Add<CanvasGroupTransition>(static created => created.disableGOWhenDone = false);
+        groupTransition.SetState(false);
+        return parent.Add<PowerUpHolder>(holder => holder.transition = groupTransition);
+    }
+
+    static void AddPowerUps(SceneObject screen, SceneObject parent, GameplayType mode, UIBidderThumb[] rivals)
+    {
         var bundleOffer = parent.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
 
         // starts with the last power-up, because the round buttons are placed from right to left
@@ -32,11 +42,6 @@ partial class PowerUpHolder
                 case "scOffer": AddPowerUp<SCOfferPowerUp>(PlaceCoinOffer(id), SetRewardText); break;
                 case "scOfferBig5": AddPowerUp<SCOfferBig5PowerUp>(PlaceCoinOffer(id), SetRewardText); break;
             }
-
-        // hidden objects stay active, because the power-ups must still receive events
-        var groupTransition = parent.Add<CanvasGroupTransition>(static created => created.disableGOWhenDone = false);
-        groupTransition.SetState(false);
-        return parent.Add<PowerUpHolder>(holder => holder.transition = groupTransition);
 
         SceneObject PlaceRoundButton(string id, string icon)
         {
@@ -54,23 +59,26 @@ partial class PowerUpHolder
         // the coin offer shows the number of coins in the place where other power-ups have their description
         static void SetRewardText(SCOfferPowerUp coinOffer) => coinOffer.rewardText = coinOffer.references.descriptionText!;
 
-        void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new()
+        void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(powerUp =>
         {
-            var powerUpObject = page.Parent!;
-            var powerUpId = powerUpObject.Name;
-            var references = page.Get<PowerUpReferences>()!;
-            powerUpObject.Add<T>(powerUp =>
-            {
-                var pageTransition = page.AddScaleTransition();
-                references.powerUpPage = page.Add<UIPage>(uiPage => uiPage.transitions = [pageTransition]);
-                powerUp.references = references;
-                powerUp.powerUpId = powerUpId;
-                powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUpId);
-                powerUp.timerFillImage = references.timerRing;
-                powerUp.bundleOffer = bundleOffer;
-                initialize?.Invoke(powerUp);
-            });
-        }
+            ConnectToPage(powerUp, page);
+            powerUp.bundleOffer = bundleOffer;
+            initialize?.Invoke(powerUp);
+        });
+    }
+
+    /// <summary>Gives a power-up the page on which it is shown, with all the parts that it controls.</summary>
+    static void ConnectToPage(AuctionPowerUpBase powerUp, SceneObject page)
+    {
+        var references = page.Get<PowerUpReferences>()!;
+        var pageTransition = page.AddScaleTransition();
+        references.powerUpPage = page.Add<UIPage>(uiPage => uiPage.transitions = [pageTransition]);
+        powerUp.references = references;
+
+        // the parent has the power-up's id as its name
+        powerUp.powerUpId = page.Parent!.Name;
+        powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
+        powerUp.timerFillImage = references.timerRing;
     }
 
     /// <summary>

@@ -86,8 +86,7 @@ public class PowerUpUnlockAnimation : Component
         var screenTransition = screen.AddFadeTransition();
 
         // from top to bottom: a title, the power-up's icon with the player's stock, and the description
-        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(size: 52, Theme.DarkBrown) with { Wraps = false })
-            .PinAt(Anchor.Centre, size: new(900, 70), offset: new(0, 232));
+        BuildTitle(screen);
         var stage = BuildStage(screen, icon);
         var amountText = BuildAmountBadge(stage);
         BuildDescription(screen, powerUp.GetDescription());
@@ -109,6 +108,13 @@ public class PowerUpUnlockAnimation : Component
             screen.Add<Button>(button => button.Clicked.Add(() => view.isSkipped = true));
             screenTransition.SetState(false);
         });
+    }
+
+    static void BuildTitle(SceneObject screen)
+    {
+        var title = new LocalizedText(TextTables.Auction, "power_up_new_title");
+        screen.AddText(title, Theme.CreateTextOnColour(size: 52, Theme.DarkBrown) with { Wraps = false })
+            .PinAt(Anchor.Centre, size: new(900, 70), offset: new(0, 232));
     }
 
     /// <summary>Builds the large disc with the power-up's icon in the middle of the screen.</summary>

@@ -197,19 +197,17 @@ partial class NewItemCollected
         var glow = rays.AddIcon("glow", 900);
         glow.PinAt(Anchor.Centre, size: new(900));
 
-        var beams = new Image[RayCount];
-        for (var index = 0; index < RayCount; index++)
-            beams[index] = AddBeam(rays, angle: index * 360f / RayCount);
+        var beams = AddBeams(rays);
         rays.Add<AutoRotate>(static turning =>
         {
             turning.rotation = Vector3.UnitZ;
             turning.speed = 14;
         });
 
-        var animator = window.Add<Animator>().AddState(new("reset") { OnEntered = () => rays.SetActive(false) });
+        var animator = window.Add<Animator>().AddState(new(NoRays) { OnEntered = () => rays.SetActive(false) });
         foreach (var (rarity, trigger) in rayTriggers)
             AddBurst(rarity, trigger);
-        return animator.AddTransition(from: null, "reset", static self => self.HasTrigger("reset"));
+        return animator.AddTransition(from: null, NoRays, static self => self.HasTrigger(NoRays));
 
         // the rays of a rare item are larger than those of a common one
         void AddBurst(Rarity rarity, string trigger)
@@ -233,6 +231,14 @@ partial class NewItemCollected
             var overshoot = 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI);
             rays.LocalScale = new(size * (Ease.BackOut.GetProgress(progress) + overshoot));
         }
+    }
+
+    static Image[] AddBeams(SceneObject rays)
+    {
+        var beams = new Image[RayCount];
+        for (var index = 0; index < RayCount; index++)
+            beams[index] = AddBeam(rays, angle: index * 360f / RayCount);
+        return beams;
     }
 
     /// <summary>Adds one ray: a narrow sector of a round glow.</summary>

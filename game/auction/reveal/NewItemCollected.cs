@@ -127,9 +127,7 @@ public partial class NewItemCollected : Component
         // a rival's items aren't marked as new, because the player doesn't get them
         if (!isPlayer)
             presentation.items.ForEach(static item => item.isNew = false);
-        var items = presentation.items;
-        if (presentation.sort)
-            items = [.. items.OrderBy(static item => item.Definition.rarity)];
+        var items = presentation.sort ? [.. presentation.items.OrderBy(static item => item.Definition.rarity)] : presentation.items;
         skipButton.SetActive(items.Count > 1 || SkipsToResult);
 
         // without items, waits one frame before the page opens and closes again
