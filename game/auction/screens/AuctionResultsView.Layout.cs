@@ -31,30 +31,31 @@ partial class AuctionResultsView
         background.Add<BoxGraphic>(static shape => shape.Style = backgroundStyle);
         BuildStage(background);
 
-        root.Add<AuctionResultsView>(view =>
-        {
-            view.openingSound = [.. resultSounds.Select(static sound => new PlayAudioData { audioClip = sound })];
-            view.BuildBidders(root);
-
-            var heading = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
-                Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
-            heading.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
-
-            var continueLabel = new LocalizedText(TextTables.Auction, "go_on");
-            var continueButton = root.AddActionButton(ButtonStyle.Accent, continueLabel, view.Continue, width: 240, name: "go on").PressOnEnterKey();
-            view.continueButton = continueButton.Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
-
-            view.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
-
-            view.AddTransitions(background, heading.Object);
-
-            // the button appears together with the page; FillView shows the other parts one after another
-            var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPageNames.Results]);
-            page.transitions = [view.continueButton.AddFadeTransition()];
-            page.onEnterPage.Add(() => view.FillView().Forget());
-            page.onExitPage.Add(view.SetPageOff);
-        });
+        root.Add<AuctionResultsView>(view => view.BuildPage(root, background));
         return root.Get<UIPage>()!;
+    }
+
+    void BuildPage(SceneObject root, SceneObject background)
+    {
+        openingSound = [.. resultSounds.Select(static sound => new PlayAudioData { audioClip = sound })];
+        BuildBidders(root);
+
+        var titleStyle = Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false };
+        var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"), titleStyle);
+        title.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
+
+        var continueLabel = new LocalizedText(TextTables.Auction, "go_on");
+        var button = root.AddActionButton(ButtonStyle.Accent, continueLabel, Continue, width: 240, name: "go on").PressOnEnterKey();
+        continueButton = button.Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
+
+        confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
+        AddTransitions(background, title.Object);
+
+        // the button appears together with the page; FillView shows the other parts one after another
+        var page = root.Add<UIPage>(static uiPage => uiPage.showOn = [AuctionPageNames.Results]);
+        page.transitions = [continueButton.AddFadeTransition()];
+        page.onEnterPage.Add(() => FillView().Forget());
+        page.onExitPage.Add(SetPageOff);
     }
 
     /// <summary>Builds the panels of the rivals, then that of the player. The rivals have a parent of their own, because they can be hidden together.</summary>

@@ -174,6 +174,7 @@ partial class ClassicAuctionGameplayView
             component.holdRing = holdRing;
             component.forceBidEffect = AddHandEffect(button.Object);
             SetBidButtonStyles(component);
+            ApplyStyleWhenStateChanges(component);
             component.SetState(autoBidding: false);
         });
     }
@@ -185,7 +186,20 @@ partial class ClassicAuctionGameplayView
         Text label = null!;
         var button = page.AddBoxButton(BidButtonStyle, onClick: null, "bid", BuildTexts);
         button.PinAt(Anchor.Bottom, size: new(BidButtonWidth, BidButtonHeight), offset: new(0, 44));
+        AddBidActions(button);
+        return (button, label);
 
+        void BuildTexts(SceneObject face)
+        {
+            label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
+            label.PinAt(Anchor.Top, size: new(BidButtonWidth - 40, 34), offset: new(0, -10));
+            nextBidText = face.AddEmptyText(textStyle with { FontSize = 38, Wraps = false });
+            nextBidText.PinAt(Anchor.Bottom, size: new(BidButtonWidth - 30, 48), offset: new(0, 6));
+        }
+    }
+
+    void AddBidActions(Button button)
+    {
         // a short tap makes a bid, or stops automatic bidding
         bidButton = button.Object.Add<ButtonUI>(ui =>
         {
@@ -201,15 +215,6 @@ partial class ClassicAuctionGameplayView
             else
                 OnPointerUp();
         };
-        return (button, label);
-
-        void BuildTexts(SceneObject face)
-        {
-            label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
-            label.PinAt(Anchor.Top, size: new(BidButtonWidth - 40, 34), offset: new(0, -10));
-            nextBidText = face.AddEmptyText(textStyle with { FontSize = 38, Wraps = false });
-            nextBidText.PinAt(Anchor.Bottom, size: new(BidButtonWidth - 30, 48), offset: new(0, 6));
-        }
     }
 
     /// <summary>Builds the hint below the bid button, which explains automatic bidding.</summary>
@@ -276,7 +281,10 @@ partial class ClassicAuctionGameplayView
             BorderWidth = 5,
             BorderColour = Theme.GoldFrame,
         };
+    }
 
+    static void ApplyStyleWhenStateChanges(BidButton bidButton)
+    {
         var setDefaultStyle = bidButton.button.StateChanged;
         bidButton.button.StateChanged = state =>
         {

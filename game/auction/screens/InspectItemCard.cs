@@ -176,19 +176,8 @@ public class InspectItemCard : Component
         card.Add<CachedUiLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-
-        var text = card.AddEmptyText(
-            Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
-        text.FillParent(Theme.SpacingXS);
-
-        // leaves space for the icon on the left
-        text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
-
-        var disc = card.AddChild("sign").PinAt(Anchor.Left, size: new(34), offset: new(10, 2));
-        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        var iconImage = disc.AddEmptyPicture(20);
-        iconImage.PinAt(Anchor.Centre, size: new(20));
-
+        var text = AddCardText(card);
+        var iconImage = AddIconDisc(card);
         var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, size: 30)
             .PinAt(Anchor.TopRight, size: new(30), offset: new(8, 8));
 
@@ -210,6 +199,27 @@ public class InspectItemCard : Component
             foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
                 itemCard.rarityBgs[rarity] = CreateCardStyle(rarity);
         });
+    }
+
+    static Text AddCardText(SceneObject card)
+    {
+        var text = card.AddEmptyText(
+            Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
+        text.FillParent(Theme.SpacingXS);
+
+        // leaves space for the icon on the left
+        text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
+        return text;
+    }
+
+    /// <summary>Adds the disc on the left of the card, and returns the picture on it, which is still empty.</summary>
+    static Image AddIconDisc(SceneObject card)
+    {
+        var disc = card.AddChild("sign").PinAt(Anchor.Left, size: new(34), offset: new(10, 2));
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
+        var icon = disc.AddEmptyPicture(20);
+        icon.PinAt(Anchor.Centre, size: new(20));
+        return icon;
     }
 
     static BoxStyle CreateCardStyle(Rarity rarity)

@@ -149,14 +149,33 @@ public partial class UIBidderThumb : Component
             return;
 
         if (isOwnBid)
+        {
             ShowOwnBid();
-        else if (gameplayType == GameplayType.DUTCH)
+            CommentOnBid(e.bidder, unit);
+        }
+        else
+            ReactToBidOfOther(e.bidder, bot, unit);
+    }
+
+    void ShowOwnBid()
+    {
+        StopRoutine(EndDialogWithDelay);
+        StopRoutine(EndExpressionWithDelay);
+        SetNeutralExpression();
+        TriggerAnimation("bid");
+    }
+
+    /// <summary>Lets the rival comment on another bidder's bid, or leave if the price is too high.</summary>
+    void ReactToBidOfOther(Bidder otherBidder, BidderBot bot, ClassicAuctionUnitModel unit)
+    {
+        if (gameplayType == GameplayType.DUTCH)
         {
             // the first bid has won the storage unit, so this rival can't bid any more
             SayComment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
             return;
         }
-        else if (CanLeaveBecauseOfPrice(bot))
+
+        if (CanLeaveBecauseOfPrice(bot))
         {
             bidsOverWallet++;
             var onlyThinksAboutLeaving = bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE;
@@ -170,15 +189,7 @@ public partial class UIBidderThumb : Component
             StartRoutine(Leave, LeaveAuction());
         }
 
-        CommentOnBid(e.bidder, unit);
-    }
-
-    void ShowOwnBid()
-    {
-        StopRoutine(EndDialogWithDelay);
-        StopRoutine(EndExpressionWithDelay);
-        SetNeutralExpression();
-        TriggerAnimation("bid");
+        CommentOnBid(otherBidder, unit);
     }
 
     /// <summary>Checks whether the price is too high for the rival. A rival who is going to kick out the player stays in spite of the price.</summary>

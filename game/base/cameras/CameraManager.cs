@@ -53,6 +53,8 @@ public class CameraManager : Component
         if (cameraDictionary.TryGetValue(previousType, out var previousView))
             previousView.OnActiveCamera(false);
         viewState.currentCamera = cameraType;
+
+        // stores the original value before an offset changes it for the first time
         newView.startOffset ??= newView.offsetExtension?.ViewShift;
         newView.OnActiveCamera(true);
 

@@ -48,38 +48,38 @@ public class ParkingSpotView : Component
     /// <summary>Creates a parking spot for one type of vehicle. The player can't tap it until <see cref="Fill"/> is called.</summary>
     public static ParkingSpotView Build(SceneObject parent, string id, FrameType vehicleType, Vector3 position, float angle)
     {
-        var modelPrefix = vehicleType switch
-        {
-            FrameType.WATERCRAFT => "mooring",
-            FrameType.AIRCRAFT => "airfield",
-            _ => "parking",
-        };
-
         var spot = new SceneObject(id, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
-
-        // the area for taps
-        spot.Add<BoxCollider>(static box =>
-        {
-            box.Centre = new(0, 0.8f, 0);
-            box.Size = new(4, 1.6f, 6);
-            box.Enabled = false;
-        });
-
+        AddTapArea(spot);
         var closeUpCamera = AddCloseUpCamera(spot);
         return spot.Add<ParkingSpotView>(view =>
         {
             view.id = id;
-            view.modelPrefix = modelPrefix;
+            view.modelPrefix = GetModelPrefix(vehicleType);
             view.camera = closeUpCamera;
             view.ground = spot.Add<ModelView>(model =>
             {
-                model.ModelName = $"{modelPrefix}_locked";
+                model.ModelName = $"{view.modelPrefix}_locked";
                 model.CastsShadow = false;
             });
             view.waitingEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
             view.successEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
     }
+
+    static string GetModelPrefix(FrameType vehicleType) => vehicleType switch
+    {
+        FrameType.WATERCRAFT => "mooring",
+        FrameType.AIRCRAFT => "airfield",
+        _ => "parking",
+    };
+
+    /// <summary>Adds the area in which the player can tap the parking spot. It is switched off at first.</summary>
+    static void AddTapArea(SceneObject spot) => spot.Add<BoxCollider>(static box =>
+    {
+        box.Centre = new(0, 0.8f, 0);
+        box.Size = new(4, 1.6f, 6);
+        box.Enabled = false;
+    });
 
     /// <summary>Adds a close-up camera, inactive at first, that looks at the parked vehicle.</summary>
     static VirtualCamera AddCloseUpCamera(SceneObject spot)
