@@ -137,81 +137,100 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     /// <summary>Sends a request, and repeats it until it has a response or is given up.</summary>
     IEnumerator Routine_DoWebRequest(TriggerWebRequest request)
     {
-        var isCompleted = false;
+        var progress = new RequestProgress();
         try
         {
             var headers = CreateHeaders(request);
-            for (var number = 0; ; number++)
+            for (var number = 0; progress.NeedsAttempt; number++)
             {
-                if (GameData.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
-                {
-                    Dispatch(new TriggerServerMaintenance());
-                    yield break;
-                }
-
-                var mock = oneTimeMocks.Find(candidate => candidate.endpoint == request.endpoint);
-                if (mock is not null)
-                {
-                    yield return new WaitSeconds(oneTimeMockedRequestDelay);
-                    oneTimeMocks.Remove(mock);
-                    isCompleted = ProcessMockedRequest(request, mock);
-                    yield break;
-                }
-
-                var sending = SendAttempt(request, headers);
-                yield return sending;
-                var result = sending.Result;
-
-                // restarts a local server that hangs, because every repeat would time out, too
-                if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
-                    yield return server.RestartIfNotResponding();
-
-                var isFirst = number == 0;
-                var isLast = number == Constants.NETWORK_RETRY_LIMIT;
-                if (!result.IsSuccess && !isFirst)
-                    LogFailure(request, result);
-                if (!result.IsSuccess && CheckExtraordinaryServerStatus(result, isLast))
-                    yield break;
-
-                var reading = ReadResponse(request, result.Text);
-                if (!reading.IsCompleted)
-                    yield return reading;
-                var attempt = new RequestAttempt(request, number, result, IsReadable: reading.Result);
-                if (!attempt.IsLastAttempt)
-                {
-                    // a full disk is reported at once, because only the player can free space
-                    var mustReportFullDisk = !request.canFail && ReportsFullDisk(result);
-                    if (isLast || mustReportFullDisk)
-                    {
-                        ShowDisconnectionScreen(attempt);
-                        yield break;
-                    }
-
-                    yield return WaitBeforeRepeat(attempt);
-                    continue;
-                }
-
-                if (attempt.IsRefusedByServer)
-                {
-                    // a refused request shows that the game's data is out of date, so it is loaded again
-                    yield return Routine_DoWebRequest(CreateStateRequest().CreateRequest<FullGameStateResponse>().Request);
-                    if (!request.canFail)
-                    {
-                        ReportRefusal(request);
-                        yield break;
-                    }
-                }
-
-                isCompleted = true;
-                CompleteAttempt(attempt);
-                yield return new WaitRealSeconds(PauseAfterRequestSeconds);
-                yield break;
+                // stays false unless this attempt finds out that the request must be repeated
+                progress.NeedsAttempt = false;
+                yield return RunAttempt(request, headers, number, progress);
             }
         }
         finally
         {
-            EndRequest(request, isCompleted);
+            EndRequest(request, progress.IsCompleted);
         }
+    }
+
+    /// <summary>Sends a request once, or answers it with a mock, and processes the result.</summary>
+    /// <param name="headers">The headers that are the same for all attempts.</param>
+    /// <param name="number">The number of the attempt, starting at 0.</param>
+    IEnumerator RunAttempt(TriggerWebRequest request, List<KeyValuePair<string, string>> headers, int number, RequestProgress progress)
+    {
+        if (GameData.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
+        {
+            Dispatch(new TriggerServerMaintenance());
+            yield break;
+        }
+
+        var mock = oneTimeMocks.Find(candidate => candidate.endpoint == request.endpoint);
+        if (mock is not null)
+        {
+            yield return new WaitSeconds(oneTimeMockedRequestDelay);
+            oneTimeMocks.Remove(mock);
+            progress.IsCompleted = ProcessMockedRequest(request, mock);
+            yield break;
+        }
+
+        var sending = SendAttempt(request, headers);
+        yield return sending;
+        var result = sending.Result;
+
+        // restarts a local server that hangs, because every repeat would time out, too
+        if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
+            yield return server.RestartIfNotResponding();
+
+        var isRepeat = number > 0;
+        if (!result.IsSuccess && isRepeat)
+            LogFailure(request, result);
+        if (!result.IsSuccess && CheckExtraordinaryServerStatus(result, isLast: number == Constants.NETWORK_RETRY_LIMIT))
+            yield break;
+
+        var reading = ReadResponse(request, result.Text);
+        if (!reading.IsCompleted)
+            yield return reading;
+
+        var attempt = new RequestAttempt(request, number, result, IsReadable: reading.Result);
+        if (attempt.IsLastAttempt)
+            yield return FinishRequest(attempt, progress);
+        else
+            yield return PrepareRepeat(attempt, progress);
+    }
+
+    /// <summary>Waits until the request can be repeated. If it was repeated too often, shows the disconnection screen instead.</summary>
+    static IEnumerator PrepareRepeat(RequestAttempt attempt, RequestProgress progress)
+    {
+        // a full disk is reported at once, because only the player can free space
+        var mustReportFullDisk = !attempt.Request.canFail && ReportsFullDisk(attempt.Result);
+        if (attempt.Number == Constants.NETWORK_RETRY_LIMIT || mustReportFullDisk)
+        {
+            ShowDisconnectionScreen(attempt);
+            yield break;
+        }
+
+        yield return WaitBeforeRepeat(attempt);
+        progress.NeedsAttempt = true;
+    }
+
+    /// <summary>Gives the result of the last attempt to the request's sender. If the sender doesn't handle refusals, tells the player about them.</summary>
+    IEnumerator FinishRequest(RequestAttempt attempt, RequestProgress progress)
+    {
+        if (attempt.IsRefusedByServer)
+        {
+            // a refused request shows that the game's data is out of date, so it is loaded again
+            yield return Routine_DoWebRequest(CreateStateRequest().CreateRequest<FullGameStateResponse>().Request);
+            if (!attempt.Request.canFail)
+            {
+                ReportRefusal(attempt.Request);
+                yield break;
+            }
+        }
+
+        progress.IsCompleted = true;
+        CompleteAttempt(attempt);
+        yield return new WaitRealSeconds(PauseAfterRequestSeconds);
     }
 
     /// <summary>Logs a failed attempt. Logs it as an exception, because the crash reporter ignores other errors.</summary>
@@ -494,4 +513,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     static string GetActionName(TriggerWebRequest request) => request.endpoint == EndpointType.ByPath ? request.extraURLPath : request.endpoint.ToString();
 
     static void Dispatch(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    /// <summary>What is known about a request between its attempts.</summary>
+    sealed class RequestProgress
+    {
+        /// <summary>True if the request must be sent for the first time or again.</summary>
+        public bool NeedsAttempt = true;
+
+        /// <summary>True if the request's sender has received a response. Otherwise the request was given up.</summary>
+        public bool IsCompleted;
+    }
 }

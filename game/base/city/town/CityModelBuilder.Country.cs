@@ -134,11 +134,12 @@ public static partial class CityModelBuilder
             if (isInCity || IsInAnyCircle(treelessAreas, x, z))
                 continue;
 
+            // most of the meadows stay free
+            var canHaveTreeGroup = index % 3 == 0;
             var height = GetHillHeight(hills, x, z);
             if (height > MeadowHeight)
                 PlantWood(parent, new(x, height, z), random);
-            // leave most of the meadows free
-            else if (index % 3 == 0)
+            else if (canHaveTreeGroup)
                 PlantTreeGroup(trees[index / 3 % trees.Length], x, z);
         }
 

@@ -267,6 +267,22 @@ public static partial class CityModelBuilder
     static void BuildPark(SceneObject block, Random random, bool isComplete)
     {
         AddModel(block, "park", Vector3.Zero, castsShadow: false);
+        PlantParkTrees(block, random, isComplete);
+        AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), angle: 40, scale: 0.9f);
+        if (!isComplete)
+            return;
+
+        AddModel(block, "bench", new(-4, 0.28f, 2.4f), angle: 180);
+        AddModel(block, "bench", new(5, 0.28f, 3.4f), angle: 160);
+
+        ReadOnlySpan<(float X, float Z)> flowerPlaces = [(-3, -8), (-7, -3.5f), (7.5f, 6.5f), (-8, 7)];
+        foreach (var (x, z) in flowerPlaces)
+            AddModel(block, "flowers", new(x, 0.28f, z), angle: random.Next(360), scale: 1.6f);
+    }
+
+    /// <summary>Plants trees in the park, or only in its northern half if the park isn't complete.</summary>
+    static void PlantParkTrees(SceneObject block, Random random, bool isComplete)
+    {
         string[] trees = ["tree", "tree_round", "birch", "blossom", "pine_tree"];
         ReadOnlySpan<(float X, float Z)> treePlaces =
         [
@@ -284,17 +300,6 @@ public static partial class CityModelBuilder
             var scale = 1 + random.NextSingle() * 0.5f;
             AddModel(block, tree, new(x, 0.28f, z), angle, scale);
         }
-
-        AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), angle: 40, scale: 0.9f);
-        if (!isComplete)
-            return;
-
-        AddModel(block, "bench", new(-4, 0.28f, 2.4f), angle: 180);
-        AddModel(block, "bench", new(5, 0.28f, 3.4f), angle: 160);
-
-        ReadOnlySpan<(float X, float Z)> flowerPlaces = [(-3, -8), (-7, -3.5f), (7.5f, 6.5f), (-8, 7)];
-        foreach (var (x, z) in flowerPlaces)
-            AddModel(block, "flowers", new(x, 0.28f, z), angle: random.Next(360), scale: 1.6f);
     }
 
     /// <summary>Builds the central square with a clock tower, a fountain and a café.</summary>
@@ -383,10 +388,9 @@ public static partial class CityModelBuilder
             // the path of the vehicles is a rectangle around these blocks
             var centreX = GetColumnX(firstColumn) + (columns - 1) * BlockSpacing / 2;
             var centreZ = GetRowZ(firstRow) + (rows - 1) * BlockSpacing / 2;
-            var centre = new Vector2(centreX, centreZ);
 
             // the vehicles use the inner lane, which is nearer to the blocks than the middle of the road
-            var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
+            var pathSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2);
 
             // more vehicles drive around larger groups
             var vehicleCount = columns + rows - 1;
@@ -395,7 +399,7 @@ public static partial class CityModelBuilder
                 var (model, skin) = vehicles[vehicleIndex % vehicles.Length];
                 vehicleIndex++;
                 var startFraction = index / (float)vehicleCount + random.NextSingle() * 0.1f;
-                AddVehicle(traffic, model, skin, centre, halfSize, startFraction);
+                AddVehicle(traffic, model, skin, pathCentre: new(centreX, centreZ), halfPathSize: pathSize / 2, startFraction);
             }
         }
     }
