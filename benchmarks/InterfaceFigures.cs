@@ -179,7 +179,7 @@ static class InterfaceFigures
 
     /// <summary>Builds a page with many cards. Each has a picture and a name.</summary>
     static AllInOneTransition BuildPage(SceneObject canvas) =>
-        canvas.AddPanel("Finds", static panel => panel.AddGrid(cardSize, 10, 8, AddCards), 1120).AddScaleAndFadeTransition();
+        canvas.AddPanel("Finds", static panel => panel.AddGrid(cardSize, columns: 10, spacing: 8, AddCards), width: 1120).AddScaleAndFadeTransition();
 
     static void AddCards(SceneObject grid)
     {

@@ -15,11 +15,7 @@ public static class OpenPageCommand
         world.Window = device;
         world.Ui.ScreenSizeInPixels = new Vector2(device.Width, device.Height);
         using var speaker = options.PictureFile.Length == 0 ? new SoundDevice(world.Audio) : null;
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
-        {
-            signal.Cancel = true;
-            world.RequestEnd();
-        });
+        using var interrupted = EndGameOnInterrupt(world);
         var loop = new GameLoop(world, device);
         FeatureLoader.AddAllFeatures(world);
 
@@ -61,6 +57,13 @@ public static class OpenPageCommand
 
         return 0;
     }
+
+    /// <summary>Lets an interrupt, such as Ctrl+C, end the game regularly instead of killing the process.</summary>
+    static PosixSignalRegistration EndGameOnInterrupt(World world) => PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
+    {
+        signal.Cancel = true;
+        world.RequestEnd();
+    });
 
     static void PrintKnownPages(World world, string unknownPageName)
     {

@@ -167,8 +167,11 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     }
 
     /// <summary>Converts an area of the shadow map from coordinates between -1 and 1 to pixels, and enlarges it a little.</summary>
-    PixelArea GetPixelArea(in Box3 mapArea) =>
-        new(ToPixel(mapArea.Min.X, -1), ToPixel(mapArea.Min.Y, -1), ToPixel(mapArea.Max.X, 2), ToPixel(mapArea.Max.Y, 2));
+    PixelArea GetPixelArea(in Box3 mapArea) => new(
+        Left: ToPixel(mapArea.Min.X, margin: -1),
+        Bottom: ToPixel(mapArea.Min.Y, margin: -1),
+        Right: ToPixel(mapArea.Max.X, margin: 2),
+        Top: ToPixel(mapArea.Max.Y, margin: 2));
 
     int ToPixel(float mapPosition, int margin) => (int)Math.Clamp((mapPosition * 0.5f + 0.5f) * shadow.Size + margin, 0, shadow.Size);
 

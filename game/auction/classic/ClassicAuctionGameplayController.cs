@@ -118,11 +118,10 @@ public class ClassicAuctionGameplayController : GameplayController
     public override IEnumerator Run()
     {
         // the options for testing have no effect during a tutorial, because they would skip its steps
-        var hasTutorial = HelperCore.HasTutorial();
-        var autoWin = Gameplay.autoWin && !hasTutorial;
-        var autoLose = Gameplay.autoLose && !hasTutorial;
-        var skipCollect = Gameplay.skipCollect && !hasTutorial;
-        var skipAuctions = autoWin || autoLose;
+        var canSkip = !HelperCore.HasTutorial();
+        var autoWin = canSkip && Gameplay.autoWin;
+        var skipAuctions = canSkip && (Gameplay.autoWin || Gameplay.autoLose);
+        var skipCollect = canSkip && Gameplay.skipCollect;
 
         startAuctionFeedbacks?.PlayFeedbacks();
         SetBotMoods(Gameplay.botsMoodData);

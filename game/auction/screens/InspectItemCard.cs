@@ -177,7 +177,7 @@ public class InspectItemCard : Component
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = AddCardText(card);
-        var iconImage = AddIconDisc(card);
+        var iconImage = AddIconSign(card);
         var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, size: 30)
             .PinAt(Anchor.TopRight, size: new(30), offset: new(8, 8));
 
@@ -212,8 +212,8 @@ public class InspectItemCard : Component
         return text;
     }
 
-    /// <summary>Adds the disc on the left of the card, and returns the picture on it, which is still empty.</summary>
-    static Image AddIconDisc(SceneObject card)
+    /// <summary>Adds the round sign on the left of the card, and returns the picture on it, which is still empty.</summary>
+    static Image AddIconSign(SceneObject card)
     {
         var disc = card.AddChild("sign").PinAt(Anchor.Left, size: new(34), offset: new(10, 2));
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
