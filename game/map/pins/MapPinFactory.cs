@@ -83,13 +83,7 @@ public static class MapPinFactory
 
             parts.houseModel = BuildHouse(pin);
             parts.signModel = BuildSign(face, type);
-            parts.goldenBorder = AddModel(face, "map_rim").Object;
-            parts.pinEffectStates =
-            [
-                new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object),
-                new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object),
-            ];
-
+            AddSignEffects(parts, face);
             parts.newAvailableHighlights = [AddAttentionRing(face, attractingAttention)];
             parts.pinCamera = BuildCamera(pin);
             parts.roofPoint = new SceneObject("roof", pin);
@@ -106,10 +100,6 @@ public static class MapPinFactory
         references.pinAnimator = BuildAnimator(sign, references.animationEvent);
         MapPinLabelBuilder.BuildAllLabels(references, sign, scaledByZoom, type);
 
-        // these effects are only shown for some pins
-        references.goldenBorder.SetActive(false);
-        references.pinEffectStates.ForEach(static state => state.effect.SetActive(false));
-
         // this component contains the behaviour of this type of pin
         var pinComponent = pinComponents[type](pin);
         pinComponent.pinReferences = references;
@@ -117,6 +107,24 @@ public static class MapPinFactory
         if (pinComponent is CollectionGameplayPin collection)
             MapPinLabelBuilder.AddRarityBadge(collection, sign, scaledByZoom);
         return pinComponent;
+    }
+
+    /// <summary>Adds effects around the sign. They are hidden, because only some pins show them.</summary>
+    static void AddSignEffects(GameplayPinReferencesComponent parts, SceneObject face)
+    {
+        parts.goldenBorder = AddHiddenModel("map_rim");
+        parts.pinEffectStates =
+        [
+            new(PinEffectStateType.FIRE, AddHiddenModel("map_fire")),
+            new(PinEffectStateType.HIGHLIGHT, AddHiddenModel("map_beams")),
+        ];
+
+        SceneObject AddHiddenModel(string model)
+        {
+            var effect = AddModel(face, model).Object;
+            effect.SetActive(false);
+            return effect;
+        }
     }
 
     /// <summary>Adds a component that can make the sign grey.</summary>
