@@ -331,7 +331,9 @@ public partial class CollectionSelectedMenu : Component
         {
             var startTime = World.Time.ScaledSeconds;
             var isLastItem = added.numberSlotsAvailable == 0;
-            yield return LetItemFall(added.addItemSlotNumber, isLastItem ? LastFallSeconds : FallSeconds);
+            var fallSeconds = isLastItem ? LastFallSeconds : FallSeconds;
+            yield return LetItemFall(added.addItemSlotNumber, fallSeconds);
+
             if (isLastItem)
             {
                 startTime = World.Time.ScaledSeconds;
@@ -339,8 +341,9 @@ public partial class CollectionSelectedMenu : Component
             }
 
             // lets the player look at the whole room for the rest of the usual time
+            var usualSeconds = isLastItem ? timeLastItemFeedback : timeAddItemFeedback;
             var elapsedSeconds = (float)(World.Time.ScaledSeconds - startTime);
-            var remainingSeconds = (isLastItem ? timeLastItemFeedback : timeAddItemFeedback) - elapsedSeconds;
+            var remainingSeconds = usualSeconds - elapsedSeconds;
             if (remainingSeconds > 0)
                 yield return new WaitSeconds(remainingSeconds);
 

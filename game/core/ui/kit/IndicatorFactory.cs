@@ -135,10 +135,10 @@ public static class IndicatorFactory
         // an invisible background, so that the player can tap anywhere on the tab
         tabObject.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
 
-        var smallText = Theme.CardName with { FontSize = 17 };
+        var plainText = Theme.CardName with { FontSize = 17 };
         var (selected, selectedText) = AddFace("selected", Theme.SelectedTab, Theme.CreateTextOnColour(17, Theme.TealEdge));
-        var (deselected, deselectedText) = AddFace("deselected", Theme.UnselectedTab, smallText with { Colour = Theme.MutedBrown });
-        var (locked, lockedText) = AddFace("locked", Theme.LockedTab, smallText with { Colour = Theme.GreyEdge });
+        var (deselected, deselectedText) = AddFace("deselected", Theme.UnselectedTab, plainText with { Colour = Theme.MutedBrown });
+        var (locked, lockedText) = AddFace("locked", Theme.LockedTab, plainText with { Colour = Theme.GreyEdge });
         locked.Object.AddIcon("lock").PinAt(Anchor.TopRight, size: new(20), offset: new(4, 4));
 
         var button = tabObject.Add<Button>(button => button.StateChanged = state =>

@@ -187,7 +187,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
         // one column of this grid goes through the centre of the highlighted object
         var columnsLeftOfTarget = MathF.Floor((target.Centre.X - allowedArea.Min.X) / GridStep);
-        for (var x = target.Centre.X - columnsLeftOfTarget * GridStep; x <= allowedArea.Max.X; x += GridStep)
+        var firstColumnX = target.Centre.X - columnsLeftOfTarget * GridStep;
+        for (var x = firstColumnX; x <= allowedArea.Max.X; x += GridStep)
             for (var y = allowedArea.Max.Y; y >= allowedArea.Min.Y; y -= GridStep)
                 UseIfBetter(new(x, y));
         return bestPosition;
