@@ -46,16 +46,16 @@ public sealed class SkinOrStatueCard
         var (lockTextPanel, lockText) = AddLockText(cardObject, textHeight + 2);
 
         // the marks in the corners of the card
-        var padlock = cardObject.AddIcon("lock", CornerIconSize);
-        padlock.PinAt(Anchor.TopLeft, size: new(CornerIconSize), offset: new(6, -8));
+        var padlock = cardObject.AddIcon("lock", CornerIconSize).Object.PinAt(Anchor.TopLeft, size: new(CornerIconSize), offset: new(6, -8));
         var appliedMark = cardObject.AddChild("selected").PinAt(Anchor.TopLeft, size: new(CornerIconSize), offset: new(-5, 5));
         appliedMark.AddIcon("check_circle", CornerIconSize).FillParent();
         var newBadge = cardObject.AddExclamationBadge();
         AddButton(cardObject, background, onClick);
 
         // these parts are shown only when they apply
-        foreach (var hiddenPart in (ReadOnlySpan<SceneObject>)[lockTextPanel, padlock.Object, appliedMark, previewFrame, newBadge])
-            hiddenPart.SetActive(false);
+        SceneObject[] hiddenParts = [lockTextPanel, padlock, appliedMark, previewFrame, newBadge];
+        foreach (var part in hiddenParts)
+            part.SetActive(false);
 
         return new()
         {
@@ -65,7 +65,7 @@ public sealed class SkinOrStatueCard
             NetWorthText = networthText,
             LockText = lockText,
             LockTextPanel = lockTextPanel,
-            PadlockIcon = padlock.Object,
+            PadlockIcon = padlock,
             AppliedMark = appliedMark,
             PreviewFrame = previewFrame,
             NewBadge = newBadge,

@@ -109,12 +109,7 @@ public partial class CityBuildingParkingSpotMenuView
             group.CatchesTouches = false;
         });
 
-        // a frame around the slot, which appears while the player drags a vehicle over it
-        const float frameDistance = 6;
-        var dropHighlight = slotObject.AddChild("light").FillParent(-frameDistance);
-        dropHighlight.AddBackground(Theme.SelectionFrame with { CornerRadius = emptySlotStyle.CornerRadius + frameDistance });
-        dropHighlight.SetActive(false);
-
+        var dropHighlight = AddDropHighlight(slotObject);
         var removeButton = BuildRemoveButton(slotObject);
         var removeButtonTransition = removeButton.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeButtonTransition.SetState(false);
@@ -132,6 +127,16 @@ public partial class CityBuildingParkingSpotMenuView
             slot.SetDraggableItemPrefab(ItemListFactory.DraggableCellTemplate, null, dragLayer, inventory.uiItemList.optionalItemScrollView);
             slot.onClick.Add(inventory.OpenOrHighlight);
         });
+    }
+
+    /// <summary>Creates a frame around the slot, which appears while the player drags a vehicle over it.</summary>
+    static SceneObject AddDropHighlight(SceneObject slot)
+    {
+        const float distanceFromSlot = 6;
+        var frame = slot.AddChild("light").FillParent(-distanceFromSlot);
+        frame.AddBackground(Theme.SelectionFrame with { CornerRadius = emptySlotStyle.CornerRadius + distanceFromSlot });
+        frame.SetActive(false);
+        return frame;
     }
 
     /// <summary>Creates the button below the slot that moves the parked vehicle back to the inventory.</summary>

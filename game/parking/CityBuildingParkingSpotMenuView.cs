@@ -107,16 +107,10 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         var isVisiting = GameData.Player.isVisitingCity;
         var isBought = spot.parkingSpotSaveData is not null;
+        var isForSale = !isBought && !isVisiting;
         var vehicle = GetParkedVehicle(spot);
         var canParkVehicle = isBought && vehicle is null && !isVisiting;
-        var isForSale = !isBought && !isVisiting;
-
-        // only a parking spot that waits for a vehicle is marked in the city
-        spot.HideAllPinsPin();
-        spot.ShowSelected(canParkVehicle);
-
-        var positionOnScreen = isForSale ? lockedCameraOffset : unlockedCameraOffset;
-        HelperCore.ShowSecondaryCamera(spot.camera, positionOnScreen, secondsUntilArrival: spot.cameraTime);
+        ShowInCity(spot, isForSale, canParkVehicle);
 
         slotDropItem.UpdateItemCell(vehicle);
         slotDropItem.Object.SetActive(!isVisiting);
@@ -132,6 +126,15 @@ public partial class CityBuildingParkingSpotMenuView : Component
         var hasMoreSpots = GameData.City.ParkingSpotView.Count > 1;
         unlockedArrows.SetActive(hasMoreSpots);
         lockedArrows.SetActive(hasMoreSpots);
+    }
+
+    /// <summary>Moves the camera to the parking spot. Only a spot that waits for a vehicle is marked in the city.</summary>
+    void ShowInCity(ParkingSpotView spot, bool isForSale, bool canParkVehicle)
+    {
+        spot.HideAllPinsPin();
+        spot.ShowSelected(canParkVehicle);
+        var positionOnScreen = isForSale ? lockedCameraOffset : unlockedCameraOffset;
+        HelperCore.ShowSecondaryCamera(spot.camera, positionOnScreen, secondsUntilArrival: spot.cameraTime);
     }
 
     /// <summary>Returns the vehicle on a parking spot, or null if there is none.</summary>

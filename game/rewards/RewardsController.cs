@@ -255,36 +255,40 @@ public class RewardsController : Component
     /// <summary>Queues the animations of rewards in centred rows, from a start position upwards. The reason for the rewards is shown above them.</summary>
     void QueueInRows(ParticleRewardData[] rewards, Vector3 start)
     {
-        var screenSize = World.Ui.ScreenSizeInPixels;
-        var pixelsPerUnit = effectLayer.WorldScale.X;
-
         // columns are counted from 0. The middle of two columns is 0.5, that of three is 1
         var columnCount = Math.Min(rewards.Length, RewardsPerRow);
         var middleColumn = (columnCount - 1) / 2f;
-
-        // the middle of the rows is so far from the edges of the screen that their first and last rewards are visible, too
-        var middleMargin = (ScreenMargin + middleColumn * RewardSpacing) * pixelsPerUnit;
-        var middleX = KeepOnScreen(start.X, middleMargin, screenSize.X);
-
+        var middleX = GetMiddleOfRows(start.X, middleColumn);
         for (var index = 0; index < rewards.Length; index++)
         {
             var column = index % RewardsPerRow;
-            var x = middleX + (column - middleColumn) * RewardSpacing * pixelsPerUnit;
+            var x = middleX + (column - middleColumn) * RewardSpacing * PixelsPerUnit;
 
             // begins at the bottom again when all rows are used
             var row = index / RewardsPerRow % MaxRows;
-            queuedAnimations.Enqueue((rewards[index], new(x, GetRowY(row), 0)));
+            queuedAnimations.Enqueue((rewards[index], new(x, GetRowY(start.Y, row), 0)));
         }
 
         if (rewardReason is { } reason)
         {
             var lastRow = (rewards.Length - 1) / RewardsPerRow;
             var rowAboveRewards = Math.Min(lastRow + 1, MaxRows);
-            ShowFloatingText(reason.GetText(), new(middleX, GetRowY(rowAboveRewards), 0), Colour.White);
+            ShowFloatingText(reason.GetText(), new(middleX, GetRowY(start.Y, rowAboveRewards), 0), Colour.White);
         }
-
-        float GetRowY(int row) => KeepOnScreen(start.Y + row * RowSpacing * pixelsPerUnit, ScreenMargin * pixelsPerUnit, screenSize.Y);
     }
+
+    float PixelsPerUnit => effectLayer.WorldScale.X;
+
+    /// <summary>Returns the horizontal middle of the rows, so far from the edges of the screen that their first and last rewards are visible, too.</summary>
+    float GetMiddleOfRows(float startX, float middleColumn)
+    {
+        var margin = (ScreenMargin + middleColumn * RewardSpacing) * PixelsPerUnit;
+        return KeepOnScreen(startX, margin, World.Ui.ScreenSizeInPixels.X);
+    }
+
+    /// <summary>Returns the vertical position of a row on the screen. Row 0 is the lowest one.</summary>
+    float GetRowY(float startY, int row) =>
+        KeepOnScreen(startY + row * RowSpacing * PixelsPerUnit, ScreenMargin * PixelsPerUnit, World.Ui.ScreenSizeInPixels.Y);
 
     /// <summary>Moves a position that is too close to an edge of the screen. If the screen is too small for both margins, returns its middle.</summary>
     /// <param name="position">The position on one axis. All values are in pixels.</param>
@@ -343,7 +347,7 @@ public class RewardsController : Component
     {
         var textKey = HasSkinForSocialCoins() ? "social_coin_earned" : "social_coin_without_use";
         var text = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, textKey), coins);
-        var distance = RowSpacing * effectLayer.WorldScale.X * 0.7f;
+        var distance = RowSpacing * PixelsPerUnit * 0.7f;
         ShowFloatingText(text, amountPosition + new Vector3(0, distance, 0), Colour.White);
     }
 

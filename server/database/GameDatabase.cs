@@ -37,29 +37,28 @@ public sealed class GameDatabase : IDisposable
         commit = new(connection, "COMMIT");
         rollBack = new(connection, "ROLLBACK");
 
-        // the number after a statement says how many parameters it has ($1, $2 …)
         // sorts by rowid, to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
-        readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
+        readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", parameterCount: 2);
 
         // finds all keys that begin with "world/", because the character "0" follows after "/"
         readSharedRecords = new(connection,
-            $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
+            $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", parameterCount: 1);
 
         writeRow = new(connection, """
             INSERT INTO state (player, block, id, json, checksum) VALUES ($1, $2, $3, $4, $5)
             ON CONFLICT (player, block, id) DO UPDATE SET json = excluded.json, checksum = excluded.checksum
-            """, 5);
-        deleteRow = new(connection, "DELETE FROM state WHERE player = $1 AND block = $2 AND id = $3", 3);
+            """, parameterCount: 5);
+        deleteRow = new(connection, "DELETE FROM state WHERE player = $1 AND block = $2 AND id = $3", parameterCount: 3);
 
-        readResponse = new(connection, "SELECT status, json FROM replies WHERE player = $1 AND request = $2", 2);
-        writeResponse = new(connection, "INSERT INTO replies (player, request, status, json, time) VALUES ($1, $2, $3, $4, $5)", 5);
-        deleteOldResponses = new(connection, "DELETE FROM replies WHERE time < $1 OR player = $2 AND time > $3", 3);
+        readResponse = new(connection, "SELECT status, json FROM replies WHERE player = $1 AND request = $2", parameterCount: 2);
+        writeResponse = new(connection, "INSERT INTO replies (player, request, status, json, time) VALUES ($1, $2, $3, $4, $5)", parameterCount: 5);
+        deleteOldResponses = new(connection, "DELETE FROM replies WHERE time < $1 OR player = $2 AND time > $3", parameterCount: 3);
 
-        readPlayerId = new(connection, "SELECT player FROM identities WHERE credential = $1", 1);
-        addCredential = new(connection, "INSERT OR IGNORE INTO identities (credential, player, checksum) VALUES ($1, $2, $3)", 3);
-        readSignUpTime = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
-        addSignUpTime = new(connection, "INSERT OR IGNORE INTO accounts (player, created, checksum) VALUES ($1, $2, $3)", 3);
-        readLastSaveTime = new(connection, "SELECT max(time) FROM replies WHERE player = $1", 1);
+        readPlayerId = new(connection, "SELECT player FROM identities WHERE credential = $1", parameterCount: 1);
+        addCredential = new(connection, "INSERT OR IGNORE INTO identities (credential, player, checksum) VALUES ($1, $2, $3)", parameterCount: 3);
+        readSignUpTime = new(connection, "SELECT created FROM accounts WHERE player = $1", parameterCount: 1);
+        addSignUpTime = new(connection, "INSERT OR IGNORE INTO accounts (player, created, checksum) VALUES ($1, $2, $3)", parameterCount: 3);
+        readLastSaveTime = new(connection, "SELECT max(time) FROM replies WHERE player = $1", parameterCount: 1);
     }
 
     /// <summary>The path of the database file.</summary>

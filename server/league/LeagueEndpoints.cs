@@ -127,11 +127,15 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         data.groupId = league.groupId;
         var isRegistering = !group.isClosed && now < league.registered + registrationDuration;
         if (isRegistering)
-        {
             data.status = RegisterLeagueStatus.REGISTERING;
-            return data;
-        }
+        else
+            AddRanking(data, player, group, now);
+        return data;
+    }
 
+    /// <summary>Adds the ranking of the player's group and the player's place in it. At the end of the week, also adds the player's rewards.</summary>
+    void AddRanking(PlayerLeagueData data, Player player, LeagueGroupRecord group, DateTime now)
+    {
         data.scores = CreateRanking(player, group, now);
         var ownRow = data.scores.Find(row => row.userId == player.Id)!;
         data.nextAllocation = ownRow.nextAllocation;
@@ -141,8 +145,6 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             data.endPosition = ownRow.position;
             data.rewards = group.Division.GetRewardPerPosition(ownRow.position);
         }
-
-        return data;
     }
 
     /// <summary>Returns a row for each member of the player's group, sorted by rank.</summary>

@@ -36,23 +36,23 @@ public static class EndpointPipeline
         var response = operation();
         inventory.unseenItems = 0;
 
-        HandleEvents();
+        HandleReportedEvents(features, player, now);
         foreach (var feature in features)
             feature.UpdateAfterEachRequest(player, now);
-        HandleEvents();
+        HandleReportedEvents(features, player, now);
         return response;
+    }
 
-        // lets all features handle the reported events, and the further events that the features report meanwhile
-        void HandleEvents()
+    /// <summary>Lets all features handle the reported events, and the further events that the features report meanwhile.</summary>
+    static void HandleReportedEvents(IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now)
+    {
+        var events = player.TakeReportedEvents();
+        while (events.Length > 0)
         {
-            var events = player.TakeReportedEvents();
-            while (events.Length > 0)
-            {
-                foreach (var playerEvent in events)
-                    foreach (var feature in features)
-                        feature.HandleEvent(player, playerEvent, now);
-                events = player.TakeReportedEvents();
-            }
+            foreach (var playerEvent in events)
+                foreach (var feature in features)
+                    feature.HandleEvent(player, playerEvent, now);
+            events = player.TakeReportedEvents();
         }
     }
 

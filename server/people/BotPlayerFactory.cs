@@ -43,7 +43,7 @@ public sealed class BotPlayerFactory(Settings settings)
         var auctionsPerWeek = DrawAuctionsPerWeek(level, random);
         var avatarIndex = random.Pick(namesAndFaces.faces);
         var networth = isRich
-            ? Math.Exp(Interpolate(botSettings.richest, rank, Math.Log))
+            ? GetNetworthOfRichest(rank)
             : Interpolate(botSettings.networth, level) * (0.85 + 0.3 * random.NextDouble());
         var yearsBeforeFirstDay = (isRich ? 3 : 0.5) + 6 * random.NextDouble();
 
@@ -73,6 +73,9 @@ public sealed class BotPlayerFactory(Settings settings)
         var position = (double)(RandomBotCount + 1 - rank) / RandomBotCount;
         return 1 + 58 * Math.Pow(position, 1.6);
     }
+
+    /// <summary>Returns the initial net worth of one of the richest players. It is interpolated between logarithms, and then converted back.</summary>
+    double GetNetworthOfRichest(int rank) => Math.Exp(Interpolate(botSettings.richest, rank, scale: Math.Log));
 
     int DrawAuctionsPerWeek(double level, Random random)
     {

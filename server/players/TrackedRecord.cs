@@ -69,17 +69,16 @@ sealed class TrackedRecord
         foreach (var entry in separateList.GetEntries(Record))
         {
             var id = separateList.GetEntryId(entry);
-            if (id.Length == 0 || !currentIds.Add(id))
+            var isUnique = id.Length > 0 && currentIds.Add(id);
+            if (!isUnique)
                 throw new InvalidOperationException($"two entries of {storedName} have the id \"{id}\", or one has none");
 
             AddRowIfChanged(id, entry, separateList.EntryType, GameJson.Options);
         }
 
         // deletes the rows of entries that are no longer in the list
-        foreach (var id in savedJsonById.Keys)
-            if (id.Length > 0 && !currentIds.Contains(id))
-                changes.Add(new DatabaseRow(storedName, id, Json: null));
-
+        var removedIds = savedJsonById.Keys.Where(id => id.Length > 0 && !currentIds.Contains(id));
+        changes.AddRange(removedIds.Select(id => new DatabaseRow(storedName, id, Json: null)));
         return changes;
 
         // converts the record or list entry to JSON, and compares it with the saved row

@@ -191,13 +191,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         if (GameData.CityAnimation.IsRunning)
             return;
 
-        GameData.CityAnimation.BlockTaps();
-        building.StartWaitingEffects();
-
-        // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
-        Send(new TriggerChangePage(CityPages.EmptyPage));
-        building.FocusModelCamera();
-
+        StartRepairAnimation(building);
         var isRepaired = false;
         try
         {
@@ -220,6 +214,17 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
                 BuildingView.ReturnToCity();
             }
         }
+    }
+
+    /// <summary>Hides all buttons, moves the camera to the building, and starts the animation that runs until the server has answered.</summary>
+    static void StartRepairAnimation(BuildingView building)
+    {
+        GameData.CityAnimation.BlockTaps();
+        building.StartWaitingEffects();
+
+        // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
+        Send(new TriggerChangePage(CityPages.EmptyPage));
+        building.FocusModelCamera();
     }
 
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)

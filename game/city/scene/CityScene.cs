@@ -24,24 +24,11 @@ public static class CityScene
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
         var lots = BuildLand(land);
+        // CityLoadSystem adds the player's buildings to this object later
         var buildings = new SceneObject("buildings", city);
 
-        // CityLoadSystem adds the player's buildings later
         var systems = new SceneObject("systems", city);
-        systems.Add<CityLoadSystem>(load =>
-        {
-            load.contentBuildings = buildings;
-            load.lotsView = lots;
-        });
-        systems.Add<CitySkinSystem>(skins =>
-        {
-            skins.defaultCity = land;
-            skins.buildings = buildings;
-            skins.cityCamera = BuildOverview(land);
-        });
-
-        // the other systems have been registered by the features
-        World.Current.GetSingleton<CitySystemRegistry>().CreateAllSystems(systems);
+        AddSystems(systems, land, lots, buildings);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
         AddCamera(systems, visibleObjects: [land, buildings, signs.Object]);
@@ -67,6 +54,24 @@ public static class CityScene
         var plazaPosition = CityModelBuilder.GetBlockCentre(2, 2);
         CityPropBuilder.BuildProps(land, plazaPosition);
         return lots;
+    }
+
+    static void AddSystems(SceneObject parent, SceneObject land, LotView[] lots, SceneObject buildings)
+    {
+        parent.Add<CityLoadSystem>(load =>
+        {
+            load.contentBuildings = buildings;
+            load.lotsView = lots;
+        });
+        parent.Add<CitySkinSystem>(skins =>
+        {
+            skins.defaultCity = land;
+            skins.buildings = buildings;
+            skins.cityCamera = BuildOverview(land);
+        });
+
+        // the other systems have been registered by the features
+        World.Current.GetSingleton<CitySystemRegistry>().CreateAllSystems(parent);
     }
 
     /// <summary>Adds the camera of the city.</summary>

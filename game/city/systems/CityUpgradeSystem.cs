@@ -104,12 +104,9 @@ public sealed class CityUpgradeSystem : Component
         finally
         {
             doingCompleteUpgrade = false;
-            // the animation unlocks the city when it ends; without it, nothing else would
+            // the final animation unlocks the city when it ends; without it, nothing else would
             if (isShown && !isAnimationRunning && World.IsRunning)
-            {
-                GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopWaitingEffects();
-                UnlockCity();
-            }
+                EndFeedback(building);
         }
     }
 
@@ -128,6 +125,12 @@ public sealed class CityUpgradeSystem : Component
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
         view?.StartWaitingEffects();
         view?.FocusModelCamera();
+    }
+
+    static void EndFeedback(BuildingSaveData building)
+    {
+        GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopWaitingEffects();
+        UnlockCity();
     }
 
     /// <summary>Completes the upgrade on the server and shows the new level of the building.</summary>

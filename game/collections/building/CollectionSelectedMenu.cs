@@ -324,36 +324,26 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Lets the placed item fall onto its pedestal, and then opens the item's page. The player can't do anything until then.</summary>
     IEnumerator ShowPlacedItem(OnCollectionItemAdded added)
     {
-        var isLastItem = added.numberSlotsAvailable == 0;
         var input = GameData.InputState;
         input.SetLockInputs(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            var feedbackStart = World.Time.ScaledSeconds;
-            var pedestal = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber);
+            var startTime = World.Time.ScaledSeconds;
+            var isLastItem = added.numberSlotsAvailable == 0;
             var fallSeconds = isLastItem ? LastFallSeconds : FallSeconds;
-            var fall = pedestal is null ? null : StartRoutine(pedestal.AnimateItemPlacement(fallSeconds));
+            yield return LetItemFall(added.addItemSlotNumber, fallSeconds);
 
-            // updates the room and the page while the item is falling
-            collection3DController.UpdateCollection3D(updateSlotsToo: false);
-            UpdatePage(isAlreadyShown: true);
-
-            if (fall is not null)
-                yield return fall;
-            HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
-
-            // if the placed item completes the collection, celebrates this before the camera moves to the item
             if (isLastItem)
             {
-                feedbackStart = World.Time.ScaledSeconds;
+                startTime = World.Time.ScaledSeconds;
                 yield return StartRoutine(CelebrateCompletion());
             }
 
-            // lets the player look at the result for the rest of the usual time
-            var feedbackSeconds = isLastItem ? timeLastItemFeedback : timeAddItemFeedback;
-            var elapsedSeconds = (float)(World.Time.ScaledSeconds - feedbackStart);
-            var remainingSeconds = feedbackSeconds - elapsedSeconds;
+            // lets the player look at the whole room for the rest of the usual time
+            var usualSeconds = isLastItem ? timeLastItemFeedback : timeAddItemFeedback;
+            var elapsedSeconds = (float)(World.Time.ScaledSeconds - startTime);
+            var remainingSeconds = usualSeconds - elapsedSeconds;
             if (remainingSeconds > 0)
                 yield return new WaitSeconds(remainingSeconds);
 
@@ -365,6 +355,20 @@ public partial class CollectionSelectedMenu : Component
             input.SetLockInputs(false);
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
+    }
+
+    /// <summary>Lets the item of a slot fall onto its pedestal, and updates the room and the page meanwhile.</summary>
+    IEnumerator LetItemFall(int slotNumber, float fallSeconds)
+    {
+        var pedestal = collection3DController.GetCollectionPositionByIndex(slotNumber);
+        var fall = pedestal is null ? null : StartRoutine(pedestal.AnimateItemPlacement(fallSeconds));
+
+        collection3DController.UpdateCollection3D(updateSlotsToo: false);
+        UpdatePage(isAlreadyShown: true);
+
+        if (fall is not null)
+            yield return fall;
+        HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
     }
 
     /// <summary>Lets the items on the pedestals flash one after another, each with a higher sound, then starts the room's animations.</summary>

@@ -10,13 +10,13 @@ partial class CollectionsBuildingMenu
         var content = root.AddChild("content").FillParent();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
 
-        // the views of rewards lie over the sub-pages
-        var rewards = CollectionRewardsView.Build(root);
-        var banner = CollectionCompletedView.Build(root);
-        var lore = CollectionCompletedLoreView.Build(root);
+        // these views lie over the sub-pages
+        var rewardsView = CollectionRewardsView.Build(root);
+        var completedView = CollectionCompletedView.Build(root);
+        var loreView = CollectionCompletedLoreView.Build(root);
 
         // the sub-pages: the list of collections, the room of one collection, and one of its items
-        var roomMenu = CollectionSelectedMenu.Build(content, controller, rewards, banner, lore);
+        var roomMenu = CollectionSelectedMenu.Build(content, controller, rewardsView, completedView, loreView);
         var listMenu = CollectionSelectMenu.Build(content, roomMenu);
         var itemMenu = CollectionItemSelectedMenu.Build(content, controller);
         controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPageNames.SelectedItemPage));

@@ -385,27 +385,32 @@ public partial class SkinsMenu : Component
         if (newSkin == skinOnServer)
             return;
 
+        var statusBeforeRequest = GameData.PlayerStatus;
+        await ReplaceSkinOnServer(skinOnServer, newSkin, placement, hasLoading);
+        statusBeforeRequest.ResetTemporaryCollectedNW();
+        ApplyLatestChoiceAgain();
+    }
+
+    /// <summary>Stores a new skin on the server. If the server refuses it, applies the old one again, and throws an exception.</summary>
+    async Task ReplaceSkinOnServer(string? oldSkin, string? newSkin, string placement, bool hasLoading)
+    {
         // the player may select another tab or room while the request is running
         var type = SkinType;
         var area = selectedTabId;
 
         serverAppliedSkins[placement] = newSkin;
-        var statusBeforeRequest = GameData.PlayerStatus;
         try
         {
-            await PostSkinChange(skinOnServer, newSkin, placement, hasLoading);
+            await PostSkinChange(oldSkin, newSkin, placement, hasLoading);
         }
         catch (OperationCanceledException)
         {
             // the server has refused the skin, or the game is closing
-            serverAppliedSkins[placement] = skinOnServer;
+            serverAppliedSkins[placement] = oldSkin;
             if (World.IsRunning)
-                RestoreAfterRefusal(type, area, placement, refusedSkin: newSkin, previousSkin: skinOnServer);
+                RestoreAfterRefusal(type, area, placement, refusedSkin: newSkin, previousSkin: oldSkin);
             throw;
         }
-
-        statusBeforeRequest.ResetTemporaryCollectedNW();
-        ApplyLatestChoiceAgain();
     }
 
     /// <summary>Asks the server to replace a skin by a new one. If the new one is null, the server only removes the old one.</summary>

@@ -110,11 +110,7 @@ public sealed class CityStatuesSystem : Component
         if (GameData.City.SelectedBuilding is not SquareStatueBuildingView square)
             return;
 
-        GameData.CityAnimation.BlockTaps();
-        square.StartEditModelFeedback();
-        square.FocusModelCamera();
-        GameData.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
-
+        StartUpgradeAnimation(square);
         var isUpgraded = false;
         try
         {
@@ -136,5 +132,14 @@ public sealed class CityStatuesSystem : Component
                 BuildingView.ReturnToCity();
             }
         }
+    }
+
+    /// <summary>Moves the camera to a square, and starts the animation that runs until the server has answered.</summary>
+    static void StartUpgradeAnimation(SquareStatueBuildingView square)
+    {
+        GameData.CityAnimation.BlockTaps();
+        square.StartEditModelFeedback();
+        square.FocusModelCamera();
+        GameData.Get<RuntimePagesDelayStateScriptable>().Data.DelayTaps();
     }
 }

@@ -89,11 +89,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         if (save is null)
             return;
 
-        // the request below contains the id of the collection building
-        var collectionBuilding = GameData.PlayerCity.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL);
-        if (collectionBuilding is not null)
-            GameData.Collections.playerBuildingId = collectionBuilding.playerBuildingId;
-
+        SetCollectionBuildingForRequests();
         try
         {
             var result = await GameData.Collections.CollectRewardCollection(save.collectionId);
@@ -101,10 +97,7 @@ public partial class PopupCollectCollectionReward : RewardsView
                 return;
 
             areRewardsShown = true;
-            var collectedSave = response.collectionData;
-            FillRewards(collectedSave.rewardsData, onCloseCallback: null);
-            RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
-            Send(new OnReceivedCollectionReward(GameData.Collections.UpdateCollectSave(collectedSave)));
+            ShowRewards(response.collectionData);
         }
         finally
         {
@@ -115,6 +108,22 @@ public partial class PopupCollectCollectionReward : RewardsView
                 rewardViewTransition.Hide();
             }
         }
+    }
+
+    /// <summary>Sets the id of the collection building, which is part of all requests about collections.</summary>
+    static void SetCollectionBuildingForRequests()
+    {
+        var collectionBuilding = GameData.PlayerCity.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL);
+        if (collectionBuilding is not null)
+            GameData.Collections.playerBuildingId = collectionBuilding.playerBuildingId;
+    }
+
+    /// <summary>Shows the rewards, and stores the collection's new progress.</summary>
+    void ShowRewards(CollectionSaveData collectedSave)
+    {
+        FillRewards(collectedSave.rewardsData, onCloseCallback: null);
+        RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
+        Send(new OnReceivedCollectionReward(GameData.Collections.UpdateCollectSave(collectedSave)));
     }
 
     public void ClosePopup() => Close();

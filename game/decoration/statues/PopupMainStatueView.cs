@@ -56,9 +56,7 @@ public partial class PopupMainStatueView : Component
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
         HelperCore.ShowSecondaryCamera(monument.modelComponent?.buildingCamera, BuildingMenuPartFactory.BuildingPositionBesidePanel,
             secondsUntilArrival: delayWaitCamera);
-
-        FindMapPin(collection, isComplete);
-        goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
+        FillMapButton(collection, isComplete);
     }
 
     /// <summary>Shows the story of a complete collection.</summary>
@@ -78,14 +76,18 @@ public partial class PopupMainStatueView : Component
         collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
     }
 
-    /// <summary>Finds the pin on the map where missing items are sold. Hides the button to the map if the player has already found all items.</summary>
-    void FindMapPin(CollectionData collection, bool isComplete)
+    /// <summary>
+    /// Finds the pin on the map where the collection's items are sold, for the button that leads there. Hides this button if there is no such pin, or if the
+    /// player has already found all missing items.
+    /// </summary>
+    void FillMapButton(CollectionData collection, bool isComplete)
     {
         // an incomplete collection may miss only items that the player has found, but not yet placed
         var hasFoundAll = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
         var pin = hasFoundAll ? null : WorldMap.Current.FindBigFiveAuctionPin(collection.collectionId);
         pinId = pin?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
+        goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
     }
 
     public void Close()

@@ -37,22 +37,21 @@ public sealed class MarbleAnimation : Component
             yield return marble.TweenLocalPosition(leftEnd, JumpSeconds, Ease.QuadIn);
 
             var rollDistance = endFraction * barWidth;
-            yield return marble.TweenValue(static () => 0, rollDistance, MoveMarble, RollSeconds, Ease.QuadOut);
+            yield return marble.TweenValue(static () => 0, rollDistance, distance => MoveMarble(marble, leftEnd, distance), RollSeconds, Ease.QuadOut);
             yield return marble.TweenScale(new(0.05f), 0.12f);
-
-            void MoveMarble(float distance)
-            {
-                marble.LocalPosition = leftEnd + new Vector3(distance, 0, 0);
-
-                // turns clockwise, in proportion to the distance
-                var turnDegrees = -distance / MarbleSize * TurnFactor * MathF.PI;
-                marble.LocalEulerAngles = new(0, 0, turnDegrees);
-            }
         }
         finally
         {
             marble.Destroy();
         }
+    }
+
+    /// <summary>Places a rolling marble at a distance from the left end of the progress bar, and turns it clockwise in proportion to the distance.</summary>
+    static void MoveMarble(SceneObject marble, Vector3 leftEnd, float distance)
+    {
+        marble.LocalPosition = leftEnd + new Vector3(distance, 0, 0);
+        var turnDegrees = -distance / MarbleSize * TurnFactor * MathF.PI;
+        marble.LocalEulerAngles = new(0, 0, turnDegrees);
     }
 
     /// <summary>Gives the marble its colour and a reflection of light, and places it behind the mystery boxes.</summary>

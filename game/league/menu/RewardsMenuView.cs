@@ -178,20 +178,8 @@ public sealed class RewardsMenuView : Component
     IEnumerator RevealResult(PlayerLeagueData playerLeague)
     {
         resultPanel.SetActive(false);
-        HelperCore.TriggerAudio("league_drum_roll");
         var lastPlace = Math.Max(playerLeague.scores.Count, playerLeague.endPosition);
-        for (var elapsedSeconds = 0f; elapsedSeconds < DrumRollSeconds; elapsedSeconds += World.Time.DeltaSeconds)
-        {
-            var progress = Ease.QuadInOut.GetProgress(elapsedSeconds / DrumRollSeconds);
-            var shownPlace = lastPlace + (playerLeague.endPosition - lastPlace) * progress;
-            positionText.Content = $"{(int)MathF.Round(shownPlace)}";
-            yield return null;
-        }
-
-        // the player's own place appears large, and shrinks to its normal size
-        positionText.Content = $"{playerLeague.endPosition}";
-        positionText.Object.LocalScale = new(1.5f);
-        positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        yield return CountDownPlaces(lastPlace, playerLeague.endPosition);
 
         // the hall shows with an animation whether the player goes up or down
         HelperCore.TriggerAudio(GetResultSound(playerLeague.nextAllocation));
@@ -206,6 +194,23 @@ public sealed class RewardsMenuView : Component
         // hides the rewards, and reveals them one after another
         rewardsGridView.DisableRewards();
         rewardsGridView.AnimateRewards();
+    }
+
+    IEnumerator CountDownPlaces(int lastPlace, int ownPlace)
+    {
+        HelperCore.TriggerAudio("league_drum_roll");
+        for (var elapsedSeconds = 0f; elapsedSeconds < DrumRollSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+        {
+            var progress = Ease.QuadInOut.GetProgress(elapsedSeconds / DrumRollSeconds);
+            var shownPlace = lastPlace + (ownPlace - lastPlace) * progress;
+            positionText.Content = $"{(int)MathF.Round(shownPlace)}";
+            yield return null;
+        }
+
+        // the player's own place appears large, and shrinks to its normal size
+        positionText.Content = $"{ownPlace}";
+        positionText.Object.LocalScale = new(1.5f);
+        positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
     }
 
     static string GetResultSound(PlayerLeagueAllocation allocation) => allocation switch

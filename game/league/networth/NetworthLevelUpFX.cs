@@ -99,8 +99,21 @@ public sealed partial class NetworthLevelUpFX : Component
         ResetScene(Math.Max(0, startNetworth));
         HelperCore.TriggerAudio("networth_level");
         yield return new WaitForSecondsOrTap(DELAY_SECONDS);
+        yield return RaiseBalloon(startNetworth, milestone.networth);
 
-        // the hills of coins and the balloon rise, while the net worth on the balloon counts up
+        // the box comes down, and then hangs straight
+        SwingBoxDown();
+        yield return new WaitForSecondsOrTap(BoxSwingSeconds);
+        rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
+
+        yield return CollectReward(milestone.level);
+        resultPanels.SetActive(true);
+        GoOnButton.Object.SetActive(true);
+    }
+
+    /// <summary>Lets the hills of coins and the balloon rise, while the net worth on the balloon counts up.</summary>
+    IEnumerator RaiseBalloon(int startNetworth, int endNetworth)
+    {
         HelperCore.TriggerAudio("networth_coins");
         for (var index = 0; index < coinHills.Length; index++)
             AnimatePosition(coinHills[index], hillLayouts[index].Position, RiseSeconds);
@@ -110,32 +123,12 @@ public sealed partial class NetworthLevelUpFX : Component
         for (var elapsedSeconds = 0f; waitForRise.ShouldKeepWaiting; elapsedSeconds += World.Time.DeltaSeconds)
         {
             double progress = Ease.QuadInOut.GetProgress(elapsedSeconds / RiseSeconds);
-            var shownNetworth = (long)(startNetworth + (milestone.networth - startNetworth) * progress);
+            var shownNetworth = (long)(startNetworth + (endNetworth - startNetworth) * progress);
             BalloonNetworthText.Content = $"{shownNetworth:N0}";
             yield return null;
         }
 
-        BalloonNetworthText.Content = $"{milestone.networth:N0}";
-
-        // the box comes down, and then hangs straight
-        SwingBoxDown();
-        yield return new WaitForSecondsOrTap(BoxSwingSeconds);
-        rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
-
-        // without a response, the reward stays unmarked, but the player can go on
-        var collecting = RankingRequests.PostCollectMilestone(milestone.level);
-        yield return collecting;
-        var response = collecting.IsCompletedSuccessfully ? collecting.Result : null;
-        if (response is not null)
-        {
-            // waits until the player has opened the box
-            if (response.HasMysteryBox())
-                yield return new WaitForEvent<OnAllMysteryBoxClose>();
-            rewardCheck.SetActive(true);
-        }
-
-        resultPanels.SetActive(true);
-        GoOnButton.Object.SetActive(true);
+        BalloonNetworthText.Content = $"{endNetworth:N0}";
     }
 
     /// <summary>Lets the mystery box come down from the balloon. It swings and grows on its way.</summary>
@@ -149,6 +142,21 @@ public sealed partial class NetworthLevelUpFX : Component
         rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
         rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
         rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);
+    }
+
+    /// <summary>Collects the reward of a level, and marks it as collected. If the request fails, the reward stays unmarked.</summary>
+    IEnumerator CollectReward(int level)
+    {
+        var collecting = RankingRequests.PostCollectMilestone(level);
+        yield return collecting;
+        var response = collecting.IsCompletedSuccessfully ? collecting.Result : null;
+        if (response is null)
+            yield break;
+
+        // waits until the player has opened the box
+        if (response.HasMysteryBox())
+            yield return new WaitForEvent<OnAllMysteryBoxClose>();
+        rewardCheck.SetActive(true);
     }
 
     async Task Close()

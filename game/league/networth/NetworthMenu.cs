@@ -37,17 +37,10 @@ public sealed class NetworthMenu : Component, ILoadPage
         var root = canvas.AddChild("net worth").FillParent();
         var window = root.AddChild("window").FillParent();
         var sky = PageBackdrop.BuildWithFade(canvas, skyStyle);
-        var panel = window.AddChild("panel").FillParent();
-        panel.Rect!.OffsetMin = new(Theme.SpacingM);
-        panel.Rect.OffsetMax = new(-Theme.SpacingM, -TopMargin);
-        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
+        var panel = BuildPanel(window);
         var menu = root.Add<NetworthMenu>();
         menu.BuildHeader(panel);
-
-        var body = panel.AddChild("body").FillParent();
-        body.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingM);
-        body.Rect.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
-        var subPages = BuildSubPages(body);
+        var subPages = BuildSubPages(panel);
 
         var fade = window.AddFadeInAndOut();
         var page = root.Add<CustomUIPage>(page =>
@@ -66,9 +59,22 @@ public sealed class NetworthMenu : Component, ILoadPage
         return page;
     }
 
-    /// <summary>Builds the contents of the three tabs.</summary>
-    static List<UIBasePage> BuildSubPages(SceneObject body)
+    static SceneObject BuildPanel(SceneObject window)
     {
+        var panel = window.AddChild("panel").FillParent();
+        panel.Rect!.OffsetMin = new(Theme.SpacingM);
+        panel.Rect.OffsetMax = new(-Theme.SpacingM, -TopMargin);
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
+        return panel;
+    }
+
+    /// <summary>Builds the contents of the three tabs. They fill the panel below its header.</summary>
+    static List<UIBasePage> BuildSubPages(SceneObject panel)
+    {
+        var body = panel.AddChild("body").FillParent();
+        body.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingM);
+        body.Rect.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
+
         var road = MilestonesNetworthMenu.Build(body);
         var ranking = RankingMenu.Build(body);
         var report = ReportNetworthMenu.Build(body, isOwn: true);

@@ -66,14 +66,14 @@ partial class CityAuctionInvitationView
     /// <summary>Builds the animations of the letter: the envelope arrives and waits for the player, then the paper comes out of it.</summary>
     void BuildAnimation(SceneObject envelope, SceneObject paper)
     {
-        var eventListener = animationEventListener = Object.Add<AnimationMultiEventListener>();
+        animationEventListener = Object.Add<AnimationMultiEventListener>();
         var restPosition = envelope.Rect!.AnchoredPosition;
 
         // the letter goes through these states one after another. It waits in "closed" and "shown" until StateParameter changes
         inviteAnimation = Object.Add<Animator>()
             .AddState(new("closed") { OnEntered = HideAll })
             .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowAtProgress = DropEnvelope, NextStateName = "shown" })
-            .AddState(new("shown") { OnEntered = () => eventListener.DoCallback(ShownEvent) })
+            .AddState(new("shown") { OnEntered = () => animationEventListener.DoCallback(ShownEvent) })
             .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowAtProgress = UnfoldPaper, NextStateName = "opened" })
             .AddState(new("opened") { OnEntered = FinishOpening })
             .AddTransition(from: null, "closed", static animator => animator.GetInt(StateParameter) == HiddenState)
@@ -106,7 +106,7 @@ partial class CityAuctionInvitationView
         void FinishOpening()
         {
             envelope.SetActive(false);
-            eventListener.DoCallback(OpenedEvent);
+            animationEventListener.DoCallback(OpenedEvent);
         }
     }
 }

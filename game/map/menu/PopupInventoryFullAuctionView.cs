@@ -4,39 +4,33 @@ namespace Vantor;
 public class PopupInventoryFullAuctionView : Component
 {
     public ButtonUIBase enterAuctionButton = null!, goToCityButton = null!;
+    Text message = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("inventory full").FillParent();
-        ButtonUI enterButton = null!, cityButton = null!;
-        Text message = null!;
-        var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), BuildContent, close: ClosePopup);
-        root.Add<PopupInventoryFullAuctionView>(view =>
-        {
-            view.enterAuctionButton = enterButton;
-            view.goToCityButton = cityButton;
-        });
-
+        var view = root.Add<PopupInventoryFullAuctionView>();
+        var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), view.BuildMessageAndButtons, close: ClosePopup);
         var page = dialog.ConvertToPage(MapPageNames.InventoryFull);
-        page.onEnterPage.Add(ShowFreeSlots);
+        page.onEnterPage.Add(view.ShowFreeSlots);
         return page;
+    }
 
-        void BuildContent(SceneObject panel)
-        {
-            panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
-            message = panel.AddPopupMessage();
-            var buttonRow = panel.AddRow();
-            cityButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity);
-            enterButton = buttonRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"),
-                static () => Send(new TriggerStartChosenAuction()));
-        }
+    void BuildMessageAndButtons(SceneObject panel)
+    {
+        panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
+        message = panel.AddPopupMessage();
+        var buttonRow = panel.AddRow();
+        goToCityButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity);
+        enterAuctionButton = buttonRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"),
+            static () => Send(new TriggerStartChosenAuction()));
+    }
 
-        void ShowFreeSlots()
-        {
-            // the storage can contain more items than it has slots
-            var freeSlots = Math.Max(0, GameData.Inventory.GetEmptySpaces());
-            message.Localize(new(TextTables.Map, "inventory_full_text"), freeSlots);
-        }
+    void ShowFreeSlots()
+    {
+        // the storage can contain more items than it has slots
+        var freeSlots = Math.Max(0, GameData.Inventory.GetEmptySpaces());
+        message.Localize(new(TextTables.Map, "inventory_full_text"), freeSlots);
     }
 
     /// <summary>

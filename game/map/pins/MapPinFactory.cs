@@ -83,40 +83,44 @@ public static class MapPinFactory
 
             parts.houseModel = BuildHouse(pin);
             parts.signModel = BuildSign(face, type);
-            parts.goldenBorder = AddModel(face, "map_rim").Object;
-            parts.pinEffectStates =
-            [
-                new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object),
-                new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object),
-            ];
-
+            AddSignEffects(parts, face);
             parts.newAvailableHighlights = [AddAttentionRing(face, attractingAttention)];
             parts.pinCamera = BuildCamera(pin);
             parts.roofPoint = new SceneObject("roof", pin);
             parts.disableOnSelect = [face];
         });
         references.overrideMaterial = AddGreyEffect(sign, references.signModel);
-
-        // the player can tap the sign and the house. The house ignores taps while the pin is hidden
-        references.button = MakeTappable(references, references.signModel.Object, colliderCentre: new(0, 4, 0), colliderSize: new(5.4f, 8, 2.6f));
-        MakeTappable(references, references.houseModel.Object, colliderCentre: new(0, 3, 0), colliderSize: new(10, 6, 9))
-            .referenceTransition = references.pinTransition;
-
+        MakeSignAndHouseTappable(references);
         references.animationEvent = sign.Add<AnimationEventListener>();
         references.pinAnimator = BuildAnimator(sign, references.animationEvent);
         MapPinLabelBuilder.BuildAllLabels(references, sign, scaledByZoom, type);
-
-        // these effects are only shown for some pins
-        references.goldenBorder.SetActive(false);
-        references.pinEffectStates.ForEach(static state => state.effect.SetActive(false));
 
         // this component contains the behaviour of this type of pin
         var pinComponent = pinComponents[type](pin);
         pinComponent.pinReferences = references;
         pinComponent.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
+
         if (pinComponent is CollectionGameplayPin collection)
             MapPinLabelBuilder.AddRarityBadge(collection, sign, scaledByZoom);
         return pinComponent;
+    }
+
+    /// <summary>Adds effects around the sign. They are hidden, because only some pins show them.</summary>
+    static void AddSignEffects(GameplayPinReferencesComponent parts, SceneObject face)
+    {
+        parts.goldenBorder = AddHiddenModel("map_rim");
+        parts.pinEffectStates =
+        [
+            new(PinEffectStateType.FIRE, AddHiddenModel("map_fire")),
+            new(PinEffectStateType.HIGHLIGHT, AddHiddenModel("map_beams")),
+        ];
+
+        SceneObject AddHiddenModel(string model)
+        {
+            var effect = AddModel(face, model).Object;
+            effect.SetActive(false);
+            return effect;
+        }
     }
 
     /// <summary>Adds a component that can make the sign grey.</summary>
@@ -125,6 +129,17 @@ public static class MapPinFactory
         greyEffect.type = OverrideMaterialController.Type.World;
         greyEffect.renderes = [signModel];
     });
+
+    static void MakeSignAndHouseTappable(GameplayPinReferencesComponent references)
+    {
+        var sign = references.signModel.Object;
+        references.button = MakeTappable(references, sign, colliderCentre: new(0, 4, 0), colliderSize: new(5.4f, 8, 2.6f));
+
+        // the house ignores taps while the pin is hidden
+        var house = references.houseModel.Object;
+        var houseButton = MakeTappable(references, house, colliderCentre: new(0, 3, 0), colliderSize: new(10, 6, 9));
+        houseButton.referenceTransition = references.pinTransition;
+    }
 
     /// <summary>Lets a part of a map pin react to taps, which open the pin's panel.</summary>
     static Sprite2DButton MakeTappable(GameplayPinReferencesComponent references, SceneObject part, Vector3 colliderCentre, Vector3 colliderSize)
@@ -214,38 +229,19 @@ public static class MapPinFactory
         // true once the current upgrade animation has updated the map pin
         var isPinUpdated = false;
         return sign.Add<Animator>()
-            .AddState(new("idle") { OnEntered = ShowAtRest })
-            .AddState(new("enable", EnableSeconds) { NextStateName = "idle", ShowAtProgress = ShowFall })
+            .AddState(new("idle") { OnEntered = () => ShowAtRest(sign) })
+            .AddState(new("enable", EnableSeconds) { NextStateName = "idle", ShowAtProgress = progress => ShowFall(sign, progress) })
             .AddState(new("upgrade", UpgradeSeconds)
             {
                 NextStateName = "idle",
                 OnEntered = () => isPinUpdated = false,
                 ShowAtProgress = ShowUpgrade,
             })
-            .AddState(new("hide", HideSeconds) { ShowAtProgress = progress => ShowSign(height: 0, scale: 1 - progress) });
-
-        void ShowAtRest()
-        {
-            ShowSign(height: 0, scale: 1);
-            // resets the angle, because the player may have left the map while the sign was turning
-            sign.LocalEulerAngles = default;
-        }
-
-        // the sign falls to the ground and grows to its full size on the way
-        void ShowFall(float progress)
-        {
-            // the sign has its full size after half of the time, and reaches the ground a little later
-            var fallProgress = Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f));
-            var scale = Ease.BackOut.GetProgress(MathF.Min(1, progress * 2));
-            ShowSign(height: (1 - fallProgress) * FallHeight, scale);
-        }
+            .AddState(new("hide", HideSeconds) { ShowAtProgress = progress => ShowSign(sign, height: 0, scale: 1 - progress) });
 
         void ShowUpgrade(float progress)
         {
-            // the sign jumps, and turns once around itself
-            var jump = MathF.Sin(progress * MathF.PI);
-            ShowSign(height: jump * 3, scale: 1 + jump * 0.25f);
-            sign.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
+            ShowJump(sign, progress);
 
             // in the middle of the jump, the listener updates what the map pin shows
             var hasReachedMiddle = progress >= 0.5f;
@@ -255,12 +251,35 @@ public static class MapPinFactory
                 eventListener.DoCallback();
             }
         }
+    }
 
-        void ShowSign(float height, float scale)
-        {
-            sign.LocalPosition = new(0, height, 0);
-            sign.LocalScale = new(scale);
-        }
+    static void ShowAtRest(SceneObject sign)
+    {
+        ShowSign(sign, height: 0, scale: 1);
+        // resets the angle, because the player may have left the map while the sign was turning
+        sign.LocalEulerAngles = default;
+    }
+
+    /// <summary>Shows the sign on its way to the ground. It has its full size after half of the time, and reaches the ground a little later.</summary>
+    static void ShowFall(SceneObject sign, float progress)
+    {
+        var fallProgress = Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f));
+        var scale = Ease.BackOut.GetProgress(MathF.Min(1, progress * 2));
+        ShowSign(sign, height: (1 - fallProgress) * FallHeight, scale);
+    }
+
+    /// <summary>Shows the sign while it jumps, and turns once around itself.</summary>
+    static void ShowJump(SceneObject sign, float progress)
+    {
+        var jump = MathF.Sin(progress * MathF.PI);
+        ShowSign(sign, height: jump * 3, scale: 1 + jump * 0.25f);
+        sign.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
+    }
+
+    static void ShowSign(SceneObject sign, float height, float scale)
+    {
+        sign.LocalPosition = new(0, height, 0);
+        sign.LocalScale = new(scale);
     }
 
     /// <summary>Returns the object at the centre of the sign's board. Creates it on the first call.</summary>

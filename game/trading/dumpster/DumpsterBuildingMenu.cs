@@ -241,9 +241,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Pays for a bin, opens it and shows its reward. Then shows what the other bins contained.</summary>
     public async Task ChooseEntry(int index)
     {
-        if (selectedCost is not { } cost)
-            return;
-        if (!CanChooseBin)
+        if (selectedCost is not { } cost || !CanChooseBin)
             return;
 
         // checks the wallet again, because the player may have spent money elsewhere since choosing this price
@@ -257,10 +255,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         isOpeningBin = true;
         selectedCost = null;
         chooseBinHint.Hide();
-
         try
         {
-            if (!await TryOpenBin(index, cost))
+            var isOpened = await TryOpenBin(index, cost);
+            if (!isOpened)
                 return;
         }
         finally

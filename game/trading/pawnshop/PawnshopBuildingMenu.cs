@@ -311,16 +311,22 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
         finally
         {
-            unconfirmedSlotNumbers.Remove(slotNumber);
-            Feedback.SetStopAllGameUpdateFeedbacks(false);
-            if (!isOnSale)
-                ReturnToInventory(item);
-            if (!IsDestroyed)
-                UpdateSlots();
+            EndWaitForAnswer(slotNumber, item, isOnSale);
         }
 
         if (!IsDestroyed)
             OpenOrCloseDrawer();
+    }
+
+    /// <summary>Shows the slots and the wallet as they are now on the server. If the item isn't on sale, returns it to the inventory.</summary>
+    void EndWaitForAnswer(int slotNumber, RuntimeItemData item, bool isOnSale)
+    {
+        unconfirmedSlotNumbers.Remove(slotNumber);
+        Feedback.SetStopAllGameUpdateFeedbacks(false);
+        if (!isOnSale)
+            ReturnToInventory(item);
+        if (!IsDestroyed)
+            UpdateSlots();
     }
 
     static void ReportItemOnSale(PawnShopSlotData slot)

@@ -79,14 +79,7 @@ public partial class AssembleFrameRevealingMenu : Component
 
         isRevealing = true;
         var frameData = frame.Definition.assemblyItemData!;
-        if (slot.goldenPurchased)
-        {
-            var loading = controller.SpawnGoldenItem(frameData);
-            while (!loading.IsCompleted)
-                yield return null;
-        }
-        else
-            controller.ShownVehicle?.ShowAsFinished();
+        yield return ShowFinishedVehicle(frameData, slot.goldenPurchased);
 
         // there is no vehicle if the player has left the page in the meantime
         if (controller.ShownVehicle is not { } vehicle)
@@ -102,8 +95,25 @@ public partial class AssembleFrameRevealingMenu : Component
         FillInfoPopup(slot, frame.Definition, GameData.Items.GetItemById(vehicleId)!.Data);
         ShowRevealPopup(true);
         yield return new WaitSeconds(0.5f);
+        yield return ShowPartsOneAfterAnother();
+    }
 
-        // shows the vehicle's parts one after another
+    /// <summary>Shows the vehicle in its final colours. A golden vehicle has its own model, which is loaded first.</summary>
+    IEnumerator ShowFinishedVehicle(FrameItemData frameData, bool isGolden)
+    {
+        if (!isGolden)
+        {
+            controller.ShownVehicle?.ShowAsFinished();
+            yield break;
+        }
+
+        var loading = controller.SpawnGoldenItem(frameData);
+        while (!loading.IsCompleted)
+            yield return null;
+    }
+
+    IEnumerator ShowPartsOneAfterAnother()
+    {
         foreach (var cell in partsHolder.GetList())
         {
             cell.SetActive(true);

@@ -99,12 +99,7 @@ public static class VehicleFactory
         };
 
         var viewAngle = GetViewAngle(mountedPosition);
-        var camera = AddPartCamera(body, partName, mountedPosition, viewAngle);
-
-        // the camera aims at the part's centre, because the part's origin is the point where it is fixed
-        var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
-        camera.FollowedObject = new SceneObject($"{partName} centre", mountedPlace) { LocalPosition = partMesh.Bounds.Centre };
-
+        var camera = AddPartCamera(body, partName, mountedPlace, viewAngle);
         return new SceneObject($"{partName} part", parent).Add<AssembledPartView>(part =>
         {
             part.partsValidForFeedback = [itemId];
@@ -151,8 +146,9 @@ public static class VehicleFactory
 
     /// <summary>Adds the camera for the close-up of a part. It is fixed to the vehicle, so it moves while the vehicle turns.</summary>
     /// <param name="viewAngle">The degrees by which the vehicle turns to show the part.</param>
-    static VirtualCamera AddPartCamera(ModelView body, string partName, Vector3 partPosition, float viewAngle)
+    static VirtualCamera AddPartCamera(ModelView body, string partName, SceneObject mountedPlace, float viewAngle)
     {
+        var partPosition = mountedPlace.LocalPosition;
         var cameraOffset = GetCameraOffset(partPosition, viewAngle);
         var cameraObject = new SceneObject($"{partName} camera", body.Object)
         {
@@ -160,7 +156,7 @@ public static class VehicleFactory
             LocalRotation = Maths.DirectionToRotation(-cameraOffset),
             IsActiveSelf = false,
         };
-        return cameraObject.Add<VirtualCamera>(static camera =>
+        var camera = cameraObject.Add<VirtualCamera>(static camera =>
         {
             camera.VerticalFieldOfViewDegrees = 36;
             camera.NearDistance = 0.1f;
@@ -168,6 +164,11 @@ public static class VehicleFactory
             camera.Priority = AssembledPartView.CAM_NORMAL_PRIORITY;
             camera.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
+
+        // the camera aims at the part's centre, because the part's origin is the point where it is fixed
+        var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
+        camera.FollowedObject = new SceneObject($"{partName} centre", mountedPlace) { LocalPosition = partMesh.Bounds.Centre };
+        return camera;
     }
 
     /// <summary>Returns the camera's distance from a part. When the vehicle has turned by the view angle, the camera is in front of the part.</summary>

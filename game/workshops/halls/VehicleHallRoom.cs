@@ -201,31 +201,36 @@ public sealed partial class VehicleHallRoom : Component
 
         Send(new TriggerAudio(engineSound));
         revealCamera.Object.SetActive(true);
-        var startTime = World.Time.ScaledSeconds;
-        var previousDistance = 0f;
-        var progress = 0f;
-        while (progress < 1)
-        {
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
-            MoveVehicleOut(progress);
-
-            var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
-            animator.RollWheels(distance - previousDistance);
-            previousDistance = distance;
-
-            yield return null;
-            if (vehicle.IsDestroyed)
-                yield break;
-        }
+        yield return DriveToOutsidePosition(vehicle, animator);
+        if (vehicle.IsDestroyed)
+            yield break;
 
         confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         confetti.Play();
         yield return new WaitSeconds(0.7f);
     }
 
+    /// <summary>Moves the vehicle from its bay to the place in front of the hall where it stops. Ends early if the vehicle is destroyed.</summary>
+    IEnumerator DriveToOutsidePosition(AssembledItemView vehicle, VehicleAnimator animator)
+    {
+        var startTime = World.Time.ScaledSeconds;
+        var previousDistance = 0f;
+        var progress = 0f;
+        while (progress < 1 && !vehicle.IsDestroyed)
+        {
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
+            PlaceVehicleOnWayOut(progress);
+
+            var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
+            animator.RollWheels(distance - previousDistance);
+            previousDistance = distance;
+            yield return null;
+        }
+    }
+
     /// <summary>Places the vehicle on its way out of the hall.</summary>
     /// <param name="progress">0 in the bay, and 1 at the place where the vehicle stops.</param>
-    void MoveVehicleOut(float progress)
+    void PlaceVehicleOnWayOut(float progress)
     {
         // the second half of the way is outside the hall, where the vehicle turns, and a boat glides down into the water
         var outsideProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress * 2 - 1));

@@ -31,6 +31,9 @@ public sealed class MarketSampleSeeder : ISampleSeeder
             var price = Currencies.CreateCost(CurrencyType.SC, item.price);
 
             // an accepted deal contains the name and the avatar of the player who has accepted it
+            var (username, avatarIndex) = isAccepted
+                ? (acceptingBot.Username, acceptingBot.AvatarIndex)
+                : (player.Profile.username, player.Profile.avatarIndex);
             var deal = new NegotiationSaveData(type, item, price, rules.GetConfig(type)!.GetTax(item.price))
             {
                 negotiationId = NewPlayerFactory.CreateRandomObjectId(),
@@ -38,8 +41,8 @@ public sealed class MarketSampleSeeder : ISampleSeeder
                 playerBuildingId = marketHall.playerBuildingId,
                 userId = player.Id,
                 successful = isAccepted,
-                username = isAccepted ? acceptingBot.Username : player.Profile.username,
-                avatarIndex = isAccepted ? acceptingBot.AvatarIndex : player.Profile.avatarIndex,
+                username = username,
+                avatarIndex = avatarIndex,
                 startDateTime = now.AddHours(hoursLeft - rules.GetTimeDuration(type)),
                 endDateTime = now.AddHours(hoursLeft),
             };

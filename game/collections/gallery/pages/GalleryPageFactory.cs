@@ -90,6 +90,7 @@ static class GalleryPageFactory
         greyHeart.Style = PictureStyle.Fit with { Greyness = 1 };
         greyHeart.PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 0));
 
+        // the red heart is larger, but has the same centre as the grey one
         var redHeart = button.AddIcon("heart", 44);
         redHeart.PinAt(Anchor.Left, size: new(44), offset: new(Theme.SpacingM - 2, 0));
 

@@ -132,37 +132,40 @@ public static class IndicatorFactory
     static T AddTab<T>(SceneObject row, string id, string text, float height = Theme.MinTouchSize) where T : Tab, new()
     {
         var tabObject = row.AddChild(id).SetSize(height: height, grow: 1);
+        // an invisible background, so that the player can tap anywhere on the tab
         tabObject.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
 
-        var backgrounds = new List<BoxGraphic>();
-        var texts = new List<Text>();
+        var plainText = Theme.CardName with { FontSize = 17 };
+        var (selected, selectedText) = AddFace("selected", Theme.SelectedTab, Theme.CreateTextOnColour(17, Theme.TealEdge));
+        var (deselected, deselectedText) = AddFace("deselected", Theme.UnselectedTab, plainText with { Colour = Theme.MutedBrown });
+        var (locked, lockedText) = AddFace("locked", Theme.LockedTab, plainText with { Colour = Theme.GreyEdge });
+        locked.Object.AddIcon("lock").PinAt(Anchor.TopRight, size: new(20), offset: new(4, 4));
+
         var button = tabObject.Add<Button>(button => button.StateChanged = state =>
         {
-            foreach (var background in backgrounds)
-                ShowButtonState(background, state);
+            ShowButtonState(selected, state);
+            ShowButtonState(deselected, state);
+            ShowButtonState(locked, state);
         }).AddClickSound();
 
         return tabObject.Add<T>(tab =>
         {
             tab.id = id;
-            tab.selectedTab = AddFace("selected", Theme.SelectedTab, Theme.CreateTextOnColour(17, Theme.TealEdge));
-            tab.deselectedTab = AddFace("deselected", Theme.UnselectedTab, Theme.CardName with { FontSize = 17, Colour = Theme.MutedBrown });
-            tab.lockedTab = AddFace("locked", Theme.LockedTab, Theme.CardName with { FontSize = 17, Colour = Theme.GreyEdge });
-            tab.lockedTab.AddIcon("lock").PinAt(Anchor.TopRight, size: new(20), offset: new(4, 4));
-            tab.tabTexts = [.. texts];
+            tab.selectedTab = selected.Object;
+            tab.deselectedTab = deselected.Object;
+            tab.lockedTab = locked.Object;
+            tab.tabTexts = [selectedText, deselectedText, lockedText];
             button.Clicked.Add(tab.OnClick);
         });
 
-        SceneObject AddFace(string name, BoxStyle boxStyle, TextStyle textStyle)
+        (BoxGraphic Background, Text Text) AddFace(string name, BoxStyle boxStyle, TextStyle textStyle)
         {
             var face = tabObject.AddChild(name).FillParent();
             face.IsActiveSelf = false;
-            backgrounds.Add(face.AddBackground(boxStyle));
-
+            var background = face.AddBackground(boxStyle);
             var faceText = face.AddText(text, textStyle with { Wraps = false });
             faceText.FillParent(Theme.SpacingXS);
-            texts.Add(faceText);
-            return face;
+            return (background, faceText);
         }
     }
 

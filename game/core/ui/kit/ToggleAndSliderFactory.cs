@@ -8,31 +8,27 @@ public static class ToggleAndSliderFactory
     public static Toggle AddToggle(this SceneObject parent, string label, bool isOn, Action<bool>? onChanged = null)
     {
         var row = parent.AddRow(spacing: Theme.SpacingS, name: label).CentreChildrenVertically();
+        var toggle = AddSwitch(row, isOn, onChanged);
+        AddSymbols(toggle);
+        row.AddText(label);
+        return toggle;
+    }
+
+    /// <summary>Adds a track with a knob that lies at its right end while the switch is on, and at its left end while it is off.</summary>
+    static Toggle AddSwitch(SceneObject row, bool isOn, Action<bool>? onChanged)
+    {
         var track = row.AddChild("switch").SetSize(66, 36);
         var background = track.Add<BoxGraphic>();
         var knob = track.AddChild("knob");
         knob.Add<BoxGraphic>(static shape => shape.Style = Theme.Knob);
 
-        var toggle = track.Add<Toggle>(toggle =>
+        return track.Add<Toggle>(toggle =>
         {
             toggle.IsOn = isOn;
             toggle.StateChanged = _ => ShowPosition(toggle.IsOn);
             if (onChanged is not null)
                 toggle.Changed.Add(onChanged);
         });
-
-        // each symbol lies at the end of the track that the knob leaves free
-        var check = track.AddIcon("check").Object.PinAt(Anchor.Left, size: new(12), offset: new(13, 0));
-        var cross = track.AddIcon("cross").Object.PinAt(Anchor.Right, size: new(12), offset: new(-13, 0));
-        track.Add<ToggleButtonUIBase>(switchButton =>
-        {
-            switchButton.toggle = toggle;
-            switchButton.toggleOn = check;
-            switchButton.toggleOff = cross;
-        });
-
-        row.AddText(label);
-        return toggle;
 
         void ShowPosition(bool isSwitchedOn)
         {
@@ -42,6 +38,21 @@ public static class ToggleAndSliderFactory
             else
                 knob.Rect!.PlaceAtAnchor(Anchor.Left, size: new(30), offset: new(3, 0));
         }
+    }
+
+    /// <summary>Adds a check mark, which is visible while the switch is on, and a cross, which is visible while it is off.</summary>
+    static void AddSymbols(Toggle toggle)
+    {
+        // each symbol lies at the end of the track that the knob leaves free
+        var track = toggle.Object;
+        var check = track.AddIcon("check").Object.PinAt(Anchor.Left, size: new(12), offset: new(13, 0));
+        var cross = track.AddIcon("cross").Object.PinAt(Anchor.Right, size: new(12), offset: new(-13, 0));
+        track.Add<ToggleButtonUIBase>(switchButton =>
+        {
+            switchButton.toggle = toggle;
+            switchButton.toggleOn = check;
+            switchButton.toggleOff = cross;
+        });
     }
 
     /// <summary>Creates a slider for values from 0 to 1.</summary>

@@ -86,6 +86,7 @@ public class CustomUIPage : UIPage
         }
         finally
         {
+            // also hides the overlay if the page was closed meanwhile, or if its data couldn't be loaded
             overlayHiding = SetFadeLoading(isShow: false);
         }
 

@@ -107,20 +107,31 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         // lets the list of deals load again, because this deal has ended, even if another player was faster
         Market.boughtNegotiation = true;
 
-        var menu = GlobalMarketData.GetMenuTypeByTypeNegotiation(deal.negotiationType);
         var isAccepted = result.TryGetResponse(out var response) && !response.negotiationFailed;
         if (isAccepted)
-        {
-            HelperCore.TriggerAudio("hall_crate");
-            Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: false));
-            globalMarketNegotiationMenu.callbackChangeMenu(menu);
-            return;
-        }
+            CompleteDeal(deal);
+        else
+            HideLostDeal(deal);
+    }
 
+    void CompleteDeal(NegotiationSaveData deal)
+    {
+        HelperCore.TriggerAudio("hall_crate");
+        Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: false));
+        ReturnToList(deal);
+    }
+
+    /// <summary>Tells the player that another player was faster, and removes the deal from the list.</summary>
+    void HideLostDeal(NegotiationSaveData deal)
+    {
         Market.AddSelectedNegotiationToIgnoreList();
+        var menu = GlobalMarketData.GetMenuTypeByTypeNegotiation(deal.negotiationType);
         popupNegotiationAlreadyBeenDone.FillPopup(menu, deal.negotiationType);
     }
 
-    protected override void OnClickReturnButton() =>
-        globalMarketNegotiationMenu.callbackChangeMenu(GlobalMarketData.GetMenuTypeByTypeNegotiation(Deal.negotiationType));
+    /// <summary>Returns to the list of offers or of requests, depending on the deal.</summary>
+    void ReturnToList(NegotiationSaveData deal) =>
+        globalMarketNegotiationMenu.callbackChangeMenu(GlobalMarketData.GetMenuTypeByTypeNegotiation(deal.negotiationType));
+
+    protected override void OnClickReturnButton() => ReturnToList(Deal);
 }

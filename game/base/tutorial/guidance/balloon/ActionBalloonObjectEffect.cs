@@ -159,17 +159,24 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         if (configuredPosition is { } positionOnTarget && target.Contains(positionOnTarget))
             return Vector2.Clamp(positionOnTarget, allowedArea.Min, allowedArea.Max);
 
-        controller.overlapCosts.CollectVisibleElementsAround(effectReferences, this);
+        controller.overlapCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
         controller.overlapCosts.AddAvoidedArea(target.Grow(TargetMargin), TargetWeight);
+        return FindPositionWithLowestCost(target, halfSize, allowedArea, configuredPosition);
+    }
 
+    /// <summary>
+    /// Compares positions in the whole area. The balloon's current position and the configured one are preferred, unless another one is clearly better.
+    /// </summary>
+    Vector2 FindPositionWithLowestCost(Box2 target, Vector2 halfSize, Box2 allowedArea, Vector2? configuredPosition)
+    {
         var bestPosition = allowedArea.Centre;
         var lowestCost = float.MaxValue;
         if (offsetFromTarget is { } currentOffset)
             UseIfBetter(target.Centre + currentOffset, discount: MinSavedCost);
 
-        // stay at the current position if no other one can be better by the minimum improvement
-        var isCurrentPositionGood = lowestCost < 0;
-        if (isCurrentPositionGood)
+        // without a discount, no cost is negative, so no other position can be clearly better than the current one
+        var canStay = lowestCost < 0;
+        if (canStay)
             return bestPosition;
 
         if (configuredPosition is { } preferredPosition)
@@ -178,14 +185,14 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var positionAboveTarget = target.Centre + new Vector2(0, target.Height / 2 + halfSize.Y + TargetMargin);
         UseIfBetter(positionAboveTarget);
 
-        // try a grid of positions in the whole area; one of its columns goes through the centre of the highlighted object
+        // one column of this grid goes through the centre of the highlighted object
         var columnsLeftOfTarget = MathF.Floor((target.Centre.X - allowedArea.Min.X) / GridStep);
-        for (var x = target.Centre.X - columnsLeftOfTarget * GridStep; x <= allowedArea.Max.X; x += GridStep)
+        var firstColumnX = target.Centre.X - columnsLeftOfTarget * GridStep;
+        for (var x = firstColumnX; x <= allowedArea.Max.X; x += GridStep)
             for (var y = allowedArea.Max.Y; y >= allowedArea.Min.Y; y -= GridStep)
                 UseIfBetter(new(x, y));
         return bestPosition;
 
-        // a position with a discount is used unless another one is clearly better
         void UseIfBetter(Vector2 position, float discount = 0)
         {
             var allowedPosition = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);

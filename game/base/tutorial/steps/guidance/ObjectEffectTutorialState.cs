@@ -113,8 +113,8 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 
         var time = tutorialController.World.Time;
         var startTime = time.ScaledSeconds;
-        var language = StringTables.Language;
-        while (IsTargetExpectedNow && language == StringTables.Language)
+        var languageAtStart = StringTables.Language;
+        while (IsTargetExpectedNow && !HasLanguageChanged())
         {
             yield return null;
             if (effect.isShown)
@@ -123,7 +123,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
                 continue;
             }
 
-            // don't count the time with a loading screen, because the object at which the step points can't appear before the loading screen has closed
+            // the object can't appear behind a loading screen, so the time begins again after it
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
 
@@ -136,8 +136,10 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         }
 
         HideEffects();
-        if (language != StringTables.Language)
+        if (HasLanguageChanged())
             yield return new WaitSeconds(LanguageChangeSeconds);
+
+        bool HasLanguageChanged() => StringTables.Language != languageAtStart;
     }
 
     void EndWithoutTarget()
