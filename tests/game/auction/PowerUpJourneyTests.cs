@@ -254,7 +254,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var unit = StartBiddingWithRichRivals();
         var gemsBefore = Player.playerWallet.Gems;
 
-        // a rival without money is about to kick the player out
+        // a rival without money is about to kick the player out; then the other rivals can't bid any more either
         var kickingRival = FindRival(bidderIndex: 1);
         SetMoneyOfRival(kickingRival, unit, coins: 0);
         PlayUntilRivalPreparesKick(kickingRival, unit);

@@ -25,4 +25,12 @@ partial class CityGameTest
         WaitForPage(CityPages.RoadTrash);
         return World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
     }
+
+    /// <summary>Waits until the camera shows the trash, and returns the button that cleans it up.</summary>
+    protected CostButtonUI WaitForCleaningButton(CityBuildingRoadMaintenceView trashPage)
+    {
+        RunUntil(() => trashPage.costTransition.hasEntered);
+        RunSeconds(0.5f);
+        return trashPage.costButton;
+    }
 }

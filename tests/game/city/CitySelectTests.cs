@@ -343,7 +343,7 @@ public sealed class CitySelectTests : CitySceneTest
         CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(World);
     }
 
-    /// <param name="galleryCount">How many galleries with content the server finds for the visited player.</param>
+    /// <param name="galleryCount">How many galleries the visited player has.</param>
     /// <param name="expectedScenes">The scene that the game must unload, and the one that it must load to enter the gallery. Empty if it must stay in the
     /// city.</param>
     [Theory]

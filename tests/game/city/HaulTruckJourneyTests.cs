@@ -24,7 +24,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         RunSeconds(1);
 
         // after a tap on the city, no camera must follow the truck any more
-        World.Tap(new Vector3(PointOnCity, 0));
+        World.TapAt(PointOnCity);
         RunUntil(() => FollowingCamera is null);
         RunSeconds(1.5f);
 

@@ -11,7 +11,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         RunSeconds(5);
 
-        // no button may cover the middle of one of these buildings
+        // no button may cover the middle of a building that is on the screen and can be entered
         var visibleBuildings = City.BuildingsView.FindAll(building => CanBeEntered(building) && IsOnScreen(GetPixel(building)));
         var buttonAreas = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         foreach (var building in visibleBuildings)
@@ -21,7 +21,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
             Assert.False(isCovered, $"a button covers {building.GetBuildingPage()} at {pixel}");
         }
 
-        // the view must show at least 8 of them
+        // the view must show at least 8 of these buildings
         Assert.True(visibleBuildings.Count >= 8, $"only {visibleBuildings.Count} buildings are in the picture");
 
         // between one and three buildings must have a large badge
