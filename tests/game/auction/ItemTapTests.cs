@@ -69,32 +69,34 @@ public sealed class ItemTapTests : WorldTest
         EventManager.Instance.AddListener<OnAuctionItemClicked>(_ => selectionCount++);
         EventManager.Instance.AddListener<OnCameraMove>(_ => cameraMoveCount++);
         var itemOnScreen = World.Cameras.WorldToScreen(itemPosition);
-        var touchPosition = new Vector2(itemOnScreen.X, itemOnScreen.Y);
+        var itemPixel = new Vector2(itemOnScreen.X, itemOnScreen.Y);
 
-        // taps something that changes the page
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, touchPosition));
-        StepWorld();
+        // the first tap changes the page, so the game ignores the second tap of a double tap
+        SendPointer(InputKind.PointerDown, itemPixel);
         World.Ui.Input.IgnoreDoubleTap();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, touchPosition));
-        StepWorld(3);
+        SendPointer(InputKind.PointerUp, itemPixel, steps: 3);
 
-        // the second tap of the double tap hits an item of the new page, but must not select it
+        // the second tap hits an item of the new page, but must not select it
         AddItem(itemPosition);
-        World.Tap(itemOnScreen);
+        World.TapAt(itemPixel);
         StepWorld(3);
         Assert.Equal(0, selectionCount);
         Assert.Equal(0, cameraMoveCount);
 
         // dragging must turn the camera at once
-        var dragEnd = touchPosition + new Vector2(200, 0);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, touchPosition));
-        StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, dragEnd));
-        StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, dragEnd));
-        StepWorld(2);
+        var dragEnd = itemPixel + new Vector2(200, 0);
+        SendPointer(InputKind.PointerDown, itemPixel);
+        SendPointer(InputKind.PointerMove, dragEnd);
+        SendPointer(InputKind.PointerUp, dragEnd, steps: 2);
         Assert.Equal(0, selectionCount);
         Assert.True(cameraMoveCount > 0);
+    }
+
+    /// <summary>Presses, moves or lifts the finger, and runs the game for some steps.</summary>
+    void SendPointer(InputKind kind, Vector2 pixel, int steps = 1)
+    {
+        World.Input.AddEvent(new InputEvent(kind, pixel));
+        StepWorld(steps);
     }
 
     /// <param name="itemHeight">The height of the items in metres: far above or far below what the camera sees.</param>

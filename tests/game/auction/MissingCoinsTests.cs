@@ -16,30 +16,22 @@ public sealed class MissingCoinsTests : AuctionGameTest
     {
         const int initialCoins = 5, initialGems = 500;
         StartInCity();
+        UnlockAutomaticBidding();
+        SetWallet(initialCoins, initialGems);
 
-        // unlocks automatic bidding for the new player, and leaves the player too few coins for a bid
-        GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
-        ChangePlayer(static state =>
-        {
-            state.playerWallet.Coins = initialCoins;
-            state.playerWallet.Gems = initialGems;
-        });
-
-        // tries to bid, which must open an offer of coins
+        // the player has too few coins for a bid, so the attempt must open an offer of coins
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         HoldButton(ButtonForBids, steps);
         RunUntilPopupOpens(StorePageNames.MissingCurrency);
 
-        // automatic bidding must not have started, because the player can't pay
-        Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
+        // automatic bidding must not have started, so the hint must still say how to start it
+        Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.HintText.Content);
+
+        // while the popup is open, the rivals must wait, and the key for bidding must neither bid nor buy anything
         var nextBidBefore = unit.nextBidValue;
         var lastBidBefore = unit.lastBidValue;
-
-        // the rivals must wait while the popup is open, here for twenty seconds
         RunSeconds(20);
-
-        // presses the key for bidding, which must not spend gems in this popup
         Press(Key.Enter);
         RunSeconds(1);
         Assert.Equal(nextBidBefore, unit.nextBidValue);
@@ -58,6 +50,15 @@ public sealed class MissingCoinsTests : AuctionGameTest
         RunUntil(() => unit.lastBidderIsPlayer);
         Assert.True(unit.lastBidValue >= nextBidBefore);
     }
+
+    /// <summary>Offers automatic bidding to new players, too.</summary>
+    static void UnlockAutomaticBidding() => GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
+
+    void SetWallet(int coins, int gems) => ChangePlayer(state =>
+    {
+        state.playerWallet.Coins = coins;
+        state.playerWallet.Gems = gems;
+    });
 
     [Fact]
     public void Free_store_reward_without_an_ad_does_not_pause_the_bidding()
@@ -79,11 +80,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     {
         const int initialCoins = 500, initialGems = 170;
         StartInCity();
-        ChangePlayer(static state =>
-        {
-            state.playerWallet.Coins = initialCoins;
-            state.playerWallet.Gems = initialGems;
-        });
+        SetWallet(initialCoins, initialGems);
         EnterAuction();
         BuyCoinPackInStore();
 

@@ -64,14 +64,15 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
 
         // at level 4, only the swap must be locked, because the player needs level 5 for it
-        AssertIsLocked("minusTwo", isLocked: false);
-        AssertIsLocked("expertTip", isLocked: false);
-        AssertIsLocked("swap", isLocked: true);
+        AssertLockState("minusTwo", isLocked: false);
+        AssertLockState("expertTip", isLocked: false);
+        AssertLockState("swap", isLocked: true);
 
         // the button for the expert's tip must be one that shows an ad
         Assert.NotNull(FindReferences("expertTip").BuyButtonObject!.Get<AdButton>());
 
-        void AssertIsLocked(string powerUpId, bool isLocked)
+        // a locked power-up must show a lock, any other one a button that buys it
+        void AssertLockState(string powerUpId, bool isLocked)
         {
             var references = FindReferences(powerUpId);
             Assert.Equal(isLocked, references.unlockByLevel!.lockIcon.IsActiveInHierarchy);
@@ -101,10 +102,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state =>
         {
             state.playerStatus.level = 30;
-            state.playerWallet.Gems = initialGems;
-            state.playerWallet.powerUpKick = initialPowerUps;
-            state.playerWallet.powerUpCalculator = initialPowerUps;
-            state.playerWallet.powerUpWallet = initialPowerUps;
+            SetGemsAndPowerUps(state.playerWallet, initialGems, initialPowerUps);
         });
         EnterAuction(auctionId);
         RunUntilBidding();
@@ -114,72 +112,88 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isAuctionPaused = e.pauseSettings.pauseEverything);
 
         // the player pays with gems, or with a power-up from the stock
-        var cost = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData;
-        var expectedBalance = cost.currencySubType == CurrencyType.HC ? initialGems : initialPowerUps;
+        var currency = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
+        var initialBalance = currency == CurrencyType.HC ? initialGems : initialPowerUps;
+        var balanceAfterFirstUse = initialBalance - GetPrice(powerUpId, earlierUses: 0);
+        var balanceAfterSecondUse = balanceAfterFirstUse - GetPrice(powerUpId, earlierUses: 1);
 
         // first purchase: holds the response back, so that the game sends the request again
         Proxy.NextFaults.Enqueue(Fault.NoResponse);
         UsePowerUp(powerUpId);
-        AssertSoldOnceMore(useCount: 1);
+        AssertUsedAndCharged(useCount: 1, balanceAfterFirstUse);
+        AssertAuctionContinues();
 
         // second purchase: stops the server after it has stored the purchase, but before it can respond
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         UsePowerUp(powerUpId, meanwhile: RestartServer);
-        AssertSoldOnceMore(useCount: 2);
+        AssertUsedAndCharged(useCount: 2, balanceAfterSecondUse);
+        AssertAuctionContinues();
 
-        // third purchase: a power-up that the server refuses to sell must not be used, and the auction must continue
-        TakeMoneyOnServer();
+        // third purchase: a power-up that the server refuses to sell must not be used
+        TakeGemsAndPowerUpsOnServer();
         UsePowerUp(powerUpId);
         Assert.Equal(GenericErrorPopup.PageName, Pages.GetCurrentPopup());
         Assert.Equal(0, GetBalance(Player));
         Assert.Equal(2, Auction.powerUpsUsed[powerUpId]);
         Assert.False(Auction.isUsingPowerUp);
 
-        // closes the error popup, and plays the auction to its end
+        // closes the error popup; the player must be able to play the auction to its end
         RunSeconds(1);
         GoBack();
         RunSeconds(2);
         Assert.True(Auction.hasEntered, "the game has restarted");
         PlayUntilBackInCity(wantsUnit: static _ => true);
 
-        void AssertSoldOnceMore(int useCount)
+        void AssertUsedAndCharged(int useCount, int expectedBalance)
         {
-            // the player must have paid for one more use, both in the game and on the server
-            expectedBalance -= GetPrice(useCount);
             Assert.Equal(useCount, Auction.powerUpsUsed[powerUpId]);
             Assert.Equal(expectedBalance, GetBalance(Player));
             Assert.Equal(expectedBalance, GetBalance(ServerPlayer));
+        }
 
-            // the auction must continue, unless a popup is open
+        int GetBalance(PlayerData player) => player.playerWallet.GetAmountCurrency(currency);
+
+        void AssertAuctionContinues()
+        {
             Assert.False(Auction.isUsingPowerUp);
+
+            // only an open popup may still pause the auction
             Assert.False(isAuctionPaused && !Pages.HasPopupOpen, "the auction stands still");
 
-            // the button that ends the inspection of the items must work again as soon as the auction continues
+            // the button that ends the inspection of the items must work, unless the auction is paused
             if (World.Scenes.Find<AuctionInspectView>() is { } inspectView)
                 Assert.Equal(!isAuctionPaused, inspectView.finishButton.button.IsInteractable);
         }
+    }
 
-        int GetPrice(int useCount)
-        {
-            // each further guess in the price quiz costs more than the last one
-            if (GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId) is PowerUpRetry retry)
-                return retry.GetCost(usedRetries: useCount - 1).price;
-            return cost.price;
-        }
+    /// <summary>Returns the price of a power-up, in the currency with which the player pays it.</summary>
+    /// <param name="earlierUses">How often the player has already used this power-up in the same auction.</param>
+    static int GetPrice(string powerUpId, int earlierUses)
+    {
+        var settings = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!;
 
-        int GetBalance(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
+        // each further guess in the price quiz costs more than the last one
+        if (settings is PowerUpRetry retry)
+            return retry.GetCost(earlierUses).price;
+        return settings.costData.price;
+    }
+
+    /// <param name="powerUps">How many power-ups of each kind the player has in the stock.</param>
+    static void SetGemsAndPowerUps(PlayerWalletData wallet, int gems, int powerUps)
+    {
+        wallet.Gems = gems;
+        wallet.powerUpKick = powerUps;
+        wallet.powerUpCalculator = powerUps;
+        wallet.powerUpWallet = powerUps;
     }
 
     /// <summary>
     /// Takes the player's gems and power-ups on the server only, so that it refuses the next purchase. Also changes a building there; the game must load this
     /// change without a restart.
     /// </summary>
-    void TakeMoneyOnServer() => ChangePlayer(static state =>
+    void TakeGemsAndPowerUpsOnServer() => ChangePlayer(static state =>
     {
-        state.playerWallet.Gems = 0;
-        state.playerWallet.powerUpKick = 0;
-        state.playerWallet.powerUpCalculator = 0;
-        state.playerWallet.powerUpWallet = 0;
+        SetGemsAndPowerUps(state.playerWallet, gems: 0, powerUps: 0);
         state.playerCity.buildingsData[0].minorLevel++;
     }, alsoInGame: false);
 
@@ -237,30 +251,33 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.Gems = 5000);
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
-
-        // lets a rival kick the player out; this rival has no money, but still makes the last bid
         var unit = StartBiddingWithRichRivals();
+        var gemsBefore = Player.playerWallet.Gems;
+
+        // a rival without money is about to kick the player out; then the other rivals can't bid any more either
         var kickingRival = FindRival(bidderIndex: 1);
         SetMoneyOfRival(kickingRival, unit, coins: 0);
-        var gemsBefore = Player.playerWallet.Gems;
         PlayUntilRivalPreparesKick(kickingRival, unit);
         SetMoneyOfAllRivals(unit, coins: 0);
 
-        // leaves the player too few coins for the next bid, which the page must say before the player pays for the return
-        var kickedView = World.Scenes.Find<PlayerKickedView>()!;
+        // the player has too few coins for the next bid
         var coins = unit.lastBidValue;
         Player.playerWallet.Coins = coins;
+
+        // with the kick, the rival must also make the last bid, although it has no money
+        var kickedView = World.Scenes.Find<PlayerKickedView>()!;
         RunUntil(() => kickedView.uiPage.isPageEnabled);
         Assert.Equal(kickingRival.bidderIndex, unit.lastBidder);
 
+        // the page must warn the player of the missing coins before the return is paid
         AssertShowsMissingCoins(kickedView, price: unit.nextBidValue, coins);
         RunSeconds(1);
         AssertTimeStandsStillDuringQuitQuestion(kickedView);
 
-        // reports that an ad in the store has ended, which must not bring the player back into the auction
+        // the end of an ad in the store must not bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
 
-        // reports new gems and coins, after which the player must again have the full ten seconds
+        // after a purchase of coins, the player must again have the full ten seconds
         Player.playerWallet.Coins = 1_000_000;
         Send(new OnWalletUpdated());
         Assert.Equal("10", kickedView.timeText.Content);
@@ -279,7 +296,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Assert.Equal(!buysReturn, Auction.bidderPlayer!.kicked);
         Assert.False(Auction.seeingPlayerKickedView);
 
-        // the rival could bid without money only to kick the player out, so it can't answer the next bid
+        // the rival could bid without money only once, so it must not be able to answer the player's next bid
         if (buysReturn)
             Auction.bidderPlayer.MakeBid(isPlayer: true);
         Assert.False(kickingRival.CanBid);
@@ -502,7 +519,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var kick = World.Scenes.Find<KickPowerUp>()!;
         RunUntil(() => kick.showingThisPowerUp && kick.timerFillImage.FillFraction < 0.5f);
 
-        // tries to use it; the player has none, so the popup must open again, and sells some for gems
+        // the player has none to use, so the popup must open again, and sell some for gems
         kick.TryBuyPowerUp();
         WaitForPopup(PowerUpBundleOffer.PageName);
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
@@ -512,6 +529,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // the player must have the full time again to use the power-up
         Assert.InRange(kick.timerFillImage.FillFraction, 0.9f, 1);
+
+        // the server must have stored the purchase
         Assert.Equal(Player.playerWallet.Gems, ServerPlayer.playerWallet.Gems);
         Assert.Equal(Player.playerWallet.powerUpKick, ServerPlayer.playerWallet.powerUpKick);
     }
@@ -571,26 +590,26 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         });
         EnterAuction(auctionId);
 
-        // waits until the player can bid
-        Button? bidButton = null;
-        PlayUntil(() =>
-        {
-            bidButton = FindButton(bidButtonName);
-            return bidButton is not null;
-        });
-
-        // buys something just before the player's time runs out
+        // buys something just before the player's time to bid runs out
+        var bidButton = PlayUntilButtonAppears(bidButtonName);
         RunUntilLastMoment(auctionId);
-        Buy(purchase, bidButton!);
+        Buy(purchase, bidButton);
         RunSteps(40);
 
-        // waits until the camera has returned to its normal position, as it must when the player can bid again
+        // in this auction, the camera moves closer and the screen's edges are tinted at the last moment; both must end when there is time again
         if (auctionId == "coast_5")
             RunUntil(() => World.Cameras.ActiveCamera!.ViewShift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
 
         // there must still be time for a bid, which wins the unit
-        Press(bidButton!);
+        Press(bidButton);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
+    }
+
+    /// <summary>Plays until the player can tap the button with this name, and returns the button.</summary>
+    Button PlayUntilButtonAppears(string name)
+    {
+        PlayUntil(() => FindButton(name) is not null);
+        return FindButton(name)!;
     }
 
     /// <summary>Waits until the player has less than a second left to bid for the current unit.</summary>

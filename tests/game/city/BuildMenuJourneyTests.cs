@@ -10,38 +10,35 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     [Fact]
     public void Dropping_a_building_card_on_a_free_lot_builds_the_house_there()
     {
-        StartInCity();
         const int CottagePrice = 200;
+        StartInCity();
         var initialCoins = Player.playerWallet.Coins;
 
-        // opens the building menu without a selected lot, so the game must select a free one
+        // if the building menu opens without a selected lot, the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
         RunSeconds(1.5f);
         GoBack();
 
-        // opens the menu at another lot
-        var selectedLot = City.GetLotView("27_lot")!;
-        selectedLot.OnTapLot();
-        RunSeconds(1.5f);
-
         // at this level, the player may place the first kind of house, but not the second one
-        var cottage = Menu.GetBuildingButton(CottageId)!;
-        Assert.True(cottage.canPlace);
+        var selectedLot = City.GetLotView("27_lot")!;
+        TapLot(selectedLot);
+        var cottageCard = Menu.GetBuildingButton(CottageId)!;
+        Assert.True(cottageCard.canPlace);
         Assert.False(Menu.GetBuildingButton("003_renthouse_v_2")!.canPlace);
 
-        // drops the card beside its place in the menu, which must change nothing
-        Drag(cottage, new(400, 30));
+        // a card that is dropped in the menu, beside its place, must change nothing
+        Drag(cottageCard, offset: new(400, 30));
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
         RunSeconds(0.5f);
 
-        // drops the card on a lot that the player doesn't own, which must change nothing either
+        // a card that is dropped on a lot which the player doesn't own must change nothing either
         DragBuildingToLot(CottageId, FindUnownedLotInView().GetId());
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
         Assert.Equal(selectedLot, City.SelectedLot);
         RunSeconds(0.5f);
 
-        // drops the card on a free lot, which must build the house there
+        // a card that is dropped on a free lot must build the house there
         DragBuildingToLot(CottageId, "28_lot");
         RunUntil(static () => IsCityIdle);
         var house = City.BuildingsView.Find(static view => view.GetLotId() == "28_lot")!;
@@ -49,12 +46,18 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Assert.Equal(initialCoins - CottagePrice, Player.playerWallet.Coins);
 
         // the player may not build a second house of this kind yet
-        selectedLot.OnTapLot();
-        RunSeconds(1.5f);
-        Assert.False(cottage.canPlace);
-        Assert.Equal("1/1", cottage.txtLimit.Content);
+        TapLot(selectedLot);
+        Assert.False(cottageCard.canPlace);
+        Assert.Equal("1/1", cottageCard.txtLimit.Content);
         GoBack();
         Assert.True(IsCityIdle);
+    }
+
+    /// <summary>Taps a free lot, and waits until the building menu is open and doesn't move any more.</summary>
+    void TapLot(LotView lot)
+    {
+        lot.OnTapLot();
+        RunSeconds(1.5f);
     }
 
     /// <summary>Returns a lot that the player doesn't own, and that neither the menu nor the top bar covers.</summary>
@@ -109,8 +112,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         RunSeconds(0.5f);
 
         // builds the house without dragging; it must stand on the first lot
-        Press(card);
-        WaitForPage(CityPages.BuildingInfo);
+        OpenPageAboutCottage();
         Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
         RunUntil(static () => IsCityIdle);
         var house = City.BuildingsView.Single(static view => view.GetSettingBuildingId() == CottageId);
@@ -136,29 +138,32 @@ public sealed class BuildMenuJourneyTests : CityGameTest
             state.playerCity.GetBuildingSaveData(BuildingType.DISMANTLE)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
 
-        // opens the page about the house
         City.GetLotView("27_lot")!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
-        Press(Menu.GetBuildingButton(CottageId)!);
-        WaitForPage(CityPages.BuildingInfo);
+        OpenPageAboutCottage();
 
-        // a tap beside the window closes it, as in the rest of the city
+        // a tap beside the page's window must lead back to the building menu
         World.TapAt(World.Ui.ScreenSizeInPixels * new Vector2(0.1f, 0.5f));
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1.5f);
-        Press(Menu.GetBuildingButton(CottageId)!);
-        WaitForPage(CityPages.BuildingInfo);
+        OpenPageAboutCottage();
 
-        // changes the language, after which the building menu must open again with its content
+        // a change of the language must also lead back to the building menu, which must still contain the house
         StringTables.Language = "de";
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1.5f);
-        Press(Menu.GetBuildingButton(CottageId)!);
-        WaitForPage(CityPages.BuildingInfo);
+        OpenPageAboutCottage();
 
-        // the button beside the first cost, which is the missing material, must lead into the scrapyard
+        // the first cost is the missing bricks, and the button beside it must lead into the scrapyard
         var firstCost = Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.IsActiveInHierarchy)!;
         Press(firstCost.goButton!);
         RunUntil(static () => HelperCity.IsPlayerInside(BuildingType.DISMANTLE));
+    }
+
+    /// <summary>Taps the card of the house in the building menu, which opens the page with its costs.</summary>
+    void OpenPageAboutCottage()
+    {
+        Press(Menu.GetBuildingButton(CottageId)!);
+        WaitForPage(CityPages.BuildingInfo);
     }
 }

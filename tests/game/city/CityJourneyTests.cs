@@ -8,8 +8,8 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void Pinching_zooms_the_city_and_the_remaining_finger_moves_it()
     {
-        StartInCity();
         const int LeftFinger = 5, RightFinger = 6;
+        StartInCity();
         var initialZoom = CameraZoom;
 
         // puts two fingers beside the middle of the screen, and moves them apart
@@ -17,6 +17,7 @@ public sealed class CityJourneyTests : CityGameTest
         SendFinger(InputKind.PointerDown, RightFinger, offset: 40);
         for (var distance = 40; distance <= 200; distance += 4)
         {
+            // both fingers move in the same step of the game
             SendFinger(InputKind.PointerMove, LeftFinger, offset: -distance, steps: 0);
             SendFinger(InputKind.PointerMove, RightFinger, offset: distance);
         }
@@ -42,7 +43,7 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.True(IsCityIdle);
     }
 
-    /// <summary>Moves, presses or lifts a finger.</summary>
+    /// <summary>Moves, presses or lifts a finger, and then runs the game for some steps.</summary>
     /// <param name="offset">Distance to the right of the screen's centre, in pixels.</param>
     void SendFinger(InputKind kind, int finger, float offset, int steps = 1)
     {
@@ -62,27 +63,22 @@ public sealed class CityJourneyTests : CityGameTest
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var repairPrice = Assert.Single(shop.GetInitialCosts()).price;
 
-        // turns the mouse wheel; the camera must return to the new zoom whenever a page about the building closes
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
-        World.Input.AddEvent(new InputEvent(InputKind.Scroll, World.Ui.ScreenSizeInPixels / 2, ScrollNotches: new(0, -1)));
+        // the player chooses another zoom
+        TurnMouseWheel();
         RunSeconds(1);
-        var zoom = CameraZoom;
+        var chosenZoom = CameraZoom;
 
-        // opens the page about the repair, which changes the zoom, and closes it again
-        Tap(shop);
-        WaitForPage(CityPages.BuildingRepair);
-        Assert.NotEqual(zoom, CameraZoom);
+        // the page about the repair changes the zoom, which must return when the page closes
+        OpenRepairPage(shop);
+        Assert.NotEqual(chosenZoom, CameraZoom);
         GoBack();
-        Assert.Equal(zoom, CameraZoom);
+        Assert.Equal(chosenZoom, CameraZoom);
 
-        // repairs the pawnshop
-        Tap(shop);
-        WaitForPage(CityPages.BuildingRepair);
-        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(static () => IsCityIdle);
+        // repairs the pawnshop for coins
+        StartRepair(shop);
         Assert.Equal(BuildingStatus.BUILDING, shop.GetBuildingStatus());
         Assert.Equal(initialCoins - repairPrice, wallet.Coins);
-        Assert.Equal(zoom, CameraZoom);
+        Assert.Equal(chosenZoom, CameraZoom);
 
         // pays gems to skip the waiting time
         Tap(shop);
@@ -90,7 +86,7 @@ public sealed class CityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityIdle && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
 
-        // adds a gift whose popup must wait a moment, so that the player sees the repaired building first
+        // the popup of a gift must wait a moment, so that the player sees the repaired building first
         SupportRefundsPopup.AddRefunds([new() { rewardsData = [] }]);
         RunSteps(45);
         Assert.False(Pages.HasPopupOpen);
@@ -111,9 +107,11 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(() => wallet.Coins > coinsBeforeIncome && !shop.doingPreCollect);
         var coinsAfterIncome = initialCoins - repairPrice + income;
         Assert.Equal(coinsAfterIncome, wallet.Coins);
+
+        // no coins may be left that the server hasn't confirmed
         Assert.Equal(0, wallet.tempSC);
 
-        // waits for the next income and collects it, while all responses of the server get lost
+        // the next income must also be paid, although the responses of the server get lost seven times
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(() => IsCityIdle && shop.CanCollect());
         FailNextRequests(7);
@@ -133,6 +131,28 @@ public sealed class CityJourneyTests : CityGameTest
         GoBackToCity();
     }
 
+    /// <summary>Turns the mouse wheel by one notch, with the pointer in the middle of the screen.</summary>
+    void TurnMouseWheel()
+    {
+        var middleOfScreen = World.Ui.ScreenSizeInPixels / 2;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, middleOfScreen));
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, middleOfScreen, ScrollNotches: new(0, -1)));
+    }
+
+    void OpenRepairPage(BuildingView ruin)
+    {
+        Tap(ruin);
+        WaitForPage(CityPages.BuildingRepair);
+    }
+
+    /// <summary>Pays for the repair of a ruin, and waits until the player can use the city again. The repair then takes some time.</summary>
+    void StartRepair(BuildingView ruin)
+    {
+        OpenRepairPage(ruin);
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(static () => IsCityIdle);
+    }
+
     [Fact]
     public void Building_countdown_continues_after_a_visit_to_the_map()
     {
@@ -140,10 +160,7 @@ public sealed class CityJourneyTests : CityGameTest
 
         // starts the repair of the pawnshop, above which a countdown then appears
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        Tap(shop);
-        WaitForPage(CityPages.BuildingRepair);
-        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(static () => IsCityIdle);
+        StartRepair(shop);
 
         // opens the map without moving to an auction, and returns to the city
         HelperCore.GoToGameplayPin(auctionId: null, pinId: null, skipsAnimation: true);
@@ -170,11 +187,11 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void A_decoration_is_bought_put_away_and_placed_elsewhere()
     {
-        StartInCity();
         const int FlowerBedPrice = 120;
+        StartInCity();
         var initialCoins = Player.playerWallet.Coins;
 
-        // without coins, nothing must be placed
+        // without coins, nothing must be placed; the game then opens the building menu
         Player.playerWallet.Coins = 0;
         Assert.Null(PlaceFlowerBed("26_lot"));
         RunSeconds(1);
@@ -191,11 +208,11 @@ public sealed class CityJourneyTests : CityGameTest
         Send(new TriggerCompleteBuilding(flowers, boughtHc: false));
         RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);
 
-        // hides the city and shows it again, as the interior of a building does
-        var roots = World.Scenes.FindAll<CityBuildingRootTag>();
-        roots.ForEach(static root => root.Object.SetActive(false));
+        // hides the city and shows it again, as if the player had been inside a building
+        var cityRoots = World.Scenes.FindAll<CityBuildingRootTag>();
+        cityRoots.ForEach(static root => root.Object.SetActive(false));
         RunSeconds(3.5f);
-        roots.ForEach(static root => root.Object.SetActive(true));
+        cityRoots.ForEach(static root => root.Object.SetActive(true));
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityIdle);
 
@@ -209,7 +226,8 @@ public sealed class CityJourneyTests : CityGameTest
 
         // places the same flower bed on another lot
         var storedId = Assert.Single(Player.playerCity.archivedBuildingsData).playerBuildingId;
-        Assert.Equal(storedId, PlaceFlowerBed("28_lot", storedId)!.GetPlayerBuildingId());
+        var placedFlowers = PlaceFlowerBed("28_lot", storedId)!;
+        Assert.Equal(storedId, placedFlowers.GetPlayerBuildingId());
         Assert.Empty(Player.playerCity.archivedBuildingsData);
     }
 

@@ -153,12 +153,18 @@ public sealed class CityLoadTests : CitySceneTest
             Player.playerCity.archivedBuildingsData.Add(CreateBuilding(building.Data.id, BuildingStatus.NORMAL, lotId: "", level: 99));
     }
 
-    [Fact]
-    public void Tapping_an_unowned_lot_opens_its_purchase_page()
+    /// <summary>Shows a city with a pawnshop, in which the pages for buying lots and for constructions can open.</summary>
+    void LoadCityWithPages(BuildingStatus statusOfPawnshop)
     {
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
-        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        LoadCity(CreateBuilding("pawnshop_path", statusOfPawnshop, "1_lot"));
+    }
+
+    [Fact]
+    public void Tapping_an_unowned_lot_opens_its_purchase_page()
+    {
+        LoadCityWithPages(BuildingStatus.NORMAL);
         List<string> openedPages = [];
         EventManager.Instance.AddListener<TriggerChangePage>(change => openedPages.Add(change.pageState));
 
@@ -188,48 +194,47 @@ public sealed class CityLoadTests : CitySceneTest
     [InlineData(false)]
     public void City_ignores_taps_until_the_server_answers_a_lot_purchase(bool isAccepted)
     {
-        new LotAndConstructionPagesFeature().AddTo(World);
-        CitySystemRegistry.RegisterSystem<CityScenePages>(World);
-        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        LoadCityWithPages(BuildingStatus.NORMAL);
         Player.playerStatus.level = 99;
         Player.playerWallet.Coins = 1_000_000;
         var requests = RecordEvents<TriggerWebRequest>();
 
-        // confirms the purchase twice, as with a double tap
+        // opens the purchase page of a lot, and confirms the purchase twice, as with a double tap
         var lot = City.GetLotView("40_lot")!;
         lot.OnTapLot();
         StepWorld(30);
         Send(new TriggerConfirmBuyLot(lot));
         Send(new TriggerConfirmBuyLot(lot));
+
+        // the game must send one request, and ignore taps until it is answered
         StepWorld(200);
         Assert.False(CitySelectSystem.AcceptsTaps);
-
-        // answers the only request with the bought lot, or lets the game give up waiting for the response
         var request = Assert.Single(requests);
+
+        // the server sells the lot, or the game gives up waiting for the answer
         if (isAccepted)
-        {
-            var response = new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } };
-            request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
-        }
+            AnswerWithBoughtLot(request, "40_lot");
         else
             request.onGivenUp!();
-
         StepWorld(60);
+
+        // only a successful purchase may give the lot to the player, but in both cases, the city must accept taps again
         Assert.Equal(isAccepted, lot.unlocked);
         Assert.Equal(isAccepted, Player.playerCity.HasLotSaveData("40_lot"));
         Assert.True(CitySelectSystem.AcceptsTaps);
     }
 
+    static void AnswerWithBoughtLot(TriggerWebRequest request, string lotId)
+    {
+        var response = new ResponsePostBuyLot { lotData = new() { lotConfigId = lotId } };
+        request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
+    }
+
     [Fact]
     public void Construction_page_completes_a_ready_building_or_sells_missing_resources()
     {
-        new LotAndConstructionPagesFeature().AddTo(World);
-        CitySystemRegistry.RegisterSystem<CityScenePages>(World);
-        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
-
-        // for each completed construction: true if the player has paid gems for it
-        var paidWithGems = new List<bool>();
-        EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => paidWithGems.Add(complete.boughtHc));
+        LoadCityWithPages(BuildingStatus.BUILDING);
+        var completions = RecordEvents<TriggerCompleteBuilding>();
 
         var settings = City.BuildingsView[0].settingsBuilding!.Data;
         var originalCosts = settings.finalCost;
@@ -238,17 +243,18 @@ public sealed class CityLoadTests : CitySceneTest
             // nothing is missing, so the building must be completed as soon as its page opens
             settings.finalCost = [];
             OpenConstructionPage();
-            Assert.Equal([false], paidWithGems);
+            Assert.False(Assert.Single(completions).boughtHc);
 
-            // coins are missing, so the button must sell them for gems
+            // coins are missing, so the building must not be completed when its page opens
+            completions.Clear();
             settings.finalCost = [Currencies.CreateCost(CurrencyType.SC, 1_000_000)];
             Player.playerWallet.Gems = 1_000_000;
             OpenConstructionPage();
-            Assert.Equal([false], paidWithGems);
+            Assert.Empty(completions);
 
-            // a click on it must complete the construction
+            // the page's button must pay the missing coins with gems, and complete the building
             World.Scenes.Find<CityBuildingBuildView>()!.costButton.buttonUI.button.Click();
-            Assert.Equal([false, true], paidWithGems);
+            Assert.True(Assert.Single(completions).boughtHc);
         }
         finally
         {

@@ -332,49 +332,59 @@ public sealed class CitySelectTests : CitySceneTest
         Assert.Equal(CityPages.BuildingRadialMenu, LastPage);
     }
 
-    [Theory]
-    [InlineData(BuildingStatus.NORMAL, 1, "CityBuildingScene GalleryScene")]
-    [InlineData(BuildingStatus.NORMAL, 0, "")]
-    [InlineData(BuildingStatus.BROKEN, 1, "")]
-    public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
+    /// <summary>Shows the city as that of another player, whose gallery can be entered. Call it before the city is loaded.</summary>
+    void VisitNeighbour()
     {
-        // shows the city as that of another player
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour";
         visit.isVisiting = true;
         Player.otherCity = Player.playerCity;
         World.Scenes.Register("GalleryScene", static _ => { });
         CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(World);
+    }
+
+    /// <param name="galleryCount">How many galleries the visited player has.</param>
+    /// <param name="expectedScenes">The scene that the game must unload, and the one that it must load to enter the gallery. Empty if it must stay in the
+    /// city.</param>
+    [Theory]
+    [InlineData(BuildingStatus.NORMAL, 1, "CityBuildingScene GalleryScene")]
+    [InlineData(BuildingStatus.NORMAL, 0, "")]
+    [InlineData(BuildingStatus.BROKEN, 1, "")]
+    public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
+    {
+        VisitNeighbour();
         StartCity(status, "gallery_path");
-
-        // records the requests to the server, and the names of all scenes that are unloaded or loaded
         var requests = RecordEvents<TriggerWebRequest>();
-        List<string> scenes = [];
-        EventManager.Instance.AddListener<TriggerUnloadScene>(unload => scenes.Add(unload.sceneName));
-        EventManager.Instance.AddListener<TriggerLoadScene>(load => scenes.Add(load.sceneName));
+        List<string> changedScenes = [];
+        EventManager.Instance.AddListener<TriggerUnloadScene>(unload => changedScenes.Add(unload.sceneName));
+        EventManager.Instance.AddListener<TriggerLoadScene>(load => changedScenes.Add(load.sceneName));
 
-        // other buildings can't be entered
+        // a tap on another building must do nothing
         Tap(AirportView);
         Assert.Empty(requests);
 
-        // an intact gallery asks the server for its content; a second tap must send no second request
+        // two taps on an intact gallery must ask the server only once for the galleries of the neighbour
         Tap(TestedBuilding);
         Tap(TestedBuilding);
         if (status == BuildingStatus.NORMAL)
         {
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
-
-            // answers the request, as the server does
-            var response = new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] };
-            request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
-            StepWorld();
+            AnswerWithGalleries(request, galleryCount);
         }
 
-        // to enter the gallery, the game unloads the city's scene and loads that of the gallery
-        Assert.Equal(expectedScenes, string.Join(' ', scenes));
-        Assert.Equal(expectedScenes.Length > 0, visit.hasVisitedGallery);
+        // only then may the game enter the gallery
+        var mustEnter = expectedScenes.Length > 0;
+        Assert.Equal(expectedScenes, string.Join(' ', changedScenes));
+        Assert.Equal(mustEnter, GameData.Get<RuntimeVisitCityScriptable>().Data.hasVisitedGallery);
         AssertCityIsIdle();
+    }
+
+    void AnswerWithGalleries(TriggerWebRequest request, int galleryCount)
+    {
+        var response = new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] };
+        request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
+        StepWorld();
     }
 
     /// <summary>Commands that try to go to a place in the city, but can't. Each has a name for the list of tests.</summary>

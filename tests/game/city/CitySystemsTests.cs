@@ -77,35 +77,36 @@ public class CitySystemsTests : WorldTest
     [InlineData(false)]
     public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
+        const int InitialCoins = 500, OtherUnconfirmedCoins = 20;
+        GameData.Wallet.Coins = InitialCoins;
+        GameData.Wallet.tempSC = OtherUnconfirmedCoins;
         var income = pawnshop.GetCurrentCollectValue()!.Value;
-
-        // the player has 500 coins, of which the server hasn't confirmed 20 yet
-        GameData.Wallet.Coins = 500;
-        GameData.Wallet.tempSC = 20;
 
         // the income must be added before the server has answered
         pawnshopView.DoCollect();
-        Assert.Equal(500 + income, GameData.Wallet.Coins);
-        Assert.Equal(20 + income, UnconfirmedCoins);
+        Assert.Equal(InitialCoins + income, GameData.Wallet.Coins);
+        Assert.Equal(OtherUnconfirmedCoins + income, UnconfirmedCoins);
         Assert.True(IsCollecting);
 
-        // in the server's answer, the pawnshop begins to earn the next income now
+        // if the server agrees, the pawnshop begins to earn the next income now
         var emptiedPawnshop = CreatePawnshop(level: 1, minorLevel: 0);
         emptiedPawnshop.collectDataStartTime = now;
         if (isSuccess)
             AnswerLastRequest(emptiedPawnshop);
         else
             RefuseLastRequest();
-
-        // after a refusal, the player must lose the income again, and the pawnshop must keep it
-        Assert.Equal(isSuccess ? 500 + income : 500, GameData.Wallet.Coins);
-        Assert.Equal(20, UnconfirmedCoins);
+        Assert.Equal(OtherUnconfirmedCoins, UnconfirmedCoins);
         Assert.False(IsCollecting);
-        Assert.Equal(isSuccess ? now : IncomeStart, GameData.Player.playerCity.buildingsData[0].collectDataStartTime);
 
-        // a response about the income of the whole city must not confirm the other 20 coins
+        // if the server refuses, the player must lose the income again, and the pawnshop must keep it
+        var expectedCoins = isSuccess ? InitialCoins + income : InitialCoins;
+        var expectedIncomeStart = isSuccess ? now : IncomeStart;
+        Assert.Equal(expectedCoins, GameData.Wallet.Coins);
+        Assert.Equal(expectedIncomeStart, GameData.Player.playerCity.buildingsData[0].collectDataStartTime);
+
+        // a response about the income of the whole city must not confirm the other coins
         pawnshopView.SetResponseCollectBuilding(emptiedPawnshop, applyTemporary: false);
-        Assert.Equal(20, UnconfirmedCoins);
+        Assert.Equal(OtherUnconfirmedCoins, UnconfirmedCoins);
     }
 
     [Fact]

@@ -313,31 +313,32 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity();
         var target = new SceneObject("target");
         var sign = FloatingSignCanvas.AddSign(target, heightAboveTarget: 0, width: SignWidth);
-        var screenWidth = World.Ui.ScreenSizeInPixels.X;
 
         // moves the target of the sign through the whole city, from left to right
-        var hasLeftTarget = false;
+        var wasBesideTarget = false;
         for (var x = -80; x <= 80; x += 4)
         {
             target.Position = new(x, 0, 0);
             FloatingSignCanvas.RequestPositionUpdate(sign);
             StepWorld();
 
-            // the sign is hidden while its target is far outside the screen
+            // while the target is far outside the screen, the sign has no size
             var scale = sign.LocalScale.X;
             if (scale == 0)
                 continue;
 
-            // the left and the right end of the sign must be on the screen
-            var halfWidthInPixels = SignWidth / 2 * scale * sign.Parent!.Get<Canvas>()!.PixelsPerUnit;
-            Assert.InRange(sign.Position.X, halfWidthInPixels - 0.1f, screenWidth - halfWidthInPixels + 0.1f);
+            // the left and the right end of the sign must be on the screen, except for rounding errors
+            var halfWidth = SignWidth / 2 * scale * sign.Parent!.Get<Canvas>()!.PixelsPerUnit;
+            var leftEnd = sign.Position.X - halfWidth;
+            var rightEnd = sign.Position.X + halfWidth;
+            Assert.True(leftEnd >= -0.1f && rightEnd <= World.Ui.ScreenSizeInPixels.X + 0.1f, $"the sign reaches from {leftEnd} to {rightEnd}");
 
             var pixelOfTarget = FloatingSignCanvas.GetScreenPosition(target, heightAboveTarget: 0);
-            hasLeftTarget |= Math.Abs(pixelOfTarget.X - sign.Position.X) > 1;
+            wasBesideTarget |= Math.Abs(pixelOfTarget.X - sign.Position.X) > 1;
         }
 
-        // near the edges, the sign can't be exactly above its target
-        Assert.True(hasLeftTarget);
+        // near the edges, the sign must have been beside its target instead of above it
+        Assert.True(wasBesideTarget);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         RunSeconds(1);
 
         // after a tap on the city, no camera must follow the truck any more
-        World.Tap(new Vector3(PointOnCity, 0));
+        World.TapAt(PointOnCity);
         RunUntil(() => FollowingCamera is null);
         RunSeconds(1.5f);
 
@@ -74,19 +74,23 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         ModelView[] otherCars = [.. World.Scenes.FindAll<ModelView>().Where(IsOtherCar)];
         Assert.NotEmpty(otherCars);
 
+        // the truck drives to the storage and away again, six times
         for (var drive = 0; drive < 6; drive++)
         {
             var isTruckGone = false;
             truck.OnDoGoBackFromStorageCompleteEvent = () => isTruckGone = true;
             StartTruckDrive();
+
+            // it must not touch another car in any step of the game
             RunUntil(() =>
             {
-                if (truck.carParent.IsActiveSelf)
+                var isTruckVisible = truck.carParent.IsActiveSelf;
+                if (isTruckVisible)
                     Assert.DoesNotContain(otherCars, car => Touches(truck.carParent, car.Object));
                 return isTruckGone;
             });
 
-            // each pause is longer than the one before, so that the next drive meets the other cars at different positions
+            // the pauses have different lengths, so that each drive meets the other cars at different positions
             RunSteps(240 + drive * 97);
         }
 

@@ -11,33 +11,37 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         RunSeconds(5);
 
+        // no button may cover the middle of a building that is on the screen and can be entered
+        var visibleBuildings = City.BuildingsView.FindAll(building => CanBeEntered(building) && IsOnScreen(GetPixel(building)));
         var buttonAreas = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
-        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
-
-        // checks each building that is on the screen and can be entered
-        var visibleCount = 0;
-        foreach (var building in City.BuildingsView)
+        foreach (var building in visibleBuildings)
         {
-            // leaves out statue squares, because a statue is much higher than its square
-            var type = building.GetBuildingType();
-            if (type == BuildingType.STATUE_SQUARE || !HelperCity.IsBuildingEnterable(type))
-                continue;
-
-            var position = World.Cameras.WorldToScreen(building.modelComponent!.mainCollider!.WorldBounds.Centre);
-            var isVisible = position.Z >= 0 && screen.Contains(new(position.X, position.Y));
-            if (!isVisible)
-                continue;
-
-            visibleCount++;
-            var isCovered = buttonAreas.Exists(area => area.Contains(new(position.X, position.Y)));
-            Assert.False(isCovered, $"a button covers {building.GetBuildingPage()} at {position}");
+            var pixel = GetPixel(building);
+            var isCovered = buttonAreas.Exists(area => area.Contains(new(pixel.X, pixel.Y)));
+            Assert.False(isCovered, $"a button covers {building.GetBuildingPage()} at {pixel}");
         }
 
         // the view must show at least 8 of these buildings
-        Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
+        Assert.True(visibleBuildings.Count >= 8, $"only {visibleBuildings.Count} buildings are in the picture");
 
         // between one and three buildings must have a large badge
         Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
+    }
+
+    static bool CanBeEntered(BuildingView building)
+    {
+        // leaves out statue squares, because a statue is much higher than its square
+        var type = building.GetBuildingType();
+        return type != BuildingType.STATUE_SQUARE && HelperCity.IsBuildingEnterable(type);
+    }
+
+    /// <summary>Returns where the middle of a building is on the screen. Z is negative if the building is behind the camera.</summary>
+    Vector3 GetPixel(BuildingView building) => World.Cameras.WorldToScreen(building.modelComponent!.mainCollider!.WorldBounds.Centre);
+
+    bool IsOnScreen(Vector3 pixel)
+    {
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+        return pixel.Z >= 0 && screen.Contains(new(pixel.X, pixel.Y));
     }
 
     [Fact]

@@ -3,11 +3,13 @@ namespace Tests.Game.City;
 /// <summary>Tests an advanced player who repairs the city, parks a vehicle in it and visits other players.</summary>
 public sealed class NeighbourhoodJourneyTests : CityGameTest
 {
-    const string HouseId = "house", VehicleId = "red_roadster";
+    /// <summary>The ids of a house and a vehicle that the player owns.</summary>
+    const string HouseId = "house", VehicleId = "car";
 
     [Fact]
     public void House_repair_and_road_trash_removal_are_each_charged_once()
     {
+        const int InitialCoins = 20_000, HouseRepairPrice = 120, CleaningPrice = 40;
         StartInCityWith(AddDamage);
 
         // repairs the house
@@ -17,25 +19,22 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.repairButton);
         RunUntil(() => IsCityIdle && house.GetBuildingStatus() == BuildingStatus.NORMAL);
 
-        // cleans up both pieces of trash, one after the other
-        var system = World.Scenes.Find<CityMaintenanceSystem>()!;
-        Assert.Equal(2, system.currentRoadMaintenances.Count);
-        system.currentRoadMaintenances[1].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
-        WaitForPage(CityPages.RoadTrash);
-        var view = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
-        for (var trashCount = 2; trashCount > 0; trashCount--)
+        // opens the page about the trash, and cleans up both pieces there, one after the other
+        var trash = World.Scenes.Find<CityMaintenanceSystem>()!.currentRoadMaintenances;
+        Assert.Equal(2, trash.Count);
+        var trashPage = OpenTrashPage(trash[1]);
+        for (var remainingTrash = 1; remainingTrash >= 0; remainingTrash--)
         {
-            RunUntil(() => view.costTransition.hasEntered);
+            RunUntil(() => trashPage.costTransition.hasEntered);
             StepWorld(70);
-            Press(view.costButton);
-            RunUntil(() => system.currentRoadMaintenances.Count < trashCount);
+            Press(trashPage.costButton);
+            RunUntil(() => trash.Count <= remainingTrash);
         }
 
         RunUntil(static () => IsCityIdle);
         AssertSameCurrenciesOnServer();
 
         // the player must have paid for one repair and for both pieces of trash
-        const int InitialCoins = 20_000, HouseRepairPrice = 120, CleaningPrice = 40;
         Assert.Equal(InitialCoins - HouseRepairPrice - 2 * CleaningPrice, Player.playerWallet.Coins);
     }
 
@@ -54,17 +53,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             collectDataStartTime = GameTimeController.GetServerCurrentTime(),
         });
 
-        // no other damage must follow during the test
-        var afterTest = GameTimeController.GetServerCurrentTime().AddYears(20);
-        player.playerCityMaintenance = new()
-        {
-            rentHouse = new() { nextOccurrence = afterTest, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
-            statueSquare = new() { nextOccurrence = afterTest },
-            roadTrash = new() { nextOccurrence = afterTest, activeMaintenance = [CreateBoat(placeId: "3"), CreateBoat(placeId: "7")] },
-        };
-
-        static ActiveRoadMaintenance CreateBoat(string placeId) =>
-            new() { id = placeId, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+        AddTrash(player, "3", "7");
+        player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }];
     }
 
     [Fact]
@@ -73,7 +63,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
         var ownCity = Player.playerCity;
 
-        // opens the popup only to find out where its button is, and moves the mouse there
+        // moves the mouse to the place where the popup about a visit has its button
         var bus = World.Scenes.Find<BusCityObjectView>()!;
         bus.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
@@ -83,7 +73,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        // opens the popup again, and presses its button like the second tap of a double tap on the bus; this must not start a visit
+        // a quick tap on this button is the second tap of a double tap on the bus, so it must not start a visit
         bus.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
         RunSteps(20);
@@ -92,57 +82,58 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.Equal(CityPages.VisitPopup, Pages.GetCurrentPopup());
         Assert.Equal(3, Player.playerWallet.busTicket);
 
-        // visits two cities
-        for (var visits = 1; visits <= 2; visits++)
-        {
-            RunUntilPopupOpens(CityPages.VisitPopup);
-            RunSeconds(1);
-            Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
-            RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
-            RunSeconds(2);
-            Assert.NotSame(ownCity, Player.currentCity);
-            Assert.Equal(3 - visits, Player.playerWallet.busTicket);
+        // visits a city for one ticket
+        PayForVisit();
+        Assert.NotSame(ownCity, Player.currentCity);
+        Assert.Equal(2, Player.playerWallet.busTicket);
 
-            // goes on from the first city directly to the second one
-            if (visits == 1)
-                World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
-        }
+        // goes on from there directly to another city, for one more ticket
+        World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
+        PayForVisit();
+        Assert.NotSame(ownCity, Player.currentCity);
+        Assert.Equal(1, Player.playerWallet.busTicket);
 
         // cleans up a piece of trash there, for which the player gets a reward
-        var system = World.Scenes.Find<CityVisitMaintenanceSystem>()!;
-        var initialTrashCount = system.currentRoadMaintenances.Count;
+        var trash = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances;
+        var initialTrashCount = trash.Count;
         var initialSocialCoins = Player.playerWallet.socialCoin;
-        system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
-        WaitForPage(CityPages.RoadTrash);
-        Press(World.Scenes.Find<CityBuildingRoadMaintenceView>()!.costButton);
-        RunUntil(() => system.currentRoadMaintenances.Count == initialTrashCount - 1);
+        var trashPage = OpenTrashPage(trash[0]);
+        Press(trashPage.costButton);
+        RunUntil(() => trash.Count == initialTrashCount - 1);
         Assert.True(Player.playerWallet.socialCoin > initialSocialCoins);
 
         // closes the page about the trash, and then returns home
         RunSeconds(3.5f);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.VisitedCity);
-        GoBack();
-        RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
+        ReturnHome();
         Assert.Same(ownCity, Player.currentCity);
         AssertSameCurrenciesOnServer();
+    }
+
+    /// <summary>Accepts the trip that a popup offers as soon as it is open, and waits until the other city has opened.</summary>
+    void PayForVisit()
+    {
+        RunUntilPopupOpens(CityPages.VisitPopup);
+        RunSeconds(1);
+        Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
+        RunSeconds(2);
+    }
+
+    /// <summary>Leaves the visited city, and waits until the player can use the own one.</summary>
+    void ReturnHome()
+    {
+        GoBack();
+        RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
     }
 
     [Fact]
     public void Vehicle_can_be_parked_on_a_bought_parking_spot_and_removed_again()
     {
-        StartInCityWith(static state =>
-        {
-            state.playerStatus.level = 20;
-            var car = GameData.Items.CreateRuntimeItem("car", VehicleId, default);
-
-            // gives the vehicle no net worth, because parking it would open a popup about a new level otherwise
-            car.networth = 0;
-            state.playerInventory.itemsData.Add(car);
-        });
+        StartInCityWith(AddVehicle);
         var initialCoins = Player.playerWallet.Coins;
-        HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
-        WaitForPage(CityPages.ParkingSpot);
+        OpenParkingSpot();
         RunSeconds(1);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
 
@@ -155,51 +146,65 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.Equal(firstIndex, spots.IndexOf(City.SelectedParkingSpot!));
         RunSeconds(1);
 
-        // buys the spot, and opens its page again
+        // buys the parking spot
         Press(view.purchaseControls.buyButton);
         RunUntil(static () => IsCityIdle && Player.playerCity.parkingSpotsSaveData.Count == 1);
         Assert.True(Player.playerWallet.Coins < initialCoins);
-        HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
-        WaitForPage(CityPages.ParkingSpot);
-        RunSeconds(1.5f);
 
-        // two quick taps on the left arrow must lead back by two spots, although the first one closes the inventory
+        // two quick taps on the left arrow must lead back by two spots, although the first tap also closes the inventory
+        OpenParkingSpot();
+        RunSeconds(1.5f);
         var ownSpot = City.SelectedParkingSpot;
         TapTwice(view.unlockedArrows.GetInBranch<Button>()!.Rect.WorldBounds.Centre);
 
-        // so the player must reach the own spot again after two steps forward, and not after one
+        // from there, the second step forward must lead to the own spot again
         view.OnClickArrow(getBefore: false);
         Assert.NotEqual(ownSpot, City.SelectedParkingSpot);
         view.OnClickArrow(getBefore: false);
         Assert.Equal(ownSpot, City.SelectedParkingSpot);
         RunSeconds(1.5f);
 
-        // parks the vehicle while the server refuses it; the vehicle must then be back in the inventory
-        RunWithRefusal("city-building/add-to-parking", Park);
-
-        // parks it again, which must succeed
-        Park();
+        // after a refusal by the server, the vehicle must be back in the inventory, so that the second attempt to park it succeeds
+        RunWithRefusal("city-building/add-to-parking", DragVehicleToSpot);
+        DragVehicleToSpot();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
-        Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
+        Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == VehicleId);
 
         // removes the vehicle from the spot
         RunSeconds(1.5f);
         Press(view.slotDropItem.buttonRemoveItem!);
         RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
-        Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
+        Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == VehicleId);
         RunSeconds(1);
 
-        // goes back twice: the first time closes the inventory, the second time the page
+        // closes the inventory, and then the page
         GoBack();
         GoBackToCity();
         AssertSameCurrenciesOnServer();
 
-        // drags the vehicle from the inventory to the parking spot
-        void Park()
+        void DragVehicleToSpot()
         {
-            var cell = view.inventory.Object.GetInBranch<ItemCell>()!;
-            Drag(cell, view.slotDropItem.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
+            var vehicle = view.inventory.Object.GetInBranch<ItemCell>()!;
+            Drag(vehicle, view.slotDropItem.Rect.WorldBounds.Centre - vehicle.Rect.WorldBounds.Centre);
         }
+    }
+
+    /// <summary>Gives the player a vehicle, and a level that is high enough for parking spots.</summary>
+    static void AddVehicle(PlayerData player)
+    {
+        player.playerStatus.level = 20;
+        var vehicle = GameData.Items.CreateRuntimeItem(VehicleId, "red_roadster", default);
+
+        // without this, parking the vehicle would open a popup about a new level of the player's net worth
+        vehicle.networth = 0;
+        player.playerInventory.itemsData.Add(vehicle);
+    }
+
+    /// <summary>Opens the page about the player's own empty parking spot, or about one for sale if the player has none.</summary>
+    void OpenParkingSpot()
+    {
+        HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
+        WaitForPage(CityPages.ParkingSpot);
     }
 
     [Fact]
@@ -214,8 +219,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         for (var visit = 0; visit < visitCount; visit++)
         {
             VisitOtherCity();
-            GoBack();
-            RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
+            ReturnHome();
             RunSeconds(4);
             var componentCount = World.Scenes.FindAll<Component>(withInactive: true).Count;
             var listenerCount = EventManager.Instance.ListenerCount;
@@ -255,7 +259,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         var realPlayerIds = visit.visitPlayerIds;
 
-        // chooses as many players as there are, so each must be chosen once
+        // in six visits, each of six players must be chosen once
         visit.visitPlayerIds = ["a", "b", "c", "d", "e", "f"];
         var chosenIds = new List<string>();
         for (var times = 0; times < 6; times++)
@@ -267,10 +271,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         visit.playerId = "a";
         for (var times = 0; times < 30; times++)
             Assert.NotEqual("a", WaitForTask(visit.ChooseRandomPlayerId()));
+
+        // taps three empty lots in the city of a real player; the page of the visited city must stay open
         visit.isVisiting = false;
         visit.visitPlayerIds = realPlayerIds;
-
-        // visits a city, and taps three of its empty lots; the page of the visited city must stay open
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
@@ -297,11 +301,11 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         });
         VisitOtherCity();
 
-        // all workshops in the other player's city must look busy, although the player's own assembly halls are empty
+        // all workshops of the visited city must look busy, although the player's own assembly halls are empty
         Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(),
             static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
 
-        // moves the camera, after which the sign above a house must still name the owner of the visited city
+        // signs with names appear while the camera moves; the one above the house must name the owner of the visited city
         Drag(World.Ui.ScreenSizeInPixels / 2, new(150, 0));
         var nameSigns = World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name");
         var names = nameSigns.ConvertAll(static text => text.Content);
@@ -309,10 +313,9 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.DoesNotContain(names, static name => name.StartsWith("Your", StringComparison.Ordinal));
         RunSeconds(1);
 
-        // opens the page for a piece of trash, and from there the page about net worth
-        var spot = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
-        spot.maintenanceCityObjView!.OnInteractableObj();
-        WaitForPage(CityPages.RoadTrash);
+        // opens the page about a piece of trash, and from there the page about net worth
+        var trash = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
+        TapTrashSign(trash);
         RunSteps(100);
         Press("richest");
         WaitForPage("IN_NETWORTH");
@@ -322,7 +325,14 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         WaitForPage(CityPages.VisitedCity);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         Assert.False(City.HasSelectedSomething());
-        Assert.True(spot.cityObjController!.GetBaseCityObject()!.objCollider!.Enabled);
+        Assert.True(trash.cityObjController!.GetBaseCityObject()!.objCollider!.Enabled);
+    }
+
+    /// <summary>Taps the sign above a piece of trash, and waits until the page about the trash is open.</summary>
+    void TapTrashSign(RoadMaintenanceCityObjController trash)
+    {
+        trash.maintenanceCityObjView!.OnInteractableObj();
+        WaitForPage(CityPages.RoadTrash);
     }
 
     [Fact]
@@ -331,9 +341,9 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static state => state.playerWallet.busTicket = 1);
         VisitOtherCity();
         var initialTrashCount = Player.cityVisit.maintenancePoints.Length;
-        World.SetFocus(false);
 
         // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
+        World.SetFocus(false);
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
         RunSeconds(4);
@@ -345,8 +355,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.InRange(clockDifference.TotalSeconds, -1, 1);
 
         // cleans up a piece of trash, which must still be possible
-        World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
-        WaitForPage(CityPages.RoadTrash);
+        TapTrashSign(World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0]);
         var view = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
         RunSteps(70);
         Press(view.costButton);
@@ -365,12 +374,12 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         expectsErrors = true;
         StartInCityWith(static state => state.playerWallet.busTicket = 2);
 
-        // tries to visit an unknown player from the own city
+        // a visit to an unknown player must fail
         TryToVisit("nobody");
         Assert.False(Player.isVisitingCity);
         GoBackToCity();
 
-        // tries it again from another player's city; only the visit to that city may cost one of the two tickets
+        // the same must happen in another player's city; only the visit to that city may cost one of the two tickets
         VisitOtherCity();
         TryToVisit("nobody");
         RunSeconds(1);
@@ -380,9 +389,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         GoBackToCity();
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
-        // uses the last bus ticket while the connection fails, so that the response never arrives
-        for (var times = 0; times < 4; times++)
-            Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
+        // the player uses the last bus ticket, but the server's response never arrives
+        FailNextRequests(4);
         TryToVisit("neighbour_velvet");
         RunUntil(static () => Player.playerWallet.busTicket == 0);
         GoBackToCity();

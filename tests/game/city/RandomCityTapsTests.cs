@@ -22,13 +22,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         // the server responds after 1, 21 or 41 steps, depending on the seed
         Proxy.DelaySteps = 1 + seed % 3 * 20;
         StartInCity();
-
-        // changes the player on the server, and restarts the game, which then loads the changes
-        var player = ServerPlayer;
-        PreparePlayer(player);
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(player)));
-        ReopenGame();
-        RunUntilCityIsIdle();
+        LoadPreparedPlayer();
 
         askedQuestions.Clear();
         for (var times = 0; times < 200; times++)
@@ -40,14 +34,8 @@ public sealed class RandomCityTapsTests : CityGameTest
         // the network faults must not have disconnected the player
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
-        // the game must have the same data as the server
         ReturnToCity();
-        var serverPlayer = ServerPlayer;
-        // this field isn't up to date on the client
-        Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(Player.playerWallet));
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerStatus), GameJson.Serialize(Player.playerStatus));
-        Assert.Equal(GameJson.Serialize(serverPlayer.playerCity), GameJson.Serialize(Player.playerCity));
+        AssertSameWalletStatusAndCityOnServer();
 
         // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
@@ -57,6 +45,27 @@ public sealed class RandomCityTapsTests : CityGameTest
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         RunSeconds(0.5f);
         Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
+    }
+
+    /// <summary>Prepares the player for this test on the server, and restarts the game, which then loads the changes.</summary>
+    void LoadPreparedPlayer()
+    {
+        var player = ServerPlayer;
+        PreparePlayer(player);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(player)));
+        ReopenGame();
+        RunUntilCityIsIdle();
+    }
+
+    void AssertSameWalletStatusAndCityOnServer()
+    {
+        var serverPlayer = ServerPlayer;
+
+        // this field isn't up to date on the client
+        Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(Player.playerWallet));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerStatus), GameJson.Serialize(Player.playerStatus));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerCity), GameJson.Serialize(Player.playerCity));
     }
 
     /// <summary>Waits until all animations have ended, and closes everything that is open.</summary>
@@ -187,28 +196,42 @@ public sealed class RandomCityTapsTests : CityGameTest
             case 2:
                 HelperCore.GoToTarget(PickRandom(City.BuildingsView).Object);
                 break;
-            // takes a break only while no income is being collected, because the server would refuse to pay that income after the break
-            case 3 when random.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
+            case 3 when random.Next(3) == 0 && !IsCollectingIncome():
                 TakeBreak(minutes: PickRandom([1, 6, 14, 14, 600]));
                 break;
             case 4 when Proxy.ReceivedRequests.Count >= nextFaultRequest:
-                nextFaultRequest = Proxy.ReceivedRequests.Count + 4;
-                Proxy.NextFaults.Enqueue(PickRandom(
-                [
-                    FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse,
-                    FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.Status500, FaultyProxy.Fault.WebPage,
-                ]));
+                DisturbNextRequest();
                 break;
             case 5 when IsCityIdle:
                 UpgradeOrArchive(PickRandom(City.BuildingsView));
                 break;
             case < 7:
-                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSizeInPixels, 0));
+                TapRandomPoint();
                 break;
             default:
                 PressRandomButton();
                 break;
         }
+    }
+
+    /// <summary>Returns whether an income is being collected that the server hasn't confirmed yet. It would refuse to pay this income after a break.</summary>
+    static bool IsCollectingIncome() => City.BuildingsView.Exists(static view => view.doingPreCollect);
+
+    /// <summary>Lets the next request fail in a random way, but not the three requests after it.</summary>
+    void DisturbNextRequest()
+    {
+        nextFaultRequest = Proxy.ReceivedRequests.Count + 4;
+        Proxy.NextFaults.Enqueue(PickRandom(
+        [
+            FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse,
+            FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.Status500, FaultyProxy.Fault.WebPage,
+        ]));
+    }
+
+    void TapRandomPoint()
+    {
+        var fractionOfScreen = new Vector2(random.NextSingle(), random.NextSingle());
+        World.TapAt(fractionOfScreen * World.Ui.ScreenSizeInPixels);
     }
 
     /// <summary>Advances the clock, without running the game meanwhile. After more than 15 minutes, the game restarts by itself.</summary>
@@ -236,7 +259,7 @@ public sealed class RandomCityTapsTests : CityGameTest
 
         var buttonsOfOnePage = PickRandom(buttonsByPage);
         var button = PickRandom([.. buttonsOfOnePage]);
-        World.Tap(new(button.Rect.WorldBounds.Centre, 0));
+        World.TapAt(button.Rect.WorldBounds.Centre);
     }
 
     /// <summary>

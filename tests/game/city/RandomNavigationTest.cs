@@ -22,7 +22,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         StartGame();
         WaitForCityAndClosePopups();
 
-        // changes the player on the server, and restarts the game, which then loads the changes
+        // changes the player only on the server, so the game must restart to load the changes
         ChangePlayer(PreparePlayer, alsoInGame: false);
         ReopenGame();
         WaitForCityAndClosePopups();
@@ -117,17 +117,18 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && screen.Contains(button.Rect.WorldBounds.Centre));
+        if (HelperCity.IsOnCityBuilding())
+            PerformActionInCity(buttons);
+        else if (random.Next(3) == 0 && buttons.Count > 0)
+            Press(PickRandom(buttons));
+        else
+            PressContinueButton(wantsUnit: false, PickRandom([Key.Escape, Key.Enter]));
+    }
 
-        // on another page, presses one of its buttons, or the button or key that leads on
-        if (!HelperCity.IsOnCityBuilding())
-        {
-            if (random.Next(3) == 0 && buttons.Count > 0)
-                Press(PickRandom(buttons));
-            else
-                PressContinueButton(wantsUnit: false, PickRandom([Key.Escape, Key.Enter]));
-            return;
-        }
-
+    /// <summary>Performs one of many actions that the player can take in the city, such as going to a building or to an auction.</summary>
+    /// <param name="buttons">All buttons that can be tapped now.</param>
+    void PerformActionInCity(List<Button> buttons)
+    {
         // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
 
@@ -152,10 +153,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 RequestAuctionEntry("coast_1");
                 RunSeconds(3.5f);
                 break;
-            // reports a new level, for which the server still owes the rewards
             case 6:
-                ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
-                Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
+                ReportNewLevel();
                 break;
             case 7 or 8 when IsCityIdle && !Player.isVisitingCity && FindFreeLots() is { Length: > 0 } freeLots:
                 DragCardToLot(PickRandom(freeLots));
@@ -173,6 +172,13 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 PressButtonOfRandomPage(buttons);
                 break;
         }
+    }
+
+    /// <summary>Lets the game show that the player has reached the current level just now. The server still owes the rewards for it.</summary>
+    void ReportNewLevel()
+    {
+        ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
+        Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
     }
 
     static LotView[] FindFreeLots() => Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse());

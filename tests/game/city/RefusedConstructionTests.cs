@@ -8,9 +8,9 @@ public sealed class RefusedConstructionTests : CityGameTest
     [Fact]
     public void Changes_to_the_city_can_be_retried_after_the_server_refused_them()
     {
-        StartInCityWith(AddTrash);
+        StartInCityWith(static state => AddTrash(state, "3", "5"));
 
-        // the server refuses twice to build a house
+        // the server refuses twice to build a house; the third attempt must succeed
         for (var times = 0; times < 2; times++)
         {
             RunUntil(static () => IsCityIdle);
@@ -18,7 +18,6 @@ public sealed class RefusedConstructionTests : CityGameTest
             RunWithRefusal("city-building/purchase", () => DragBuildingToLot(CottageId, LotId));
         }
 
-        // the third attempt must succeed
         RunUntil(static () => IsCityIdle);
         BuildOnLot(CottageId, LotId);
 
@@ -31,7 +30,7 @@ public sealed class RefusedConstructionTests : CityGameTest
             AssertDataMatchesServer();
         }
 
-        // the third attempt must succeed, and cost coins
+        // the third attempt must succeed and cost coins
         var previousCoins = Player.playerWallet.Coins;
         HoldButton(minorView.upgradeBt, steps: 30);
         RunUntil(() => !minorView.minorUpgradesPending);
@@ -39,38 +38,12 @@ public sealed class RefusedConstructionTests : CityGameTest
         RunSeconds(1);
         GoBackToCity();
 
-        // the server refuses once to clean up a piece of trash, so the second attempt must succeed
-        var system = World.Scenes.Find<CityMaintenanceSystem>()!;
-        system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
-        WaitForPage(CityPages.RoadTrash);
-        var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
-        RunWithRefusal("repair-maintenance", Clean);
-        Clean();
-        // one of the two pieces is left
-        RunUntil(() => system.currentRoadMaintenances.Count == 1);
-
-        void Clean()
-        {
-            RunUntil(() => road.costTransition.hasEntered);
-            RunSeconds(0.5f);
-            Press(road.costButton);
-        }
-    }
-
-    /// <summary>Adds two old boats that lie on the roads as trash.</summary>
-    static void AddTrash(PlayerData player)
-    {
-        // no other damage must follow during the test
-        var afterTest = GameTimeController.GetServerCurrentTime().AddYears(20);
-        player.playerCityMaintenance = new()
-        {
-            rentHouse = new() { nextOccurrence = afterTest },
-            statueSquare = new() { nextOccurrence = afterTest },
-            roadTrash = new() { nextOccurrence = afterTest, activeMaintenance = [CreateBoat(placeId: "3"), CreateBoat(placeId: "5")] },
-        };
-
-        static ActiveRoadMaintenance CreateBoat(string placeId) =>
-            new() { id = placeId, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+        // the server refuses once to clean up a piece of trash; the second attempt must succeed, so that one of two pieces is left
+        var trash = World.Scenes.Find<CityMaintenanceSystem>()!.currentRoadMaintenances;
+        var trashPage = OpenTrashPage(trash[0]);
+        RunWithRefusal("repair-maintenance", () => Press(WaitForCleaningButton(trashPage)));
+        Press(WaitForCleaningButton(trashPage));
+        RunUntil(() => trash.Count == 1);
     }
 
     [Fact]

@@ -21,43 +21,56 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
+
         // no page may open by itself meanwhile
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
 
-        foreach (var (page, name, path) in refusedActions)
+        foreach (var (page, buttonName, path) in refusedActions)
         {
             WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
             RunSeconds(2.5f);
 
             // the server refuses the first two attempts
-            var button = FindUsableButton(name);
+            var button = FindUsableButton(buttonName);
             RunWithRefusal(path, () => Press(button));
             RunWithRefusal(path, () => Press(button));
             AssertDataMatchesServer();
 
             // the third attempt isn't refused, so it must succeed
-            var hasSucceeded = false;
-            EventManager.Instance.AddListener<OnWebRequestCompleted>(response =>
-                hasSucceeded |= response.isSuccess && EndpointPaths.GetPath(response.endpoint) == path);
-            Press(button);
-            RunUntil(() => hasSucceeded);
-
-            // presses Escape until the city is free, because the page may also have opened a box with rewards
+            PressAndWaitForAcceptance(button, path);
             RunSeconds(3.5f);
-            while (!IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
-            {
-                GoBack();
-                RunSeconds(1);
-            }
+            ReturnToCity();
         }
 
-        // the page for deleting materials needs a selected material; it must close after the refusal
+        // only the page for deleting materials must close after the refusal; it shows the selected material
         Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
         WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName));
         RunSeconds(1);
         Press(FindUsableButton("plus"));
         RunWithRefusal("player/remove-materials", () => Press(FindUsableButton("confirm")));
         Assert.True(IsCityIdle);
+    }
+
+    /// <summary>Presses a button once, and waits until the server has accepted the request that the button sends.</summary>
+    void PressAndWaitForAcceptance(Button button, string path)
+    {
+        var isAccepted = false;
+        EventManager.Instance.AddListener<OnWebRequestCompleted>(response =>
+            isAccepted |= response.isSuccess && EndpointPaths.GetPath(response.endpoint) == path);
+        Press(button);
+        RunUntil(() => isAccepted);
+    }
+
+    /// <summary>Closes the open page, and also the rewards that it may have opened.</summary>
+    void ReturnToCity()
+    {
+        while (!IsCityIdle || AreRewardsShown())
+        {
+            GoBack();
+            RunSeconds(1);
+        }
+
+        bool AreRewardsShown() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true };
     }
 
     Button FindUsableButton(string name) =>

@@ -17,7 +17,11 @@ public sealed class StoppedServerTests : CityGameTest
     [Fact]
     public void Actions_during_a_server_restart_are_charged_exactly_once()
     {
-        StartInCityWith(PreparePlayer);
+        StartInCityWith(static state =>
+        {
+            state.playerWallet.busTicket = 3;
+            AddTrash(state, "3");
+        });
         var wallet = Player.playerWallet;
         askedQuestions.Clear();
 
@@ -34,33 +38,29 @@ public sealed class StoppedServerTests : CityGameTest
         StopServerAfter(() => HoldButton(view.minorUpgradeView.upgradeBt, steps: 30));
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
 
-        // each minor level must have been paid for once
+        // the server must have confirmed all coins, and each minor level must have been paid for once
         var coinsAfterUpgrade = InitialCoins - HousePrice - MinorLevelPrice * storage.buildingSaveData!.minorLevel;
         Assert.Equal(0, wallet.tempSC);
         Assert.Equal(coinsAfterUpgrade, wallet.Coins);
         RunSeconds(1);
         GoBackToCity();
 
-        // cleans up a piece of trash
-        var system = World.Scenes.Find<CityMaintenanceSystem>()!;
-        system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
-        WaitForPage(CityPages.RoadTrash);
-        var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
-        RunUntil(() => road.costTransition.hasEntered);
-        RunSeconds(0.5f);
-        StopServerAfter(() => Press(road.costButton));
-        RunUntil(() => system.currentRoadMaintenances.Count == 0 && IsCityIdle);
+        // cleans up the only piece of trash
+        var trash = World.Scenes.Find<CityMaintenanceSystem>()!.currentRoadMaintenances;
+        var cleaningButton = WaitForCleaningButton(OpenTrashPage(trash[0]));
+        StopServerAfter(() => Press(cleaningButton));
+        RunUntil(() => trash.Count == 0 && IsCityIdle);
         Assert.Equal(coinsAfterUpgrade - CleaningPrice, wallet.Coins);
 
-        // visits another player's city, and returns
+        // visits another player's city, for which one of three tickets must be used
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
         RunSeconds(1);
         StopServerAfter(() => Press(World.Scenes.Find<PopupVisitCity>()!.costButton));
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
-
-        // one of the three tickets must have been used
         Assert.Equal(2, wallet.busTicket);
+
+        // returns home
         RunSeconds(2);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
@@ -69,21 +69,5 @@ public sealed class StoppedServerTests : CityGameTest
         AssertSameCurrenciesOnServer();
         Assert.Equal(GameJson.Serialize(ServerPlayer.playerCity), GameJson.Serialize(Player.playerCity));
         Assert.Empty(askedQuestions);
-    }
-
-    /// <summary>Gives the player three bus tickets, and an old boat that lies on a road as trash.</summary>
-    static void PreparePlayer(PlayerData player)
-    {
-        player.playerWallet.busTicket = 3;
-        var boat = new ActiveRoadMaintenance { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
-
-        // no other damage must follow during the test
-        var afterTest = GameTimeController.GetServerCurrentTime().AddYears(20);
-        player.playerCityMaintenance = new()
-        {
-            rentHouse = new() { nextOccurrence = afterTest },
-            statueSquare = new() { nextOccurrence = afterTest },
-            roadTrash = new() { nextOccurrence = afterTest, activeMaintenance = [boat] },
-        };
     }
 }

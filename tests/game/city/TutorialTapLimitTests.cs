@@ -17,22 +17,23 @@ public sealed class TutorialTapLimitTests : CityGameTest
         Send(new TriggerOnlyOpenTypeBuilding(BuildingType.DEPOSIT));
         AssertOtherTapsDoNothing();
 
-        // loses two responses, so that the loading screen appears, which must block all buildings
+        // the game sends a request, but loses two responses
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.NoResponse);
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         var request = CityMaintenanceRequests.RequestGetUpdateMaintenances();
-        // not RunSeconds, which would advance the clock to the end of the request while its response is missing
-        StepWorld(30);
+
+        // meanwhile, the loading screen must block all buildings
+        StepWorld(30); // RunSeconds would let the clock run faster while a response is missing
         Assert.True(World.Scenes.Find<UILoadingScreen>()!.IsShow(LoadingScreenType.MINIMAL));
         Tap(storage);
         Assert.True(IsCityIdle);
 
-        // the request must succeed when it is repeated
+        // the request must succeed when the game repeats it
         Assert.True(WaitForTask(request).isSuccess);
         RunSeconds(1);
         AssertOtherTapsDoNothing();
 
-        // opens the question about leaving the game, which the player must still be able to answer
+        // the player must still be able to answer the question about leaving the game
         GoBack();
         var question = World.Scenes.Find<QuitGamePopup>()!;
         Assert.True(question.thisPopup.isPageEnabled);

@@ -35,6 +35,20 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunUntil(() => !MinorView.minorUpgradesPending);
     }
 
+    /// <summary>Enters a building, and waits until the page inside it is open.</summary>
+    void EnterAndWaitForPage(BuildingType building)
+    {
+        HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
+        WaitForPage(BuildingPageRegistry.GetPageName(building));
+    }
+
+    /// <summary>Waits until the upgrade popup is open and the player can tap its buttons.</summary>
+    void WaitForUpgradePopup()
+    {
+        RunUntilPopupOpens(CityPages.UpgradePopup);
+        RunSeconds(1);
+    }
+
     void BuyAllMinorLevels(BuildingView building)
     {
         while (!building.buildingSaveData!.FullMinorLevels(minorIncreased: 0))
@@ -123,15 +137,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var storage = Storage;
         OpenUpgradePopup(storage);
 
-        // taps four times; the first two taps buy the minor levels, and the others hit the button for the major upgrade, which has just appeared there
+        // two taps buy the minor levels; two more at the same place hit the new button for the major upgrade, which they must not start
         var buttonPosition = MinorView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(buttonPosition, 0));
+            World.TapAt(buttonPosition);
             RunSteps(16);
         }
 
-        // the last two taps must not have started the major upgrade
         Assert.Null(storage.buildingSaveData!.endDateTime);
 
         // a second later, a tap must start it
@@ -145,16 +158,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         // the player already has enough coins
         StartInCityWith(prepare: static _ => { });
-        HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
-        WaitForPage("IN_DEPOSIT");
+        EnterAndWaitForPage(BuildingType.DEPOSIT);
         RunSeconds(1);
 
         // buys one minor level, which makes room for 2 more materials
         var menu = World.Scenes.Find<StorageBuildingMenu>()!;
         var previousLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
         menu.OpenUpgradeView();
-        RunUntilPopupOpens(CityPages.UpgradePopup);
-        RunSeconds(1);
+        WaitForUpgradePopup();
         Press(MinorView.upgradeBt);
         RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > previousLimit);
         RunSteps(5);
@@ -177,26 +188,23 @@ public sealed class UpgradeJourneyTests : CityGameTest
             PrepareBuilding(state, "cleaning_path", level: 1, minorLevel: 4);
         });
         DisableNetworthPopups();
-        var repairShop = City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!;
-        var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
 
         // opens the upgrade popup inside the repair shop, or in the city
         if (isInside)
         {
-            HelperCity.GoToBuilding(BuildingType.REPAIRSHOP, enterBuildingDirectly: true);
-            WaitForPage(repairShop.GetBuildingPage());
+            EnterAndWaitForPage(BuildingType.REPAIRSHOP);
             RunSeconds(2);
             World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
-            RunUntilPopupOpens(CityPages.UpgradePopup);
-            RunSeconds(1);
+            WaitForUpgradePopup();
         }
         else
-            OpenUpgradePopup(repairShop);
+            OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!);
 
-        // presses the "go" button beside the requirement for the laundry
+        // the "go" button beside the requirement for the laundry must select the laundry in the city
         var requirement = World.Scenes.FindAll<RequirementBuildingView>().Find(static row => row.requirementTypeString == "cleaning_path")!;
         Press(requirement.goButton!);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingRadialMenu);
+        var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
         Assert.Equal(laundry.GetPlayerBuildingId(), City.SelectedBuilding!.GetPlayerBuildingId());
     }
 
@@ -260,8 +268,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         // opens the upgrade popup with the button inside the storage, or with the one beside the number of stored items in the top bar
         if (isInside)
         {
-            HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
-            WaitForPage(Storage.GetBuildingPage());
+            EnterAndWaitForPage(BuildingType.DEPOSIT);
             RunSeconds(2);
             Press(World.Scenes.Find<StorageBuildingMenu>()!.benefitsButton!.GetInBranch<Button>()!);
         }
@@ -271,10 +278,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
             numberOfItems.OpenStorageUpgrade();
         }
 
-        RunUntilPopupOpens(CityPages.UpgradePopup);
-        RunSeconds(1);
-
         // minor levels must still make room for more items
+        WaitForUpgradePopup();
         BuyMinorLevels(holdSeconds: 1);
         Assert.True(Player.playerInventory.itemsLimitCount > initialLimit);
     }
@@ -288,7 +293,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var initialCoins = wallet.Coins;
         var initialStorageLimit = Player.playerInventory.itemsLimitCount;
 
-        // buys the two levels up to the next storage slot with a double tap, whose second tap must buy nothing
+        // the second button buys all levels up to the next storage slot, here two; the second tap of a double tap must buy nothing
         OpenUpgradePopup(storage);
         TapTwice(MinorView.upgradeUntilSlotBt.Rect.WorldBounds.Centre);
         RunUntil(() => !MinorView.minorUpgradesPending);
@@ -297,10 +302,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.Equal(initialStorageLimit + 1, Player.playerInventory.itemsLimitCount);
         Assert.Equal(initialCoins - 2 * MinorLevelPrice, wallet.Coins);
 
-        // holds the other button; after 12 steps, only one level may be counted, so that a slow tap buys one level
+        // the normal button buys levels as long as it is held, but a slow tap of 12 steps must buy only one
         var buttonPosition = MinorView.upgradeBt.Rect.WorldBounds.Centre;
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, buttonPosition));
-        StepWorld(12);
+        SendPointer(InputKind.PointerDown, buttonPosition, steps: 12);
         Assert.Equal(-MinorLevelPrice, wallet.tempSC);
 
         // then more levels must follow; the game subtracts their price from the coins before the server confirms them
@@ -308,22 +312,20 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.NotEqual(0, wallet.tempSC);
         Assert.Equal(initialCoins - 2 * MinorLevelPrice + wallet.tempSC, wallet.Coins);
 
-        // lifts the finger; besides the first two levels, the player must have bought 3 to 6 more
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, buttonPosition));
-        StepWorld(2);
+        // when the finger is lifted, the player must have bought 3 to 6 levels besides the first two
+        SendPointer(InputKind.PointerUp, buttonPosition, steps: 2);
         RunUntil(() => !MinorView.minorUpgradesPending);
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
         AssertMinorLevelsArePaid(initialCoins);
 
-        // closes the page while the button is still pressed; the levels counted so far must be paid for
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, MinorView.upgradeBt.Rect.WorldBounds.Centre));
-        StepWorld(4);
+        // if the page closes while the button is still pressed, the levels counted so far must be paid for
+        SendPointer(InputKind.PointerDown, MinorView.upgradeBt.Rect.WorldBounds.Centre, steps: 4);
         Send(new TriggerClosePopup());
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
+        SendPointer(InputKind.PointerUp, pixel: default, steps: 0);
         RunUntil(() => !MinorView.minorUpgradesPending && IsCityIdle);
         AssertMinorLevelsArePaid(initialCoins);
 
-        // buys the rest of the ten minor levels; the page must then show what the next major level requires
+        // buys the rest of the ten minor levels, after which the page must show what the next major level requires
         OpenUpgradePopup(storage);
         BuyMinorLevels(holdSeconds: 1.5f);
         RunSeconds(1);
@@ -331,6 +333,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.True(MajorView.requirementBtTransition.hasEntered);
         GoBack();
         Assert.True(IsCityIdle);
+    }
+
+    /// <summary>Presses or lifts the finger, and then runs the game for some steps.</summary>
+    void SendPointer(InputKind kind, Vector2 pixel, int steps)
+    {
+        World.Input.AddEvent(new InputEvent(kind, pixel));
+        StepWorld(steps);
     }
 
     /// <summary>Checks that the player has paid once for each minor level of the storage, and that the server has confirmed all of them.</summary>
@@ -347,10 +356,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var storage = Storage;
         for (var level = 2; level <= 3; level++)
         {
-            // remembers the total price of the upgrade, and buys all minor levels
+            // at first, the popup shows the total price of all minor levels and the major upgrade
             OpenUpgradePopup(storage);
-            var previousCoins = Player.playerWallet.Coins;
-            var shownPrice = MinorView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content;
+            var shownTotalPrice = MinorView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content;
+            var initialCoins = Player.playerWallet.Coins;
             BuyAllMinorLevels(storage);
 
             // starts the major upgrade, with the normal button or with the one that sells missing coins and materials for gems
@@ -361,19 +370,18 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
             RunSeconds(1);
 
-            // the player must have paid the total price that was shown at the beginning
-            var paidCoins = previousCoins - Player.playerWallet.Coins;
-            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(paidCoins));
+            // the player must have paid exactly this total price
+            var paidCoins = initialCoins - Player.playerWallet.Coins;
+            Assert.Equal(shownTotalPrice, HelperConvertAndFormat.FormatNumber(paidCoins));
 
             // pays gems to skip the waiting time
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             RunSeconds(1);
 
-            // the button must only say "fine", because this upgrade doesn't change the look of the building
+            // the button that completes the upgrade must only say "fine", because the look of the building doesn't change
             Assert.Equal(StringTables.Get(TextTables.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
 
-            // completes the upgrade
             Press(major.readyBtTransition);
             RunUntilPopupOpens(CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());
@@ -397,8 +405,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         DisableNetworthPopups();
 
         // the player is inside the laundry when its upgrade ends
-        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
-        WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        EnterAndWaitForPage(BuildingType.CLEANING);
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSeconds(2);
 
@@ -445,6 +452,6 @@ public sealed class UpgradeJourneyTests : CityGameTest
         TapAtSamePlace();
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
 
-        void TapAtSamePlace() => World.Tap(new Vector3(World.Input.PointerPosition, 0));
+        void TapAtSamePlace() => World.TapAt(World.Input.PointerPosition);
     }
 }
