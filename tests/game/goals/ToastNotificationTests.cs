@@ -178,19 +178,7 @@ public sealed class ToastNotificationTests : CityGameTest
         AssertToastCoversNoButton();
         Assert.Empty(ToastView.Object.GetAllInBranch<ButtonUI>());
         WaitUntilToastIsGone();
-
-        // if a card appears where the toast is, the toast must leave within a second, and never lie over the card again
-        ShowToast(taskIndex);
-        RunSteps(40);
-        var card = AddCardAtToast();
-        RunSeconds(1);
-        for (var frame = 0; frame < 200; frame++)
-        {
-            RunSteps(1);
-            Assert.False(IsToastVisible && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
-        }
-
-        card.Destroy();
+        CheckToastMakesRoomForCard(taskIndex);
 
         // in the college, a speaking character leaves no room for a toast
         GoBack();
@@ -208,11 +196,23 @@ public sealed class ToastNotificationTests : CityGameTest
 
     void RunUntilBuildingPageExists(BuildingType building) => RunUntil(() => World.Scenes.Find<BaseBuildingMenu>()?.buildingType == building);
 
-    /// <summary>Adds a large card to the page of the building, at the place where the toast is.</summary>
-    SceneObject AddCardAtToast()
+    /// <summary>
+    /// Adds a large card to the page of the building, at the place where a toast is. The toast must move away within a second, and never cover the card again.
+    /// </summary>
+    void CheckToastMakesRoomForCard(int taskIndex)
     {
-        var size = new Vector2(600, 560);
-        return World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, size).PinAt(Anchor.TopRight, size, new(-24, -76));
+        ShowToast(taskIndex);
+        RunSteps(40);
+        var cardSize = new Vector2(600, 560);
+        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, cardSize).PinAt(Anchor.TopRight, cardSize, new(-24, -76));
+        RunSeconds(1);
+        for (var frame = 0; frame < 200; frame++)
+        {
+            RunSteps(1);
+            Assert.False(IsToastVisible && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
+        }
+
+        card.Destroy();
     }
 
     static void AssertToastCoversNoButton()
@@ -288,7 +288,7 @@ public sealed class ToastNotificationTests : CityGameTest
     }
 
     /// <summary>Completes all big tasks. Only the reward of the last one hasn't been collected yet.</summary>
-    static void CompleteAllBigTasks(IReadOnlyList<BigTaskData> tasks)
+    static void CompleteAllBigTasks(BigTaskData[] tasks)
     {
         foreach (var task in tasks)
         {
@@ -300,25 +300,25 @@ public sealed class ToastNotificationTests : CityGameTest
     [Fact]
     public void Double_tap_on_a_toast_reward_does_not_open_the_notice_board()
     {
-        StartInCityWith(PrepareBigTasks);
+        StartInCityWith(CompleteTasksExceptLastOne);
         var taskSet = Player.playerAuctionsBigTasks.info[0];
         var completedTask = taskSet.bigTasks[^2];
         var toast = ShowBigTaskToast(taskSet, completedTask);
 
         // the first tap collects the reward, so that only the last task is left
-        var buttonPosition = new Vector3(toast.CollectButton.Rect.WorldBounds.Centre, 0);
-        World.Tap(buttonPosition);
+        var buttonPosition = toast.CollectButton.Rect.WorldBounds.Centre;
+        World.TapAt(buttonPosition);
         RunUntil(static () => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
 
         // the toast now shows the last task, whose button opens the notice board. The second tap must not press it yet
         RunSteps(12);
-        World.Tap(buttonPosition);
+        World.TapAt(buttonPosition);
         RunSeconds(0.5f);
         Assert.False(Pages.HasPopupOpen);
     }
 
     /// <summary>Completes all big tasks, except for the last one. Only the reward of the last but one hasn't been collected yet.</summary>
-    static void PrepareBigTasks(PlayerData player)
+    static void CompleteTasksExceptLastOne(PlayerData player)
     {
         var tasks = player.playerAuctionsBigTasks.info[0].bigTasks;
         foreach (var task in tasks.SkipLast(2))
@@ -337,9 +337,9 @@ public sealed class ToastNotificationTests : CityGameTest
     }
 
     /// <summary>Shows a toast about a big task, and returns it when its button can be tapped.</summary>
-    HubTasksToastNotificationView ShowBigTaskToast(AuctionBigTasksData set, BigTaskData task)
+    HubTasksToastNotificationView ShowBigTaskToast(AuctionBigTasksData taskSet, BigTaskData task)
     {
-        Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, task, previousProgress: 0)));
+        Send(new TriggerToastNotification(new BigTasksToastNotificationData(taskSet.bigTasksId, task, previousProgress: 0)));
         var toast = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => toast.Object.IsActiveInHierarchy);
         RunSeconds(1.5f);

@@ -93,16 +93,21 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         // the dealer also counts the slots that each car gets from the dealer's level
         AssertShownSlots(slotsOfNewVan + 1 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding);
 
-        // the player can change between the owned cars, but the next car must still be locked
+        CheckOnlyOwnedCarsCanBeSelected();
+
+        // when the player comes back, the dealer must show the selected van with its new slot
+        ReenterCarDealer();
+        Assert.Equal("van", ShownCarId);
+        Assert.Equal(slotsOfNewVan + 1, dealer.CurrentCar.slots);
+    }
+
+    /// <summary>Selects the pickup, and then the van again. The next car must still be locked.</summary>
+    void CheckOnlyOwnedCarsCanBeSelected()
+    {
         SelectCar("pickup");
         SelectCar("van");
         ShowCar("box_truck");
         Assert.IsType<BlockCarHaulShopState>(dealer.stateMachineHaulShop.currentStateValue);
-
-        // when the player comes back, the dealer must show the selected car
-        ReenterCarDealer();
-        Assert.Equal("van", ShownCarId);
-        Assert.Equal(slotsOfNewVan + 1, dealer.CurrentCar.slots);
     }
 
     void PressTwice(Component button)

@@ -315,17 +315,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => GameData.League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertSameCurrenciesOnServer();
 
-        // the league's sign must open the popup that says that joining has ended
-        RunSeconds(1);
-        Press("league plate");
-        RunUntilPopupOpens(LeaguePageNames.Presentation);
-        RunSeconds(0.5f);
-
-        // a tap on a button below the popup must not open anything
-        var profileButton = World.Scenes.FindAll<Button>().Find(static button => button.Object is { Name: "profile", IsActiveInHierarchy: true })!;
-        Press(profileButton);
-        RunSeconds(0.5f);
-        Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
+        CheckSignOpensPresentation();
 
         // the selection of items must open even if the game was closed during the presentation
         ReopenGame();
@@ -347,6 +337,21 @@ public sealed class LeagueJourneyTests() : CityGameTest
         CloseResult();
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
+    }
+
+    /// <summary>Taps the league's sign in the city. It must open the popup that presents the player's league group.</summary>
+    void CheckSignOpensPresentation()
+    {
+        RunSeconds(1);
+        Press("league plate");
+        RunUntilPopupOpens(LeaguePageNames.Presentation);
+        RunSeconds(0.5f);
+
+        // a tap on a button below the popup must not open anything
+        var profileButton = World.Scenes.FindAll<Button>().Find(static button => button.Object is { Name: "profile", IsActiveInHierarchy: true })!;
+        Press(profileButton);
+        RunSeconds(0.5f);
+        Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
     }
 
     /// <summary>Registers for the league and selects the best items, without confirming the selection.</summary>

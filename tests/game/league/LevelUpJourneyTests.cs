@@ -61,14 +61,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
         AssertPageCoversScreenEdges();
-
-        // the page must open again when something else has closed all popups
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        WaitForLevelUpPage();
-
-        // the back key must not close the page
-        GoBack();
-        AssertLevelUpPageIsOpen();
+        CheckPageCannotBeClosed();
 
         // the game reports the new level a second time. Nevertheless, the rewards must be collected only once
         Send(new TriggerLevelUpFeedback(GameData.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
@@ -91,6 +84,17 @@ public sealed class LevelUpJourneyTests : CityGameTest
         // no other popup may open afterwards
         RunSeconds(2);
         Assert.Equal("", Pages.GetCurrentPopup());
+    }
+
+    void CheckPageCannotBeClosed()
+    {
+        // the page must open again when something else has closed all popups
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        WaitForLevelUpPage();
+
+        // the back key must not close the page
+        GoBack();
+        AssertLevelUpPageIsOpen();
     }
 
     static void AssertLevelUpPageIsOpen() => Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());

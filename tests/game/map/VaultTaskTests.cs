@@ -54,7 +54,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => IsCityIdle);
 
         CheckPanelAsksForLevel();
-        CheckLevelUpNames(itemName);
+        CheckLevelUpPopupNamesItem(itemName);
         CheckBadgeDisappearsWhenAuctionIsSeen();
     }
 
@@ -75,7 +75,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     /// <summary>Checks that the popup about level 13 names the item that this level unlocks.</summary>
-    static void CheckLevelUpNames(string itemName)
+    static void CheckLevelUpPopupNamesItem(string itemName)
     {
         var levelUp = GameData.Get<RuntimeLevelUpScriptable>().Data;
         levelUp.SetLevelUp(new(newLevel: 13, oldLevel: 12, rewardsData: []));
