@@ -3,7 +3,7 @@ using Vantor.UI;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests the notifications about goals that the player has come closer to while doing something else.</summary>
+/// <summary>Tests the toasts, which are small messages about goals that the player has come closer to while doing something else.</summary>
 public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
     readonly List<string> shownTaskIds = [];
@@ -12,64 +12,67 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     static void ReportProgress(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, previousProgress: 0)));
 
-    /// <summary>Called after each step of the game. Records each new notification about a daily task.</summary>
+    /// <summary>Marks a task as unfinished, because a toast with a reward would stay until the player collects it.</summary>
+    static void MarkUnfinished(DailyTaskSaveData task)
+    {
+        task.progress = 0;
+        task.status = DailyTaskStatus.ONGOING;
+    }
+
+    /// <summary>Called after each step of the game. Records the task of each new toast.</summary>
     protected override void OnStepWhileWaiting()
     {
-        var notification = World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS];
-        if (notification is not { Object.IsActiveInHierarchy: true })
+        var view = World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS];
+        if (view is not { Object.IsActiveInHierarchy: true })
             return;
-        if (notification.data is not DailyTaskToastNotificationData toast)
+        if (view.data is not DailyTaskToastNotificationData toast)
             return;
 
         var isAlreadyRecorded = shownTaskIds.LastOrDefault() == toast.task.id;
         if (isAlreadyRecorded)
             return;
 
-        // no notification may appear during an auction
+        // no toast may appear during an auction
         Assert.DoesNotContain("AUCTION", Pages.currentPage);
         shownTaskIds.Add(toast.task.id);
     }
 
-    /// <summary>Plays on without bidding, until the condition is true.</summary>
-    void PlayWithoutBidding(Func<bool> isDone) => PlayUntil(isDone, wantsUnit: static _ => false);
+    /// <summary>Waits until this number of toasts has appeared since the beginning of the test.</summary>
+    void RunUntilToastCount(int count) => RunUntil(() => shownTaskIds.Count == count);
 
     [Fact]
     public void Toasts_from_an_auction_appear_after_the_return_to_the_city()
     {
         StartInCity();
         EnterAuction();
-        PlayWithoutBidding(static () => Pages.currentPage == AuctionPageNames.Auction);
+        PlayUntilPage(AuctionPageNames.Auction);
 
-        // marks four tasks as unfinished, because a notification with a reward would stay until the player collects it
+        // four tasks make progress during the auction, where no toast may appear
         var tasks = OpenTasks.Take(4).ToArray();
         Assert.Equal(4, tasks.Length);
-        foreach (var task in tasks)
-        {
-            task.progress = 0;
-            task.status = DailyTaskStatus.ONGOING;
-        }
-
-        // no notification may appear during the auction
+        Array.ForEach(tasks, MarkUnfinished);
         Array.ForEach(tasks, ReportProgress);
         RunSeconds(10);
         Assert.Empty(shownTaskIds);
 
-        // all must appear afterwards, also if the player changes the language or enters a building in the meantime
-        PlayWithoutBidding(static () => IsBackInCity);
-        RunUntil(() => shownTaskIds.Count == 1);
+        // all four toasts must appear afterwards, also if the player changes the language or enters a building in the meantime
+        PlayUntilBackInCity();
+        RunUntilToastCount(1);
         StringTables.Language = "de";
-        RunUntil(() => shownTaskIds.Count == 2);
+        RunUntilToastCount(2);
         EnterBuilding(BuildingType.CLEANING);
-        RunUntil(() => shownTaskIds.Count == 4);
+        RunUntilToastCount(4);
         Assert.Equal(tasks.Select(static task => task.id), shownTaskIds);
 
-        // later notifications must appear in the building, and in the city after a restart
+        // the next toast must appear in the building
         ReportProgress(tasks[2]);
-        RunUntil(() => shownTaskIds.Count == 5); // four from the auction, and this one
+        RunUntilToastCount(5);
+
+        // after a restart, toasts must still appear in the city
         ReopenGame();
         RunUntilCityIsIdle();
         ReportProgress(tasks[3]);
-        RunUntil(() => shownTaskIds.Count == 6);
+        RunUntilToastCount(6);
     }
 
     [Fact]
@@ -84,12 +87,12 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         // the day ends during an auction, in which no mystery box may open
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         EnterAuction();
-        PlayWithoutBidding(static () => Pages.currentPage == AuctionPageNames.Auction);
+        PlayUntilPage(AuctionPageNames.Auction);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
         Assert.Empty(placesOfOpenedBoxes);
 
         // the mystery boxes must open together in the city, in a popup for this purpose
-        PlayWithoutBidding(() => placesOfOpenedBoxes.Count > 0);
+        PlayUntil(() => placesOfOpenedBoxes.Count > 0);
         Assert.Equal([(CityPages.Main, UnseenMysteryBoxesOpener.PageName)], placesOfOpenedBoxes);
     }
 

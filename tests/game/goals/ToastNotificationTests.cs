@@ -7,18 +7,16 @@ public sealed class ToastNotificationTests : CityGameTest
 {
     public ToastNotificationTests() : base(SamplePlayerProgress.Middle) { }
 
-    const UILoadingScreen.LoadingScreenType shortLoading = UILoadingScreen.LoadingScreenType.MINIMAL;
-
     static List<DailyTaskSaveData> Tasks => Player.playerDailyTasks.tasks;
 
     static ToastNotificationView ToastView => World.Current.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
 
-    /// <summary>The ID of the task in the visible notification, or an empty string if there is none.</summary>
+    /// <summary>The ID of the task in the visible toast, or an empty string if there is none.</summary>
     static string ShownTaskId => ToastView.Object.IsActiveInHierarchy ? ((DailyTaskToastNotificationData)ToastView.data!).task.id : "";
 
     static bool IsToastVisible => ShownTaskId.Length > 0;
 
-    /// <summary>Marks these tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
+    /// <summary>Marks these tasks as unfinished, because a toast with a reward would stay until the player collects it.</summary>
     static void MarkUnfinished(params int[] taskIndexes)
     {
         foreach (var index in taskIndexes)
@@ -28,11 +26,16 @@ public sealed class ToastNotificationTests : CityGameTest
         }
     }
 
-    /// <summary>Reports progress of a daily task, about which the game then shows a notification.</summary>
+    /// <summary>Tells the game that a loading screen has opened, during which no toast may appear.</summary>
+    static void BeginLoading() => Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
+
+    static void EndLoading() => Send(new OnLoadingUI([]));
+
+    /// <summary>Reports progress of a daily task, about which the game then shows a toast.</summary>
     static void ReportProgress(int taskIndex) =>
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[taskIndex], previousProgress: 0)));
 
-    /// <summary>Turns an unfinished task into one for the laundry. The notification of such a task has a button that leads there.</summary>
+    /// <summary>Turns an unfinished task into one for the laundry. The toast of such a task has a button that leads there.</summary>
     /// <returns>The index of the task.</returns>
     static int CreateLaundryTask()
     {
@@ -41,8 +44,28 @@ public sealed class ToastNotificationTests : CityGameTest
         return taskIndex;
     }
 
-    /// <summary>Runs the game until the notification about a task appears.</summary>
+    /// <summary>Runs the game until the toast about a task appears.</summary>
     void WaitForToast(int taskIndex) => RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
+
+    void WaitUntilToastIsGone() => RunUntil(static () => !IsToastVisible);
+
+    /// <summary>Reports progress of a daily task, and waits until the toast about it appears.</summary>
+    void ShowToast(int taskIndex)
+    {
+        ReportProgress(taskIndex);
+        WaitForToast(taskIndex);
+    }
+
+    /// <summary>Runs the game for a number of steps, and adds each toast that appears in this time to the list.</summary>
+    void RecordToasts(List<ToastNotificationData> shownToasts, int steps)
+    {
+        for (var step = 0; step < steps; step++)
+        {
+            RunSteps(1);
+            if (IsToastVisible && shownToasts.LastOrDefault() != ToastView.data)
+                shownToasts.Add(ToastView.data!);
+        }
+    }
 
     void AssertNoToastAppears()
     {
@@ -58,33 +81,24 @@ public sealed class ToastNotificationTests : CityGameTest
         WaitForCityAndClosePopups();
         MarkUnfinished(3, 4);
 
-        // reports progress of seven tasks during a loading screen; the first two have already been collected, so they need no notification
-        Send(new OnLoadingUI([shortLoading]));
+        // tasks 0 to 6 make progress during a loading screen, where no toast may appear
+        BeginLoading();
         for (var taskIndex = 0; taskIndex < 7; taskIndex++)
             ReportProgress(taskIndex);
         AssertNoToastAppears();
 
-        // a third task is collected before loading ends
+        // tasks 0 and 1 were already collected at the start of the game, and task 2 is collected before loading ends
         Tasks[2].status = DailyTaskStatus.COLLECTED;
-        Send(new OnLoadingUI([]));
+        EndLoading();
+        var shownToasts = new List<ToastNotificationData>();
+        RecordToasts(shownToasts, steps: 300);
+        StringTables.Language = "de";
+        RecordToasts(shownToasts, steps: 900);
 
-        // records which notifications appear in the next 20 seconds
-        var shownTaskIds = new List<string>();
-        for (var frame = 0; frame < 1200; frame++)
-        {
-            RunSteps(1);
-            if (IsToastVisible && shownTaskIds.LastOrDefault() != ShownTaskId)
-                shownTaskIds.Add(ShownTaskId);
+        // at most four toasts can wait, those of tasks 0 to 3. Only task 3 isn't collected, so only its toast may have appeared
+        Assert.Equal([Tasks[3].id], shownToasts.Select(static toast => toast.subject));
 
-            // a change of language must not show the notification a second time
-            if (frame == 300)
-                StringTables.Language = "de";
-        }
-
-        // only the first four notifications were kept, and three of them are about collected tasks, so one may have appeared
-        Assert.Equal([Tasks[3].id], shownTaskIds);
-
-        // without a loading screen, the next notification must appear at once
+        // without a loading screen, the next toast must appear at once
         ReportProgress(4);
         RunSeconds(1);
         Assert.Equal(Tasks[4].id, ShownTaskId);
@@ -97,24 +111,17 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // four tasks make progress during a loading screen, task 3 several times; the notifications about them have to wait
+        // four tasks make progress during a loading screen, task 3 several times. The toasts about them have to wait
         int[] taskIndexes = [3, 4, 5, 6];
         MarkUnfinished(taskIndexes);
-        Send(new OnLoadingUI([shortLoading]));
+        BeginLoading();
         foreach (var taskIndex in (int[])[3, 4, 3, 3, 3, 5, 6])
             ReportProgress(taskIndex);
 
-        // loading ends; records the notifications that appear one after the other
-        Send(new OnLoadingUI([]));
+        // after loading, one toast must appear for each task
+        EndLoading();
         var shownToasts = new List<ToastNotificationData>();
-        for (var frame = 0; frame < 1600; frame++)
-        {
-            RunSteps(1);
-            if (IsToastVisible && shownToasts.LastOrDefault() != ToastView.data)
-                shownToasts.Add(ToastView.data!);
-        }
-
-        // there must have been one notification for each task
+        RecordToasts(shownToasts, steps: 1600);
         var expectedTaskIds = taskIndexes.Select(static index => Tasks[index].id);
         Assert.Equal(expectedTaskIds, shownToasts.Select(static toast => toast.subject));
     }
@@ -125,7 +132,7 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // the notification about a completed task must wait until the popup is closed
+        // the toast about a completed task must wait until the popup is closed
         var completedTaskIndex = Tasks.FindIndex(static task => task.IsCompleted());
         Send(new TriggerOpenPopup(PopupNews.PageName));
         ReportProgress(completedTaskIndex);
@@ -133,18 +140,18 @@ public sealed class ToastNotificationTests : CityGameTest
         GoBack();
         WaitForToast(completedTaskIndex);
 
-        // the notification contains a reward, so it must still be there after 20 seconds
+        // the toast contains a reward, so it must still be there after 20 seconds
         RunSeconds(20);
         var collectButton = ((HubTasksToastNotificationView)ToastView).CollectButton.button!;
         Assert.True(collectButton.CanBeTapped);
 
-        // another popup must hide the notification
+        // another popup must hide the toast
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunSeconds(0.5f);
         Assert.False(IsToastVisible);
         GoBack();
 
-        // on this page, the notification would cover a list, so it must wait until the player is in the city again
+        // on this page, the toast would cover a list, so it must wait until the player is in the city again
         Send(new TriggerChangePage(CityPages.CityUpgrades));
         ReportProgress(completedTaskIndex);
         AssertNoToastAppears();
@@ -158,31 +165,46 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
+        // in the city, the toast must have a button that leads to the laundry
         var taskIndex = CreateLaundryTask();
-        ReportProgress(taskIndex);
-        WaitForToast(taskIndex);
+        ShowToast(taskIndex);
         AssertToastCoversNoButton();
-
-        // in the city, the notification must have a button that leads to the laundry
         Assert.Single(ToastView.Object.GetAllInBranch<ButtonUI>());
-        RunUntil(static () => !IsToastVisible);
+        WaitUntilToastIsGone();
 
-        // in the laundry itself, the notification must have no button
-        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
-        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null);
-        ReportProgress(taskIndex);
-        WaitForToast(taskIndex);
+        // in the laundry itself, the toast must have no button
+        GoToBuildingPage(BuildingType.CLEANING);
+        ShowToast(taskIndex);
         AssertToastCoversNoButton();
         Assert.Empty(ToastView.Object.GetAllInBranch<ButtonUI>());
+        WaitUntilToastIsGone();
+        CheckToastMakesRoomForCard(taskIndex);
 
-        // shows the notification once more, and then a card that needs its place; the notification must never lie over the card
-        RunUntil(static () => !IsToastVisible);
+        // in the college, a speaking character leaves no room for a toast
+        GoBack();
+        GoToBuildingPage(BuildingType.COLLEGE);
         ReportProgress(taskIndex);
-        WaitForToast(taskIndex);
+        AssertNoToastAppears();
+    }
+
+    /// <summary>Enters a building from the city, and waits until its page exists.</summary>
+    void GoToBuildingPage(BuildingType building)
+    {
+        HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
+        RunUntilBuildingPageExists(building);
+    }
+
+    void RunUntilBuildingPageExists(BuildingType building) => RunUntil(() => World.Scenes.Find<BaseBuildingMenu>()?.buildingType == building);
+
+    /// <summary>
+    /// Adds a large card to the page of the building, at the place where a toast is. The toast must move away within a second, and never cover the card again.
+    /// </summary>
+    void CheckToastMakesRoomForCard(int taskIndex)
+    {
+        ShowToast(taskIndex);
         RunSteps(40);
         var cardSize = new Vector2(600, 560);
-        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, cardSize)
-            .PinAt(Anchor.TopRight, cardSize, new(-24, -76));
+        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, cardSize).PinAt(Anchor.TopRight, cardSize, new(-24, -76));
         RunSeconds(1);
         for (var frame = 0; frame < 200; frame++)
         {
@@ -191,13 +213,6 @@ public sealed class ToastNotificationTests : CityGameTest
         }
 
         card.Destroy();
-
-        // opens a page on which a character speaks, so that there is no room for the notification
-        GoBack();
-        HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
-        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
-        ReportProgress(taskIndex);
-        AssertNoToastAppears();
     }
 
     static void AssertToastCoversNoButton()
@@ -212,19 +227,19 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // the button "about" in the menu of the pawnshop opens its submenu
+        // opens the submenu of the pawnshop
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP);
         WaitForPage(CityPages.BuildingRadialMenu);
         var aboutButton = World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!;
         Press(aboutButton);
         WaitForPage(CityPages.BuildingSubMenu);
 
-        // while the submenu is open, no notification may appear
+        // while the submenu is open, no toast may appear
         var taskIndex = CreateLaundryTask();
         ReportProgress(taskIndex);
         AssertNoToastAppears();
 
-        // the notification must appear when the player has left the submenu
+        // the toast must appear when the player has left the submenu
         HelperCity.GoToCityPage();
         WaitForToast(taskIndex);
         RunSeconds(1.5f);
@@ -232,7 +247,7 @@ public sealed class ToastNotificationTests : CityGameTest
         // its only button must lead to the laundry
         var laundryButton = ToastView.Object.GetAllInBranch<ButtonUI>().Single();
         Press(laundryButton);
-        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
+        RunUntilBuildingPageExists(BuildingType.CLEANING);
     }
 
     [Fact]
@@ -243,7 +258,7 @@ public sealed class ToastNotificationTests : CityGameTest
         var collectedTaskIds = new List<string>();
         EventManager.Instance.AddListener<OnCompleteDailyTask>(completed => collectedTaskIds.Add(completed.completedTask.id));
 
-        // presses the notification's button four times; the reward must be collected once
+        // four taps on the toast's button must collect the reward only once
         var completedTaskIndex = Tasks.FindIndex(static task => task.IsCompleted());
         ReportProgress(completedTaskIndex);
         RunSeconds(1);
@@ -255,51 +270,55 @@ public sealed class ToastNotificationTests : CityGameTest
 
         Assert.Equal([Tasks[completedTaskIndex].id], collectedTaskIds);
 
-        // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
+        // when the toast has gone, taps at its position must be blocked for a moment, because they may be meant for the toast
         var position = ToastView.Rect.WorldBounds.Centre;
-        RunUntil(static () => !IsToastVisible);
+        WaitUntilToastIsGone();
         Assert.NotNull(World.Ui.Input.FindElementAt(position));
         RunSeconds(1.5f);
         Assert.Null(World.Ui.Input.FindElementAt(position));
         AssertSameCurrenciesOnServer();
 
-        // completes the last step of a big task; its reward is only available on its page, and the notification's button must say so
-        var set = Player.playerAuctionsBigTasks.info[0];
-        var lastTask = set.bigTasks[^1];
-        foreach (var task in set.bigTasks)
-        {
-            task.progress = task.goal;
-            task.collected = task != lastTask;
-        }
-
-        var bigTaskToast = ShowBigTaskToast(set, lastTask);
+        // the reward of the last big task is only available on the notice board, so the toast's button must lead there
+        var taskSet = Player.playerAuctionsBigTasks.info[0];
+        CompleteAllBigTasks(taskSet.bigTasks);
+        var bigTaskToast = ShowBigTaskToast(taskSet, taskSet.bigTasks[^1]);
         Assert.Equal(StringTables.Get(TextTables.HubTasks, "see_missions"), bigTaskToast.CollectButton.textButton!.Content);
         Press(bigTaskToast.CollectButton);
         RunUntilPopupOpens(HubTasksController.PageName);
     }
 
+    /// <summary>Completes all big tasks. Only the reward of the last one hasn't been collected yet.</summary>
+    static void CompleteAllBigTasks(BigTaskData[] tasks)
+    {
+        foreach (var task in tasks)
+        {
+            task.progress = task.goal;
+            task.collected = task != tasks[^1];
+        }
+    }
+
     [Fact]
     public void Double_tap_on_a_toast_reward_does_not_open_the_notice_board()
     {
-        StartInCityWith(PrepareBigTasks);
+        StartInCityWith(CompleteTasksExceptLastOne);
         var taskSet = Player.playerAuctionsBigTasks.info[0];
         var completedTask = taskSet.bigTasks[^2];
         var toast = ShowBigTaskToast(taskSet, completedTask);
 
         // the first tap collects the reward, so that only the last task is left
-        var buttonPosition = new Vector3(toast.CollectButton.Rect.WorldBounds.Centre, 0);
-        World.Tap(buttonPosition);
+        var buttonPosition = toast.CollectButton.Rect.WorldBounds.Centre;
+        World.TapAt(buttonPosition);
         RunUntil(static () => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
 
-        // the notification now shows the last task, whose button opens the notice board; the second tap must not press it yet
+        // the toast now shows the last task, whose button opens the notice board. The second tap must not press it yet
         RunSteps(12);
-        World.Tap(buttonPosition);
+        World.TapAt(buttonPosition);
         RunSeconds(0.5f);
         Assert.False(Pages.HasPopupOpen);
     }
 
     /// <summary>Completes all big tasks, except for the last one. Only the reward of the last but one hasn't been collected yet.</summary>
-    static void PrepareBigTasks(PlayerData player)
+    static void CompleteTasksExceptLastOne(PlayerData player)
     {
         var tasks = player.playerAuctionsBigTasks.info[0].bigTasks;
         foreach (var task in tasks.SkipLast(2))
@@ -317,10 +336,10 @@ public sealed class ToastNotificationTests : CityGameTest
         lastTask.collected = false;
     }
 
-    /// <summary>Shows a notification about a big task, and returns it when its button can be tapped.</summary>
-    HubTasksToastNotificationView ShowBigTaskToast(AuctionBigTasksData set, BigTaskData task)
+    /// <summary>Shows a toast about a big task, and returns it when its button can be tapped.</summary>
+    HubTasksToastNotificationView ShowBigTaskToast(AuctionBigTasksData taskSet, BigTaskData task)
     {
-        Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, task, previousProgress: 0)));
+        Send(new TriggerToastNotification(new BigTasksToastNotificationData(taskSet.bigTasksId, task, previousProgress: 0)));
         var toast = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => toast.Object.IsActiveInHierarchy);
         RunSeconds(1.5f);

@@ -5,41 +5,57 @@ namespace Tests.Game.Cars;
 /// <summary>Tests the car dealer, where players buy, enlarge and select the cars that carry their items.</summary>
 public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
-    HaulShopBuildingMenu EnterCarDealer()
+    /// <summary>The page of the car dealer. <see cref="EnterCarDealer"/> sets it.</summary>
+    HaulShopBuildingMenu dealer = null!;
+
+    /// <summary>The id of the car that the dealer shows now.</summary>
+    string ShownCarId => dealer.CurrentCar.haulShopCarConfigId;
+
+    /// <summary>Enters the car dealer, and waits until it shows a car.</summary>
+    void EnterCarDealer()
     {
         EnterBuilding(BuildingType.HAULSHOP);
         RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu
             && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.IsActiveInHierarchy));
         RunSeconds(2);
-        return World.Scenes.Find<HaulShopBuildingMenu>()!;
+        dealer = World.Scenes.Find<HaulShopBuildingMenu>()!;
     }
 
-    /// <summary>Waits until the player owns and uses this car.</summary>
-    void WaitUntilSelected(HaulShopBuildingMenu menu, string carId) => RunUntil(() => menu.haulShopData.defaultHaulCar == carId);
-
-    void SelectCar(HaulShopBuildingMenu menu, string carId)
+    /// <summary>Leaves the car dealer, and enters it again.</summary>
+    void ReenterCarDealer()
     {
-        ShowCar(menu, carId);
-        Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
-        WaitUntilSelected(menu, carId);
+        dealer.Close();
+        RunUntil(static () => IsCityIdle);
+        EnterCarDealer();
+    }
+
+    /// <summary>Selects a car that the player owns, and waits until the player uses it.</summary>
+    void SelectCar(string carId)
+    {
+        ShowCar(carId);
+        Press(GetState<UnselectedCarHaulShopState>().selectCarButton);
+        RunUntil(() => dealer.haulShopData.defaultHaulCar == carId);
     }
 
     /// <summary>Presses the arrow on the right until the dealer shows this car.</summary>
-    void ShowCar(HaulShopBuildingMenu menu, string carId)
+    void ShowCar(string carId)
     {
         const int maxPresses = 1000;
-        for (var presses = 0; menu.CurrentCar.haulShopCarConfigId != carId; presses++)
+        for (var presses = 0; ShownCarId != carId; presses++)
         {
             Assert.True(presses < maxPresses, $"the dealer doesn't show the car {carId}");
-            Press(menu.rightButton);
+            Press(dealer.rightButton);
             RunSteps(1);
         }
 
         RunSeconds(1);
     }
 
-    /// <summary>Returns the dealer's state, and checks that it has the expected type.</summary>
-    static T GetState<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
+    /// <summary>Returns the part of the page with the buttons for the shown car. Checks that the car has the expected state, such as "can be bought".</summary>
+    T GetState<T>() where T : HaulShopStateBase => Assert.IsType<T>(dealer.stateMachineHaulShop.currentStateValue);
+
+    /// <summary>Checks that the dealer shows this number of slots for the car. The highest possible number stands behind it.</summary>
+    void AssertShownSlots(int slots) => Assert.StartsWith($"{slots}/", dealer.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
     [Fact]
     public void Double_tap_buys_or_upgrades_a_car_only_once()
@@ -48,50 +64,50 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         StartGame();
         WaitForCityAndClosePopups();
 
-        // the player can buy the van from level 6 on
+        // the player can buy the van from level 6 on, so the dealer must have a badge until the player has seen the cars
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         Assert.True(HasDealerBadge());
-        var menu = EnterCarDealer();
-
-        // the badge must have disappeared, because the player has seen the cars by now
+        EnterCarDealer();
         Assert.False(HasDealerBadge());
-        Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
+        Assert.Equal("pickup", ShownCarId);
 
-        // a double tap buys the van once
-        ShowCar(menu, "van");
+        // a double tap must buy the van only once
+        ShowCar("van");
         var coins = Player.playerWallet.Coins;
-        PressTwice(GetState<BuyCarHaulShopState>(menu).buyCostButton);
-        RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
+        PressTwice(GetState<BuyCarHaulShopState>().buyCostButton);
+        RunUntil(() => dealer.haulShopData.defaultHaulCar == "van" && dealer.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
 
-        // presses the button that has just appeared below the pointer, which must not buy an upgrade yet
-        Press(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
+        // the button for upgrades has just appeared at the same place, so the next tap must not buy an upgrade yet
+        Press(GetState<SelectedCarHaulShopState>().upgradeButton);
         RunSteps(70);
         Assert.Equal(coins - vanPrice, Player.playerWallet.Coins);
-        Assert.Equal(slotsOfNewVan, menu.CurrentCar.slots);
+        Assert.Equal(slotsOfNewVan, dealer.CurrentCar.slots);
 
-        // a double tap buys one more slot
-        PressTwice(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
-        RunUntil(() => menu.CurrentCar.slots > slotsOfNewVan);
+        // a double tap must buy only one more slot
+        PressTwice(GetState<SelectedCarHaulShopState>().upgradeButton);
+        RunUntil(() => dealer.CurrentCar.slots > slotsOfNewVan);
         RunSeconds(1);
         Assert.Equal(coins - vanPrice - slotPrice, Player.playerWallet.Coins);
-        Assert.Equal(slotsOfNewVan + 1, menu.CurrentCar.slots);
+        Assert.Equal(slotsOfNewVan + 1, dealer.CurrentCar.slots);
 
-        // the dealer shows the slots together with those that each car gets from the dealer's level
-        var shownSlots = slotsOfNewVan + 1 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
-        Assert.StartsWith($"{shownSlots}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        // the dealer also counts the slots that each car gets from the dealer's level
+        AssertShownSlots(slotsOfNewVan + 1 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding);
 
-        // the player can change between the owned cars, but the next car is still locked
-        SelectCar(menu, "pickup");
-        SelectCar(menu, "van");
-        ShowCar(menu, "box_truck");
-        Assert.IsType<BlockCarHaulShopState>(menu.stateMachineHaulShop.currentStateValue);
+        CheckOnlyOwnedCarsCanBeSelected();
 
-        // the dealer shows the selected car again after the player has left
-        menu.Close();
-        RunUntil(static () => IsCityIdle);
-        menu = EnterCarDealer();
-        Assert.Equal("van", menu.CurrentCar.haulShopCarConfigId);
-        Assert.Equal(slotsOfNewVan + 1, menu.CurrentCar.slots);
+        // when the player comes back, the dealer must show the selected van with its new slot
+        ReenterCarDealer();
+        Assert.Equal("van", ShownCarId);
+        Assert.Equal(slotsOfNewVan + 1, dealer.CurrentCar.slots);
+    }
+
+    /// <summary>Selects the pickup, and then the van again. The next car must still be locked.</summary>
+    void CheckOnlyOwnedCarsCanBeSelected()
+    {
+        SelectCar("pickup");
+        SelectCar("van");
+        ShowCar("box_truck");
+        Assert.IsType<BlockCarHaulShopState>(dealer.stateMachineHaulShop.currentStateValue);
     }
 
     void PressTwice(Component button)
@@ -115,7 +131,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
             player.playerStatus.level = 16;
             player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level = dealerLevel;
         });
-        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        WaitForStore();
 
         // the banner of the special offer in the city
         var offerRoute = PageNavigator.FindPageRoute("offer truck")!;
@@ -125,13 +141,13 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        // the page of the car dealer, which also shows the highest possible number
-        var menu = EnterCarDealer();
-        ShowCar(menu, "monster_truck");
-        Assert.StartsWith($"{capacity}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        // the page of the car dealer
+        EnterCarDealer();
+        ShowCar("monster_truck");
+        AssertShownSlots(capacity);
 
         // the window for the payment
-        Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
+        Press(GetState<BuyCarHaulShopState>().realMoneyButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         var paymentTexts = World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>();
         Assert.Contains(paymentTexts, static text => text.Content == $"Takes {capacity} finds home");
@@ -144,8 +160,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var menu = EnterCarDealer();
-        var cars = menu.haulShopController.scrollCars;
+        EnterCarDealer();
+        var cars = dealer.haulShopController.scrollCars;
         var modelCount = cars.Object.GetAllInBranch<ModelView>().Count;
 
         // scrolls forwards and backwards, with pauses of 0 to 18 steps, so that many animations are interrupted
@@ -171,13 +187,13 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     {
         StartInCityWith(static state => state.playerStatus.level = 16);
         SpendTimeInBackground(TimeSpan.FromDays(21));
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        WaitForStore();
 
         // buys the truck
-        var menu = EnterCarDealer();
-        ShowCar(menu, "monster_truck");
+        EnterCarDealer();
+        ShowCar("monster_truck");
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
-        Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
+        Press(GetState<BuyCarHaulShopState>().realMoneyButton);
         ConfirmPayment();
 
         // a popup tells the player whether the truck is delivered now or later
@@ -186,14 +202,16 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         GoBack();
 
         // the truck is selected when it is delivered
-        RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
-        Assert.Equal("monster_truck", menu.CurrentCar.haulShopCarConfigId);
+        RunUntil(() => dealer.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
+        Assert.Equal("monster_truck", ShownCarId);
 
         // the dealer shows the same car when the player comes back
-        menu.Close();
-        RunUntil(static () => IsCityIdle);
-        Assert.Equal("monster_truck", EnterCarDealer().CurrentCar.haulShopCarConfigId);
+        ReenterCarDealer();
+        Assert.Equal("monster_truck", ShownCarId);
     }
+
+    /// <summary>Waits until the player can buy products for real money.</summary>
+    void WaitForStore() => RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
     void ConfirmPayment()
     {

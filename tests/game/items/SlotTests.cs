@@ -81,6 +81,16 @@ public sealed class SlotTests : UiTest
     /// <summary>Returns the cell that shows an item, which lies in the list or in a slot.</summary>
     ItemCell GetCellOfItem(int itemIndex) => inventoryDrawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
 
+    /// <summary>The cells of the list, from left to right.</summary>
+    IReadOnlyList<ItemCell> ListCells => inventoryDrawer.uiItemList.optionalItemScrollView.myItems;
+
+    /// <summary>Fills the list again, as the game does after a change of the inventory.</summary>
+    void FillListAgain()
+    {
+        inventoryDrawer.FillList();
+        StepWorld(3);
+    }
+
     static string GetIdOfItemIn(SlotDropItem slot) => slot.GetItemCell()!.runtimeItemData!.playerItemId;
 
     static Vector2 GetCentre(Component component) => component.Rect.WorldBounds.Centre;
@@ -139,46 +149,49 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Equal_items_are_stacked_and_return_to_their_old_position()
     {
+        // items 3, 4 and 5 have the same price, so they are equal
         inventory.itemsLimitCount = 9;
         AddItemsToInventory(count: 4);
+        inventory.itemsData[3].price = inventory.itemsData[5].price;
+        inventory.itemsData[4].price = inventory.itemsData[5].price;
+        FillListAgain();
 
-        // gives the items 3, 4 and 5 the same price, so that they are equal and form a stack; only the first one must have a card
-        var commonPrice = inventory.itemsData[5].price;
-        inventory.itemsData[3].price = commonPrice;
-        inventory.itemsData[4].price = commonPrice;
-        inventoryDrawer.FillList();
-        StepWorld(3);
+        // the equal items must form a stack, in which only the first one has a card
         Assert.Equal(3, GetCellOfItem(3).StackSize);
         Assert.Null(GetCellOfItem(4).itemUI);
         Assert.Null(GetCellOfItem(5).itemUI);
         Assert.Equal(GetCentre(GetCellOfItem(3)), GetCentre(GetCellOfItem(5)));
 
-        // the last item of the stack lies at the same place as the first one, so the first one is dragged
+        // a drag from the place of the stack must take its first item, and leave the other two
         DragTo(GetCellOfItem(5), leftSlot);
         Assert.Equal(GetCellOfItem(3), leftSlot.GetItemCell());
         Assert.Equal(1, GetCellOfItem(3).StackSize);
         Assert.Equal(2, GetCellOfItem(4).StackSize);
 
-        // items must return to their old positions even if the list was filled again in the meantime; the rejected item 2 is the last one
+        // items must return to their old positions, even if the list was filled again in the meantime
         DragTo(GetCellOfItem(0), rightSlot);
-        inventoryDrawer.FillList();
-        StepWorld(3);
+        FillListAgain();
         DragTo(GetCellOfItem(3), outsideSlots);
         DragTo(GetCellOfItem(0), outsideSlots);
-        var shownItemIds = inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId);
-        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], shownItemIds);
+        var shownItemIds = ListCells.Select(static cell => cell.runtimeItemData!.playerItemId);
+        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], shownItemIds); // item 2 is broken, so it is the last one
         Assert.Equal(3, GetCellOfItem(3).StackSize);
         Assert.Null(GetCellOfItem(4).itemUI);
+    }
 
-        // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
+    [Fact]
+    public void Refused_item_returns_to_its_position_after_the_list_was_filled_again()
+    {
+        // the slot doesn't yet answer whether it accepts item 0
         pendingSlotAnswer = new();
-        var validation = leftSlot.ValidateDrop(GetCellOfItem(0));
-        inventoryDrawer.FillList();
-        StepWorld(3);
+        var drop = leftSlot.PutCellIfAccepted(GetCellOfItem(0));
+        FillListAgain();
+
+        // the slot refuses the item
         pendingSlotAnswer.SetResult(false);
         StepWorld(20);
-        Assert.True(validation.IsCompletedSuccessfully);
-        Assert.Same(GetCellOfItem(0), inventoryDrawer.uiItemList.optionalItemScrollView.myItems[0]);
+        Assert.True(drop.IsCompletedSuccessfully);
+        Assert.Same(GetCellOfItem(0), ListCells[0]);
     }
 
     [Fact]
@@ -215,7 +228,7 @@ public sealed class SlotTests : UiTest
         StepWorld(2);
 
         // while the player drags an item, the list must be locked, so that it doesn't scroll at the same time
-        var list = inventoryDrawer.uiItemList.optionalItemScrollView!;
+        var list = inventoryDrawer.uiItemList.optionalItemScrollView;
         Assert.Equal(shouldTake, GetCellOfItem(0).draggableItem!.isDragging);
         Assert.Equal(shouldTake, list.isLocked);
 
@@ -412,8 +425,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal(3, allCells.Count);
 
         // the list must contain no cell for the item in the slot
-        var cellsInList = inventoryDrawer.uiItemList.optionalItemScrollView.myItems;
-        Assert.DoesNotContain(cellsInList, cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(ListCells, cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
     }
 
     [Theory]

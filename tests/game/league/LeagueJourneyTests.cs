@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 using Vantor.League;
 
 namespace Tests.Game.League;
@@ -61,6 +60,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunSeconds(1.5f);
     }
 
+    void LeaveLeague()
+    {
+        LeagueMenuController.CurrentPage!.CloseLeague();
+        RunUntil(static () => IsCityIdle);
+    }
+
     void PressButton(string name)
     {
         Press(World.Scenes.FindObject(name)!.Get<Button>()!);
@@ -73,6 +78,37 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunSeconds(1.5f);
     }
 
+    /// <summary>Joins the league in the shown division. This opens the page on which the player selects items.</summary>
+    void Register()
+    {
+        PressButton("register");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
+    }
+
+    /// <summary>Opens the page on which the player can change the selected items.</summary>
+    void OpenSelection()
+    {
+        PressButton("edit_finds");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
+    }
+
+    /// <summary>Takes part in the league with the selected items. This opens the ranking.</summary>
+    void ConfirmSelection()
+    {
+        PressButton("show_finds");
+        WaitForMenu(LeagueMenu.RANKING_MENU);
+    }
+
+    /// <summary>Closes the result of a league week, and collects the reward if there is one.</summary>
+    void CloseResult()
+    {
+        PressButton("collect prizes");
+        RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Puts the game into the background until this time.</summary>
+    void StayInBackgroundUntil(DateTime time) => SpendTimeInBackground(time - GameTimeController.GetServerCurrentTime());
+
     [Fact]
     public void Winner_of_a_league_week_gets_gems_and_moves_up_a_division()
     {
@@ -81,20 +117,17 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
         CheckDivisionStaysOpenAfterLanguageChange();
 
-        // joins the league; the button must only say "Join now", because the first division is free
+        // the button for joining must show no price, because the first division is free
         var buttonTexts = World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content);
         Assert.Equal(["Join now"], buttonTexts.Where(static text => text!.Length > 0));
-        PressButton("register");
-        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        Register();
         CheckReminderOnLeavingWithoutItems();
 
-        // takes part with the best items, and must be first among 30 players
+        // with the best items, the player must be first among 30 players
         EnterLeague();
-        PressButton("edit_finds");
-        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        OpenSelection();
         PressButton("choose_best");
-        PressButton("show_finds");
-        WaitForMenu(LeagueMenu.RANKING_MENU);
+        ConfirmSelection();
         Assert.Equal(bestItemIds, LeagueItemIds);
         Assert.Equal(unselectedItemIds, ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         Assert.Equal(1, GameData.League.playerLeagueScore!.position);
@@ -103,23 +136,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         CheckRankingShowsNewNameAndBadge();
         CheckUnconfirmedChangesAreUndone();
         CheckSignInCity();
+        CheckResultOpensAtEndOfWeek();
 
-        // returns 80 seconds before the league week ends; its result must then open by itself
-        var endDate = GameData.League.league.endDate;
-        SpendTimeInBackground(endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
-        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
-        Assert.InRange(GameTimeController.GetServerCurrentTime(), endDate, endDate.AddSeconds(20));
-        RunSeconds(5);
-
-        // the page must count down to the beginning of the next league week
-        var countdown = World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!;
-        Assert.Equal(GameData.League.league.startDate, countdown.GetEndDateTime());
-
-        // collects the reward for the first place, which are gems and the right to play in the second division
+        // the first place must bring gems and the right to play in the second division
         const int FirstPlaceGems = 40;
         var gemsBefore = Player.playerWallet.Gems;
-        PressButton("collect prizes");
-        RunUntil(static () => IsCityIdle);
+        CloseResult();
         Assert.Equal(gemsBefore + FirstPlaceGems, Player.playerWallet.Gems);
         Assert.Equal(2, GameData.League.playerLeague!.GetNextDivision()!.order);
         AssertSameCurrenciesOnServer();
@@ -153,8 +175,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     {
         GoBack();
         Assert.Equal(LeaguePageNames.ConfirmExitWithoutItems, Pages.GetCurrentPopup());
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     /// <summary>Checks that the open ranking reacts to a new player name, and to a new item that would improve the player's score.</summary>
@@ -181,8 +202,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     void CheckUnconfirmedChangesAreUndone()
     {
         AddSecondLamp();
-        PressButton("edit_finds");
-        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        OpenSelection();
 
         // removes an item, and selects the best items again; these must be the same ones as before, and not the second lamp
         var removeButton = ItemsPage.GetSlotDropItem(1)!.buttonRemoveItem!;
@@ -201,8 +221,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(unselectedItemIds.Length + RemovedItems, Player.playerInventory.itemsData.Count);
 
         // leaves without confirming; the removed item must have returned from the storage to the league
-        LeagueMenuController.CurrentPage!.CloseLeague();
-        RunUntil(static () => IsCityIdle);
+        LeaveLeague();
         Assert.Equal(unselectedItemIds, StoredItemIds);
     }
 
@@ -238,6 +257,20 @@ public sealed class LeagueJourneyTests() : CityGameTest
         static bool IsShortened(Text text) => text.Layout.Runs is [.., var lastRun] && lastRun.Letters.EndsWith('…');
     }
 
+    /// <summary>Returns to the game 80 seconds before the league week ends. When it has ended, the result must open by itself.</summary>
+    void CheckResultOpensAtEndOfWeek()
+    {
+        var endDate = GameData.League.league.endDate;
+        StayInBackgroundUntil(endDate.AddSeconds(-80));
+        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
+        Assert.InRange(GameTimeController.GetServerCurrentTime(), endDate, endDate.AddSeconds(20));
+        RunSeconds(5);
+
+        // the page must count down to the beginning of the next league week
+        var countdown = World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!;
+        Assert.Equal(GameData.League.league.startDate, countdown.GetEndDateTime());
+    }
+
     /// <summary>
     /// Opens the league just before registration ends, and registers just after that. The game must still accept this, and take the price of the division.
     /// </summary>
@@ -247,7 +280,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         // returns to the game two minutes before registration ends, and opens the league
         var registrationEnd = GameData.League.league.startDate.AddDays(RegistrationDays);
-        SpendTimeInBackground(registrationEnd - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
+        StayInBackgroundUntil(registrationEnd.AddMinutes(-2));
         CloseNewCollectionPopups();
         EnterLeague();
         Assert.Equal(registrationEnd, World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
@@ -261,8 +294,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         // registers for the second division
         var coinsBefore = Player.playerWallet.Coins;
-        PressButton("register");
-        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        Register();
         Assert.Equal(coinsBefore - SecondDivisionPrice, Player.playerWallet.Coins);
 
         // the items of the previous week must not be selected again
@@ -275,7 +307,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         StartWithItems();
         EnterLeague();
 
-        // restarts the game before the registration is complete
+        // if the game restarts before the registration is complete, the registration must complete by itself
         PressButton("register");
         Assert.Equal(RegisterLeagueStatus.REGISTERING, GameData.League.playerLeague!.status);
         ReopenGame();
@@ -283,27 +315,17 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => GameData.League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertSameCurrenciesOnServer();
 
-        // taps the league's sign, which must open the popup that says that joining has ended
-        RunSeconds(1);
-        Press("league plate");
-        RunUntilPopupOpens(LeaguePageNames.Presentation);
-        RunSeconds(0.5f);
-
-        // presses a button below the popup, which must not open anything
-        Press(World.Scenes.FindAll<Button>().Find(static button => button.Object is { Name: "profile", IsActiveInHierarchy: true })!);
-        RunSeconds(0.5f);
-        Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
+        CheckSignOpensPresentation();
 
         // the selection of items must open even if the game was closed during the presentation
         ReopenGame();
         RunUntilCityIsIdle();
         EnterLeague();
         Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
-        LeagueMenuController.CurrentPage!.CloseLeague();
-        RunUntil(static () => IsCityIdle);
+        LeaveLeague();
 
         // there must be no reward at the end of the week, because the player hasn't selected any items
-        SpendTimeInBackground(GameData.League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
+        StayInBackgroundUntil(GameData.League.league.endDate.AddSeconds(-150));
         CloseNewCollectionPopups();
         EnterLeague();
         RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.REWARDS_MENU });
@@ -311,11 +333,25 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Empty(GameData.League.playerLeague!.rewards);
         Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
 
-        // closes the result; the league must not open again before Monday
-        PressButton("collect prizes");
-        RunUntil(static () => IsCityIdle);
+        // when the result is closed, the league must not open again before Monday
+        CloseResult();
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
+    }
+
+    /// <summary>Taps the league's sign in the city. It must open the popup that presents the player's league group.</summary>
+    void CheckSignOpensPresentation()
+    {
+        RunSeconds(1);
+        Press("league plate");
+        RunUntilPopupOpens(LeaguePageNames.Presentation);
+        RunSeconds(0.5f);
+
+        // a tap on a button below the popup must not open anything
+        var profileButton = World.Scenes.FindAll<Button>().Find(static button => button.Object is { Name: "profile", IsActiveInHierarchy: true })!;
+        Press(profileButton);
+        RunSeconds(0.5f);
+        Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
     }
 
     /// <summary>Registers for the league and selects the best items, without confirming the selection.</summary>
@@ -323,8 +359,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     {
         StartWithItems();
         EnterLeague();
-        PressButton("register");
-        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        Register();
         PressButton("choose_best");
     }
 
@@ -343,8 +378,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         }
 
         // confirms the selection, with which the player must now take part in the league
-        PressButton("show_finds");
-        WaitForMenu(LeagueMenu.RANKING_MENU);
+        ConfirmSelection();
         Assert.Equal(bestItemIds, LeagueItemIds);
     }
 
@@ -362,8 +396,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal("tin_robot", slot.GetItemCell()!.runtimeItemData!.playerItemId);
 
         // confirms the selection, with which the player must now take part in the league
-        PressButton("show_finds");
-        WaitForMenu(LeagueMenu.RANKING_MENU);
+        ConfirmSelection();
         Assert.Equal(bestItemIds.Length, LeagueItemIds.Count());
         Assert.Contains("tin_robot", LeagueItemIds);
 
@@ -378,9 +411,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RegisterAndChooseBestItems();
 
         // the server stores the items, but the game gives up, because it receives no response to any attempt
-        const int LostResponses = 8;
-        for (var response = 0; response < LostResponses; response++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        FailNextRequests(count: 8);
         PressButton("show_finds");
         RunUntilPopupOpens(LeaguePageNames.ErrorPopup);
         RunSeconds(1);

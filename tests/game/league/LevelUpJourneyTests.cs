@@ -23,6 +23,15 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL);
     }
 
+    /// <summary>Repairs two buildings, which brings the player to level 2, and waits until the page about this level has opened.</summary>
+    void ReachSecondLevel()
+    {
+        RepairBuilding(BuildingType.PAWNSHOP);
+        RunUntil(static () => IsCityIdle);
+        RepairBuilding(BuildingType.CLEANING);
+        WaitForLevelUpPage();
+    }
+
     void WaitForLevelUpPage()
     {
         RunUntilPopupOpens(LevelUpController.IN_LEVEL_UP_PAGE);
@@ -40,15 +49,10 @@ public sealed class LevelUpJourneyTests : CityGameTest
     public void Uncollected_level_rewards_are_offered_after_a_restart_and_paid_once()
     {
         StartInCity();
-
-        // the second repaired building brings the player to level 2
-        RepairBuilding(BuildingType.PAWNSHOP);
-        RunUntil(static () => IsCityIdle);
-        RepairBuilding(BuildingType.CLEANING);
-        WaitForLevelUpPage();
+        ReachSecondLevel();
         var coinsBefore = Player.playerWallet.Coins;
 
-        // restarts the game without collecting the rewards; the page must open again, with four rewards
+        // the player hasn't collected the rewards, so the page must open again after a restart
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
@@ -57,48 +61,59 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
         AssertPageCoversScreenEdges();
+        CheckPageCannotBeClosed();
 
-        // closes all popups, as other popups can do; the page must open again
+        // the game reports the new level a second time. Nevertheless, the rewards must be collected only once
+        Send(new TriggerLevelUpFeedback(GameData.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
+
+        // the first tap must only end the animation that shows the rewards and buildings one after the other
+        var rewardPositions = LevelUpPage.uIListHolderComponent.GetList().Select(static cell => MathF.Round(cell.Position.X)).ToArray();
+        Press(LevelUpPage.claimButton);
+        Assert.All(GetAllCells(), static cell => Assert.True(cell.IsActiveSelf));
+        RunSeconds(0.5f);
+        AssertLevelUpPageIsOpen();
+        Assert.Equal(coinsBefore, Player.playerWallet.Coins);
+
+        // the second tap must collect the rewards of level 2, and the others must do nothing
+        for (var tap = 0; tap < 3; tap++)
+            Press(LevelUpPage.claimButton);
+        AssertRewardsFlyFrom(rewardPositions);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.Equal(coinsBefore + GetCoinReward(2), Player.playerWallet.Coins);
+
+        // no other popup may open afterwards
+        RunSeconds(2);
+        Assert.Equal("", Pages.GetCurrentPopup());
+    }
+
+    void CheckPageCannotBeClosed()
+    {
+        // the page must open again when something else has closed all popups
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitForLevelUpPage();
 
         // the back key must not close the page
         GoBack();
-        Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+        AssertLevelUpPageIsOpen();
+    }
 
-        // reports the new level again while the popup is open; its rewards must be collected only once
-        Send(new TriggerLevelUpFeedback(GameData.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
+    static void AssertLevelUpPageIsOpen() => Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
 
-        // remembers where each reward is shown
-        var cellPositions = LevelUpPage.uIListHolderComponent.GetList().Select(static cell => MathF.Round(cell.Position.X)).ToArray();
+    /// <summary>Returns everything that the page shows: the rewards, the new buildings, and the buildings with new upgrades.</summary>
+    SceneObject[] GetAllCells() =>
+    [
+        .. LevelUpPage.uIListHolderComponent.GetList(),
+        .. LevelUpPage.buildingsHolder.GetList(),
+        .. LevelUpPage.upgradesHolder.GetList(),
+    ];
 
-        // presses the button for the first time, which must only end the animation that shows one reward or building after the other
-        Press(LevelUpPage.claimButton);
-        SceneObject[] allCells =
-        [
-            .. LevelUpPage.uIListHolderComponent.GetList(),
-            .. LevelUpPage.buildingsHolder.GetList(),
-            .. LevelUpPage.upgradesHolder.GetList(),
-        ];
-        Assert.All(allCells, static cell => Assert.True(cell.IsActiveSelf));
-        RunSeconds(0.5f);
-        Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
-        Assert.Equal(coinsBefore, Player.playerWallet.Coins);
-
-        // the next tap collects the rewards, and further ones must do nothing
-        for (var tap = 0; tap < 3; tap++)
-            Press(LevelUpPage.claimButton);
-
-        // waits until the rewards fly to the top bar; each must start from its own cell
-        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cellPositions.Length);
+    /// <summary>Waits until the collected rewards fly to the top bar. Each must start where the page has shown it.</summary>
+    /// <param name="rewardPositions">The horizontal positions of the rewards on the page, from left to right.</param>
+    void AssertRewardsFlyFrom(float[] rewardPositions)
+    {
+        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == rewardPositions.Length);
         var startPositions = World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X));
-        Assert.Equal(cellPositions, startPositions.Order());
-
-        // the rewards of level 2 must be paid once, and no other popup may open afterwards
-        RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(coinsBefore + GetCoinReward(2), Player.playerWallet.Coins);
-        RunSeconds(2);
-        Assert.Equal("", Pages.GetCurrentPopup());
+        Assert.Equal(rewardPositions, startPositions.Order());
     }
 
     /// <summary>Checks that the level-up page catches all taps near the lower and the upper edge of the screen.</summary>
@@ -128,6 +143,32 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunSeconds(5);
     }
 
+    void CollectWithoutAd() => Press(LevelUpPage.claimButton);
+
+    /// <summary>Taps the button with the ad three times, and watches the ad to its end.</summary>
+    void CollectWithAd()
+    {
+        for (var tap = 0; tap < 3; tap++)
+            Press(LevelUpPage.adButton);
+        WatchAd();
+    }
+
+    /// <summary>Starts the ad that doubles the rewards, and closes it before its end.</summary>
+    void StartAndLeaveAd()
+    {
+        Press(LevelUpPage.adButton);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
+        RunSeconds(1.5f);
+
+        // the game asks whether the player really wants to leave the ad
+        GoBack();
+        var leaveButton = World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
+            .First(static button => button.Object.Name == "leave");
+        Press(leaveButton.button);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+        RunSeconds(1);
+    }
+
     /// <summary>Collects the rewards for the new levels, and checks that the player gets this number of coins.</summary>
     void AssertCoinsCollected(int expectedCoins, Action collectRewards)
     {
@@ -146,40 +187,23 @@ public sealed class LevelUpJourneyTests : CityGameTest
         // there is no ad for the first levels
         ShowLevelUp(2, 3);
         Assert.False(LevelUpPage.adButton.Object.IsActiveSelf);
-        AssertCoinsCollected(GetCoinReward(2, 3), () => Press(LevelUpPage.claimButton));
+        AssertCoinsCollected(GetCoinReward(2, 3), CollectWithoutAd);
 
-        // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
+        // if the player leaves the ad early, the server must still owe the rewards, and pay them once
         ShowLevelUp(10);
-        Press(LevelUpPage.adButton);
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
-        RunSeconds(1.5f);
-        GoBack();
-
-        // confirms that the ad shall be closed
-        var leaveButton = World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
-            .First(static button => button.Object.Name == "leave");
-        Press(leaveButton.button);
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
-        RunSeconds(1);
-
-        // the server must still owe the rewards of level 10, which the player then collects without an ad
+        StartAndLeaveAd();
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
-        AssertCoinsCollected(GetCoinReward(10), () => Press(LevelUpPage.claimButton));
+        AssertCoinsCollected(GetCoinReward(10), CollectWithoutAd);
 
-        // watches the ad to its end, after several taps on its button; the rewards must be paid twice
+        // if the player watches the ad to its end, the rewards must be paid twice
         ShowLevelUp(11, 12);
-        AssertCoinsCollected(2 * GetCoinReward(11, 12), () =>
-        {
-            for (var tap = 0; tap < 3; tap++)
-                Press(LevelUpPage.adButton);
-            WatchAd();
-        });
+        AssertCoinsCollected(2 * GetCoinReward(11, 12), CollectWithAd);
 
-        // there is no ad for this level; the other button must then be in the middle
+        // there is no ad for level 13, so the other button must be in the middle
         ShowLevelUp(13);
         Assert.False(LevelUpPage.adButton.Object.IsActiveSelf);
         Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, LevelUpPage.claimButton.Rect.WorldBounds.Centre.X);
-        AssertCoinsCollected(GetCoinReward(13), () => Press(LevelUpPage.claimButton));
+        AssertCoinsCollected(GetCoinReward(13), CollectWithoutAd);
     }
 
     [Fact]

@@ -33,9 +33,17 @@ public sealed class NetworthJourneyTests : CityGameTest
             World.Tap(new Vector3(continueButton.Rect.WorldBounds.Centre, 0));
     }
 
-    void OpenLevelsTab()
+    /// <summary>Opens the net worth page with one of its two tabs: the ranking, or the levels with their mystery boxes.</summary>
+    void OpenNetworthPage(NetworthMenu.MenuType tab)
     {
-        NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
+        NetworthMenu.OpenPage(tab);
+        WaitForPage(NetworthPageNames.MainPage);
+    }
+
+    /// <summary>Presses a button that leads to the net worth page, and waits for the page.</summary>
+    void OpenNetworthPageWithButton(string name)
+    {
+        PressButton(name);
         WaitForPage(NetworthPageNames.MainPage);
     }
 
@@ -50,7 +58,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     [Fact]
     public void New_net_worth_level_opens_a_mystery_box_in_the_city()
     {
-        // starts with a player who reaches the next net worth level by joining the first league division, which is possible on a Monday
+        // players can join the league on a Monday. This player then reaches the next net worth level
         AdvanceClockTo("Mon 12:00");
         StartInCityWith(static state =>
         {
@@ -64,19 +72,14 @@ public sealed class NetworthJourneyTests : CityGameTest
         });
         JoinLeague();
 
-        // the page about the new level must open in the city, and then its mystery box
+        // in the city, the page about the new level must open, and then its mystery box
         RunUntil(static () => City.isCityLoaded && Pages.IsTopPopup(NetworthPageNames.LevelUp));
         CloseBoxes();
-        RunUntil(static () => World.Current.Scenes.FindObject("go on") is { IsActiveInHierarchy: true });
-        RunSeconds(0.5f);
-        PressButton("go on");
-        RunUntil(static () => IsCityIdle);
-        CloseNewCollectionPopups();
+        CloseNewLevelPage();
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
 
-        // the box of the first level can still be collected on the page with all net worth levels
-        PressButton("net worth");
-        WaitForPage(NetworthPageNames.MainPage);
+        // the box of the first level must still be available on the page with all net worth levels
+        OpenNetworthPageWithButton("net worth");
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         PressButton("collect");
         CloseBoxes();
@@ -88,6 +91,16 @@ public sealed class NetworthJourneyTests : CityGameTest
 
         CheckWayBackToAlbum();
         CheckVisitOfRichestPlayer();
+    }
+
+    /// <summary>Closes the page about a new net worth level, and the popups about collections that follow.</summary>
+    void CloseNewLevelPage()
+    {
+        RunUntil(static () => World.Current.Scenes.FindObject("go on") is { IsActiveInHierarchy: true });
+        RunSeconds(0.5f);
+        PressButton("go on");
+        RunUntil(static () => IsCityIdle);
+        CloseNewCollectionPopups();
     }
 
     /// <summary>Registers for the first league division, and leaves the league's pages without selecting any items.</summary>
@@ -115,24 +128,21 @@ public sealed class NetworthJourneyTests : CityGameTest
         // opens the net worth levels, and the ranking from there
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSeconds(1);
-        PressButton("richest");
-        WaitForPage(NetworthPageNames.MainPage);
+        OpenNetworthPageWithButton("richest");
         RunSeconds(1);
 
         // leaves both pages
         GoBack();
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1.5f);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 
     /// <summary>Opens the ranking, and visits the city of the player at the first place.</summary>
     void CheckVisitOfRichestPlayer()
     {
         // opens the ranking, which must list the 100 richest players
-        PressButton("richest");
-        WaitForPage(NetworthPageNames.MainPage);
+        OpenNetworthPageWithButton("richest");
         Assert.Equal(NetworthMenu.MenuType.RANKING, NetworthMenu.currentMenu);
         var ranking = GameData.Get<RuntimeRankingScriptable>();
         Assert.Equal(100, ranking.Data.topPlayers.Count);
@@ -162,7 +172,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         });
 
         // reports the new level 2 while the page with all levels is open, and collects the box of this level there
-        OpenLevelsTab();
+        OpenNetworthPage(NetworthMenu.MenuType.MILESTONES);
         Send(new TriggerNetworthLevelUpFeedback(newLevel: 2, oldLevel: 1));
         RunSeconds(1);
         var secondLevel = World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static view => view.milestoneData!.level == 2)!;
@@ -187,12 +197,12 @@ public sealed class NetworthJourneyTests : CityGameTest
         for (var visit = 0; visit < 2; visit++)
         {
             Player.playerStatus.statueSquareNetWorth += 10;
-            OpenLevelsTab();
+            OpenNetworthPage(NetworthMenu.MenuType.MILESTONES);
             Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}", TextsOfLevelsTab);
             CloseNetworthPage();
         }
 
-        // makes two mystery boxes available, which the button in the city must show as a number
+        // the boxes of levels 2 and 3 can be collected, so the button in the city must show a 2
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
@@ -200,28 +210,30 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.True(boxBadge.isActive);
         Assert.Equal("2", boxBadge.numberText!.Content);
 
-        // opens the ranking directly, although mystery boxes can be collected
-        NetworthMenu.OpenPage(NetworthMenu.MenuType.RANKING);
-        WaitForPage(NetworthPageNames.MainPage);
-
-        // opens the report about the player's own net worth, which must also work without a player name
-        var ownRow = World.Scenes.FindAll<PlayerRankingItemView>().Find(static view => view.playerRankingData!.isCurrentPlayer)!;
-        Press(ownRow.Object.Find("report")!.Get<Button>()!);
-        RunSeconds(1);
+        // in the ranking, the report about the player's own net worth must also open without a player name
+        OpenNetworthPage(NetworthMenu.MenuType.RANKING);
+        OpenReportAboutPlayer();
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());
         CloseNetworthPage();
 
         // the button for the ranking must lead to the mystery boxes, because some can be collected
-        PressButton("richest");
-        WaitForPage(NetworthPageNames.MainPage);
+        OpenNetworthPageWithButton("richest");
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         CloseNetworthPage();
 
-        // sets the highest level, after which the page must say that there is no further mystery box
+        // at the highest level, the page must say that there is no further mystery box
         Player.playerStatus.levelNetworth = GameData.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
-        OpenLevelsTab();
+        OpenNetworthPage(NetworthMenu.MenuType.MILESTONES);
         Assert.Contains(StringTables.Get(TextTables.NetworthLevels, "summit"), TextsOfLevelsTab);
+    }
+
+    /// <summary>Presses the button in the player's own row of the ranking. It opens a report about the player's net worth.</summary>
+    void OpenReportAboutPlayer()
+    {
+        var ownRow = World.Scenes.FindAll<PlayerRankingItemView>().Find(static view => view.playerRankingData!.isCurrentPlayer)!;
+        Press(ownRow.Object.Find("report")!.Get<Button>()!);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -236,10 +248,9 @@ public sealed class NetworthJourneyTests : CityGameTest
         // opens the panel of an auction on the map, and from there the ranking
         HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
-        PressButton("richest");
-        WaitForPage(NetworthPageNames.MainPage);
+        OpenNetworthPageWithButton("richest");
 
-        // makes a mystery box available; the button above the ranking must then open the page with these boxes
+        // if a mystery box can be collected, the button above the ranking must open the tab with these boxes
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
         PressButton("net worth");
@@ -252,8 +263,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         // from the season pass, the way back must lead to the city, which must accept taps again
         Send(new TriggerChangePage("IN_SEASON_PASS"));
         WaitForPage("IN_SEASON_PASS");
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         WaitForPage(CityPages.BuildingRadialMenu);
     }

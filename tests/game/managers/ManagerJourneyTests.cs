@@ -17,6 +17,19 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
 
     FakeMediationCanvas? AdCanvas => World.Scenes.Find<FakeMediationCanvas>();
 
+    void OpenHiringPopup()
+    {
+        Press(Manager.managerIcon.buttonUI.button!);
+        RunSeconds(1);
+    }
+
+    /// <summary>Spends an hour outside the game, after which the contract of the manager has ended, and enters the pawnshop again.</summary>
+    void ReturnToPawnshopAfterAnHour()
+    {
+        SpendTimeInBackground(TimeSpan.FromMinutes(61));
+        EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+    }
+
     /// <summary>Buys a product with the practice card, and closes the popup that confirms the purchase.</summary>
     void BuyWithCard(IAPButton button)
     {
@@ -31,13 +44,12 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     [Fact]
     public void Pawnshop_manager_shortens_the_waiting_time_and_leaves_after_an_hour()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know that the second contract ends early
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.True(IsHiringPopupOpen);
 
         // the free manager must shorten the time until a buyer comes by about 30 %
-        var unsoldSlots = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false });
-        var slot = unsoldSlots.MaxBy(static slot => slot.GetOfferData()!.endTime)!;
+        var slot = FindSlotWithLongestWait(shop);
         var now = GameTimeController.GetServerCurrentTime();
         var endWithoutManager = slot.GetOfferData()!.endTime!.Value;
         Press(Manager.popUpManager.freeButton);
@@ -52,28 +64,37 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(60)));
 
         // the manager must have left after an hour
-        SpendTimeInBackground(TimeSpan.FromMinutes(61));
-        EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        ReturnToPawnshopAfterAnHour();
         Assert.False(IsManagerAtWork);
 
-        // the player must be able to hire the manager again for an ad
-        Press(Manager.managerIcon.buttonUI.button!);
-        RunSeconds(1);
+        // the player can hire the manager again for an ad, which must shorten the waiting time by 20 %
+        OpenHiringPopup();
         Press(Manager.popUpManager.adButton);
         WatchAd();
         RunUntil(() => IsManagerAtWork);
-
-        // a manager hired for an ad shortens the waiting time by 20 %
         Assert.Equal(20, Manager.CurrentDiscount.Percent);
 
-        // lets the contract end in two seconds; the manager must also leave while the player is in the shop
-        var ownManager = Player.playerBuffs.pawnshopManager;
-        ownManager.CheckChanges(
-            new() { id = ownManager.id, costType = ownManager.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
+        // when the contract ends, the manager must also leave while the player is in the shop
+        LetContractEndInTwoSeconds();
         Assert.True(IsManagerAtWork);
         RunSteps(130);
         Assert.False(IsManagerAtWork);
         LeaveWorkshop();
+    }
+
+    /// <summary>Returns the slot whose item will be the last one to get a buyer.</summary>
+    static SlotPawnshop FindSlotWithLongestWait(PawnshopBuildingMenu shop)
+    {
+        var unsoldSlots = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false });
+        return unsoldSlots.MaxBy(static slot => slot.GetOfferData()!.endTime)!;
+    }
+
+    /// <summary>Changes the end of the manager's contract, in the game only.</summary>
+    static void LetContractEndInTwoSeconds()
+    {
+        var manager = Player.playerBuffs.pawnshopManager;
+        var newEnd = GameTimeController.GetServerCurrentTime().AddSeconds(2);
+        manager.CheckChanges(new() { id = manager.id, costType = manager.costType, expirationDate = newEnd });
     }
 
     [Fact]
@@ -82,26 +103,22 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
+        var partsPage = GetPartsPage(menu);
 
-        // the hall must offer a golden version of the vehicle, and have a golden light
-        var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+        // the hall must offer a golden skin for the vehicle, and have a golden light
         Assert.True(menu.hallRoom.HasGoldenLight);
-        Assert.True(parts.goldenOfferIcon.hasEntered);
+        Assert.True(partsPage.goldenOfferIcon.hasEntered);
 
-        // buys the golden version of the vehicle
-        Press(parts.goldenPicture);
-        RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
-        RunSeconds(1);
-        BuyWithCard(parts.popUpGoldenOffer.offerButton);
+        // when the player has bought the skin, the light must stay, and the offer must disappear
+        OpenGoldenOffer(partsPage);
+        BuyWithCard(partsPage.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSeconds(1);
-
-        // the light must stay, and the offer must disappear
         Assert.True(menu.hallRoom.HasGoldenLight);
-        Assert.False(parts.goldenOfferIcon.hasEntered);
-        Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
+        Assert.False(partsPage.goldenOfferIcon.hasEntered);
+        Assert.False(partsPage.popUpGoldenOffer.transition.hasEntered);
 
-        // hires a manager for free, who must shorten the assembly
+        // a free manager must shorten the assembly
         var endWithoutManager = menu.CurrentSlot!.assembleEndTime;
         Manager.TriggerManagerPopUp();
         RunSeconds(1);
@@ -115,6 +132,17 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.True(menu.hallRoom.HasManager);
         Assert.True(menu.hallRoom.HasGoldenLight);
         Assert.True(menu.CurrentSlot!.goldenPurchased);
+    }
+
+    /// <summary>Returns the page that shows the parts of the vehicle, and offers the golden skin.</summary>
+    static AssembleFrameAssemblingMenu GetPartsPage(AssembleBuildingMenu menu) =>
+        menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+
+    void OpenGoldenOffer(AssembleFrameAssemblingMenu partsPage)
+    {
+        Press(partsPage.goldenPicture);
+        RunUntil(() => partsPage.popUpGoldenOffer.transition.hasEntered);
+        RunSeconds(1);
     }
 
     /// <summary>Buys a product with a payment that is only confirmed some time later. Closes the popup that says so.</summary>
@@ -132,16 +160,14 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     [Fact]
     public void Manager_popup_closes_when_a_delayed_payment_hires_the_manager()
     {
-        // hires the manager for free, and waits until the manager has left after an hour; from now on, the manager costs money
+        // only the first contract is free
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => IsManagerAtWork);
-        SpendTimeInBackground(TimeSpan.FromMinutes(61));
+        ReturnToPawnshopAfterAnHour();
 
-        // hires the manager for money; the popup must stay open until the payment is confirmed
-        EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        Press(Manager.managerIcon.buttonUI.button!);
-        RunSeconds(1);
+        // hires the manager for money. The popup must stay open until the payment is confirmed
+        OpenHiringPopup();
         BuyWithLatePayment(Manager.popUpManager.buffIAPButton);
         Assert.True(IsHiringPopupOpen);
 
@@ -154,9 +180,9 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     [Fact]
     public void Manager_popup_closes_when_the_manager_is_hired_despite_a_lost_response()
     {
-        // the free offer, whose first responses are lost
+        // the game loses the responses when it hires the free manager
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        LoseResponses();
+        FailNextRequests(count: 4);
         Press(Manager.popUpManager.freeButton);
         RunUntilPopupOpens(StorePageNames.FailedOrLatePurchase);
         RunSeconds(1);
@@ -164,12 +190,10 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         RunUntil(() => IsManagerAtWork);
         Assert.False(IsHiringPopupOpen);
 
-        // the same with the offer for an ad, after the manager has left
-        SpendTimeInBackground(TimeSpan.FromMinutes(61));
-        EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        Press(Manager.managerIcon.buttonUI.button!);
-        RunSeconds(1);
-        LoseResponses();
+        // an hour later, it loses the responses when it hires the manager for an ad
+        ReturnToPawnshopAfterAnHour();
+        OpenHiringPopup();
+        FailNextRequests(count: 4);
         Press(Manager.popUpManager.adButton);
         WatchAd();
 
@@ -177,12 +201,6 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         RunUntil(() => IsManagerAtWork);
         Assert.Equal(StorePageNames.FailedOrLatePurchase, Pages.GetCurrentPopup());
         Assert.False(IsHiringPopupOpen);
-
-        void LoseResponses()
-        {
-            for (var response = 0; response < 4; response++)
-                Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
-        }
     }
 
     [Fact]
@@ -191,16 +209,14 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
-        var partsPage = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+        var partsPage = GetPartsPage(menu);
 
-        // opens the offer and buys the golden skin; the offer must stay open until the payment is confirmed
-        Press(partsPage.goldenPicture);
-        RunUntil(IsOfferOpen);
-        RunSeconds(1);
+        // the offer of the golden skin must stay open until the payment is confirmed
+        OpenGoldenOffer(partsPage);
         BuyWithLatePayment(partsPage.popUpGoldenOffer.offerButton);
         Assert.True(IsOfferOpen());
 
-        // when the payment has been confirmed, the player owns the skin; the offer and its icon must disappear
+        // when the player owns the skin, the offer and its icon must disappear
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSeconds(1);
         Assert.False(partsPage.goldenOfferIcon.hasEntered);
@@ -219,16 +235,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hiredCount++);
         for (var tap = 0; tap < 500; tap++)
         {
-            var buttons = World.Scenes.FindAll<Button>()
-                .FindAll(static button => button is { IsInteractable: true, CanBeTapped: true } && IsUsedForHiring(button.Object));
-
-            // opens the popup if there is nothing to press, and sometimes also while it is open
-            var isPopupOpen = IsHiringPopupOpen;
-            var triggersPopup = isPopupOpen ? random.Next(9) == 0 : buttons.Count == 0;
-            if (triggersPopup)
-                Manager.TriggerManagerPopUp();
-            else if (buttons.Count > 0)
-                Press(buttons[random.Next(buttons.Count)]);
+            OpenPopupOrPressButton(random);
             StepWorld(random.Next(40));
 
             // lets the manager leave after each hundred taps, so that the player can hire the manager again
@@ -241,19 +248,32 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.True(hiredCount > 1);
         Assert.Equal(hiredCount, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);
         Assert.False(GameData.InputState.lockInputs);
+    }
 
-        // ends the contract on the server and in the game
-        void EndManagerContract()
-        {
-            var state = ServerPlayer;
-            state.playerBuffs.pawnshopManager.expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-            WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-            Player.playerBuffs.pawnshopManager.CheckChanges(state.playerBuffs.pawnshopManager);
-        }
+    /// <summary>Presses a random button that has to do with hiring. If there is none, and sometimes also otherwise, opens the hiring popup.</summary>
+    void OpenPopupOrPressButton(Random random)
+    {
+        var buttons = World.Scenes.FindAll<Button>()
+            .FindAll(static button => button is { IsInteractable: true, CanBeTapped: true } && IsUsedForHiring(button.Object));
+        var triggersPopup = IsHiringPopupOpen ? random.Next(9) == 0 : buttons.Count == 0;
+        if (triggersPopup)
+            Manager.TriggerManagerPopUp();
+        else if (buttons.Count > 0)
+            Press(buttons[random.Next(buttons.Count)]);
+    }
 
-        static bool IsUsedForHiring(SceneObject button) => button.GetInParents<PopUpManager>() is not null || button.GetInParents<ManagerIcon>() is not null
-            || button.GetInParents<FakeMediationCanvas>() is not null || button.GetInParents<PaymentWindow>() is not null
-            || button.GetInParents<StoreBuySuccessPopup>() is not null || button.GetInParents<StoreBuyErrorPopup>() is not null;
+    /// <summary>Returns whether a button belongs to the manager, to an ad, or to a payment.</summary>
+    static bool IsUsedForHiring(SceneObject button) => button.GetInParents<PopUpManager>() is not null || button.GetInParents<ManagerIcon>() is not null
+        || button.GetInParents<FakeMediationCanvas>() is not null || button.GetInParents<PaymentWindow>() is not null
+        || button.GetInParents<StoreBuySuccessPopup>() is not null || button.GetInParents<StoreBuyErrorPopup>() is not null;
+
+    /// <summary>Ends the contract of the manager at once, on the server and in the game.</summary>
+    void EndManagerContract()
+    {
+        var state = ServerPlayer;
+        state.playerBuffs.pawnshopManager.expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        Player.playerBuffs.pawnshopManager.CheckChanges(state.playerBuffs.pawnshopManager);
     }
 
     /// <summary>Closes all ads and cancels all payments, until neither has been open for five seconds.</summary>

@@ -39,9 +39,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         AssertSameCurrenciesOnServer();
 
         // reaches level 42, at which the auction in Detroit has more expensive items
-        var serverPlayer = ServerPlayer;
-        serverPlayer.playerStatus.level = 42;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
+        ChangePlayerOnServer(static player => player.playerStatus.level = 42);
         ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(6, Pawnshop.buildingSaveData!.level);
@@ -53,7 +51,7 @@ public sealed class LateMapJourneyTests : MapGameTest
     {
         OpenMap();
 
-        // the auction has items of two levels; the player must get those of the second one
+        // the auction has items of two levels. The player must get those of the second one
         var pin = Map.GetPinOnMap(DetroitPinId)!;
         var auction = pin.gameplayPinData.auctionsData[0].auction!;
         var itemLevel = auction.GetActivePoolLevel(Player.playerStatus.level).Level;
@@ -66,7 +64,7 @@ public sealed class LateMapJourneyTests : MapGameTest
         Assert.Contains("27,500", panel.investmentValue.Content);
 
         // enters the auction, and waits until its three storage units are known
-        Press(panel.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
+        PressEntryButton();
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && GameData.Gameplay.auctionUnitsData is { units.Count: 3 });
 
         // all items together must be worth at least the suggested coins, and at most four times as much
@@ -77,15 +75,8 @@ public sealed class LateMapJourneyTests : MapGameTest
     /// <summary>Upgrades the pawnshop to level 6, and pays gems to finish the construction at once.</summary>
     void UpgradePawnshop()
     {
-        // opens the upgrade popup through the building's menu
-        Tap(Pawnshop);
-        WaitForPage(CityPages.BuildingRadialMenu);
-        StepWorld(30);
-        Press("upgrade_button");
-        RunUntilPopupOpens(CityPages.UpgradePopup);
-        StepWorld(60);
-
         // starts the upgrade, which costs coins
+        OpenUpgradePopup(Pawnshop);
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         var startButton = upgradeView.completeBtTransition;
         Press(startButton);
@@ -108,23 +99,13 @@ public sealed class LateMapJourneyTests : MapGameTest
         CloseAutomaticPopups();
     }
 
-    /// <summary>Buys all slots of the pawnshop, and sells an item in the seventh one, which level 6 has unlocked.</summary>
+    /// <summary>Sells an item in the seventh slot of the pawnshop, which level 6 has unlocked.</summary>
     void SellInSeventhSlot()
     {
         EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         var menu = World.Scenes.Find<PawnshopBuildingMenu>()!;
-
-        // buys one slot after the other, until there are seven
-        for (var slotCount = PawnshopSlots.Length; slotCount < 7; slotCount++)
-        {
-            RunSeconds(1.5f);
-            menu.slotRow.ScrollToSlot(slotCount);
-            RunSteps(10);
-            Press(World.Scenes.FindAll<PurchasableSlot>().First(static slot => slot.slotTransition.hasEntered).buySlotButton);
-            RunUntil(() => PawnshopSlots.Length > slotCount);
-        }
-
+        BuyMissingSlots(menu);
         Assert.Equal(StartingCoins - PawnshopUpgradeCost - PawnshopSlotsCost, Player.playerWallet.Coins);
 
         // offers an item for sale in the seventh slot
@@ -139,7 +120,20 @@ public sealed class LateMapJourneyTests : MapGameTest
         WaitForTask(menu.AcceptOffer(seventhSlot, seventhSlot.GetOfferData()!));
         Assert.True(Player.playerWallet.Coins > coins);
         RunSeconds(2);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
+    }
+
+    /// <summary>Buys one slot after the other, until the pawnshop has seven.</summary>
+    void BuyMissingSlots(PawnshopBuildingMenu menu)
+    {
+        for (var slotCount = PawnshopSlots.Length; slotCount < 7; slotCount++)
+        {
+            RunSeconds(1.5f);
+            menu.slotRow.ScrollToSlot(slotCount);
+            RunSteps(10);
+            var offeredSlot = World.Scenes.FindAll<PurchasableSlot>().First(static slot => slot.slotTransition.hasEntered);
+            Press(offeredSlot.buySlotButton);
+            RunUntil(() => PawnshopSlots.Length > slotCount);
+        }
     }
 }

@@ -21,6 +21,13 @@ public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerPr
         StepWorld(2);
     }
 
+    /// <summary>Opens the panel of a pin on the open map, with a tap on the pin's sign.</summary>
+    protected void OpenPanelWithTap(BaseGameplayPin pin)
+    {
+        TapPinSign(pin);
+        WaitForPage(MapPageNames.AuctionInfo);
+    }
+
     /// <summary>Opens the panel of a pin on the open map.</summary>
     protected void OpenPanel(BaseGameplayPin pin)
     {
@@ -33,6 +40,38 @@ public abstract class MapGameTest(SamplePlayerProgress progress = SamplePlayerPr
     {
         HelperCore.GoToMapPin(pinId, skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
+    }
+
+    /// <summary>Waits until the map is open and contains this pin.</summary>
+    protected void RunUntilPinAppears(string pinId) => RunUntil(() => Map.GetPinOnMap(pinId) is not null && Pages.currentPage == MapPageNames.Map);
+
+    /// <summary>Closes the open panel with the Escape key.</summary>
+    protected void GoBackToMap()
+    {
+        GoBack();
+        WaitForPage(MapPageNames.Map);
+    }
+
+    /// <summary>Presses the button that enters the auction of the open panel.</summary>
+    protected void PressEntryButton()
+    {
+        var entryButtons = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons;
+        Press(entryButtons.First(static button => button.Object.IsActiveInHierarchy));
+    }
+
+    /// <summary>Changes the player's level in the running game only.</summary>
+    protected static void SetLevelInGame(int level)
+    {
+        Player.playerStatus.level = level;
+        Send(new OnPlayerDataChanged());
+    }
+
+    /// <summary>Changes the player's data on the server only. The game learns of it with the response to its next request, or after a restart.</summary>
+    protected void ChangePlayerOnServer(Action<PlayerData> change)
+    {
+        var serverPlayer = ServerPlayer;
+        change(serverPlayer);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
     }
 
     protected void ReturnToCity()
@@ -54,37 +93,31 @@ public sealed class MapJourneyTests : MapGameTest
         StartInCity();
         OpenMap();
 
-        // opens the panel of the auction with a tap on its sign
+        // while the panel of the auction is open, the buttons at the top of the screen must work
         var cameraView = World.Cameras.CurrentView;
         var pin = Map.GetPinOnMap("Auction_Core_1")!;
-        TapPinSign(pin);
-        WaitForPage(MapPageNames.AuctionInfo);
-
-        // the buttons at the top of the screen must work while the panel is open
+        OpenPanelWithTap(pin);
         Press("open settings");
         RunUntilPopupOpens(PopupSettings.PageName);
         Send(new TriggerClosePopup());
         WaitForPage(MapPageNames.AuctionInfo);
 
         // the camera must return to where it was before the panel opened
-        GoBack();
-        WaitForPage(MapPageNames.Map);
+        GoBackToMap();
         StepWorld(200);
         Assert.Equal(cameraView, World.Cameras.CurrentView);
 
-        // watches the animated sign for some seconds, in which it must neither disappear nor become too large
+        // the animated sign must neither disappear nor become too large
         for (var times = 0; times < 12; times++)
         {
             Assert.InRange(pin.pinReferences.signModel.Object.WorldScale.X, 1, 3);
             StepWorld(40);
         }
 
-        // enters the auction, which costs energy
-        TapPinSign(pin);
-        WaitForPage(MapPageNames.AuctionInfo);
+        // the entry to the auction must cost energy
+        OpenPanelWithTap(pin);
         var energy = Player.playerWallet.energy;
-        var enterButtons = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons;
-        Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
+        PressEntryButton();
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
         Assert.False(GameData.CityAnimation.IsRunning);
     }
@@ -129,7 +162,7 @@ public sealed class MapJourneyTests : MapGameTest
     [Fact]
     public void Auction_invitation_opens_only_once_and_leads_to_its_pin()
     {
-        // starts with an invitation to an auction that the player has already received
+        // the player has received an invitation to an auction. It opens as a letter
         StartInCityWith(state => state.playerGameplayData.auctionInvite =
             new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
         WaitForPage(MapPageNames.Invitation);
@@ -147,22 +180,19 @@ public sealed class MapJourneyTests : MapGameTest
         WaitForPage(MapPageNames.Invitation);
         letter.GoToPin();
         WaitForPage(MapPageNames.AuctionInfo);
-
         var pin = Map.selectedPin!;
         Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
-        GoBack();
-        WaitForPage(MapPageNames.Map);
+        GoBackToMap();
 
-        // opens the panel again while the letter waits to open by itself
+        // the player opens the panel again while the letter waits to open by itself
         Send(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
         OpenPanel(pin);
-        GoBack();
-        WaitForPage(MapPageNames.Map);
+        GoBackToMap();
 
         // the countdown of the pin's shortcut must go on
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
 
-        // the letter must not open any more, not even after a restart of the game, because the player has seen the panel
+        // the player has seen the panel, so the letter must not open any more, not even after a restart of the game
         ReopenGame();
         RunUntil(static () => IsCityIdle);
         RunSeconds(5);
@@ -210,9 +240,8 @@ public sealed class MapJourneyTests : MapGameTest
     /// <summary>Raises the player's level to 4 while the map is open. The pin that this level unlocks must then appear.</summary>
     void CheckNewLevelUnlocksPin()
     {
-        Player.playerStatus.level = 4;
-        Send(new OnPlayerDataChanged());
-        RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPageNames.Map);
+        SetLevelInGame(4);
+        RunUntilPinAppears("Guess_1");
     }
 }
 
@@ -325,7 +354,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         StepWorld(30);
         var icon = World.Scenes.Find<SpecialAuctionIcon>()!;
 
-        // completes the collection again, so that the popup shows all five items as found
+        // the collection is complete again, so the popup must show all five items as found
         luggageCollection.timesCompleted = timesCompleted;
         Press(icon);
         RunUntilPopupOpens(MapPageNames.SpecialAuction);
@@ -333,19 +362,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.foundItemsBar.countTxt.Content);
         RunSeconds(1);
-
-        // a tap on an item must show the date on which the player first found it
-        GameData.Catalog.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate = new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
-        Press(popup.itemViews[0]);
-        var itemView = popup.Object.GetInBranch<CollectionItemView>()!;
-        RunUntil(() => itemView.groupTransition.hasEntered);
-        Assert.Equal("02.05.2026", itemView.itemCard.txtAcquisitionDate!.Content);
-
-        // the back key must only close the view of the item, and leave the popup open
-        RunSeconds(1);
-        GoBack();
-        Assert.Equal(MapPageNames.SpecialAuction, Pages.GetCurrentPopup());
-        Assert.False(itemView.groupTransition.hasEntered);
+        CheckViewOfFirstItem(popup);
 
         // the button must lead to the panel of the auction
         Press(popup.goToButton);
@@ -358,6 +375,22 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Equal("Tankstelle", pinName.Content);
         StringTables.Language = "en";
         Assert.Equal("Gas Station", pinName.Content);
+    }
+
+    /// <summary>Taps the first item of the popup, an alarm clock. This must open a view that shows on which day the player first found the item.</summary>
+    void CheckViewOfFirstItem(SpecialAuctionPopup popup)
+    {
+        GameData.Catalog.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate = new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
+        Press(popup.itemViews[0]);
+        var itemView = popup.Object.GetInBranch<CollectionItemView>()!;
+        RunUntil(() => itemView.groupTransition.hasEntered);
+        Assert.Equal("02.05.2026", itemView.itemCard.txtAcquisitionDate!.Content);
+
+        // the back key must only close the view of the item, and leave the popup open
+        RunSeconds(1);
+        GoBack();
+        Assert.Equal(MapPageNames.SpecialAuction, Pages.GetCurrentPopup());
+        Assert.False(itemView.groupTransition.hasEntered);
     }
 
     [Fact]
@@ -405,33 +438,37 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCityWith(static player => player.playerStatus.level = 18);
 
-        // opens the panel of the first auction, to find out where its entry button is, and returns to the city
-        OpenPanelOfFirstPin();
-        WaitForPage(MapPageNames.AuctionInfo);
-        RunSeconds(1);
-        var entryButtonPosition = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
+        var entryButtonPosition = FindEntryButtonOfFirstPin();
         var energy = Player.playerWallet.energy;
-        GoBack();
-        WaitForPage(MapPageNames.Map);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
 
-        // level 19 unlocks new pins; before the panel opens this time, the map shows their animations
-        Player.playerStatus.level = 19;
-        Send(new OnPlayerDataChanged());
+        // level 19 unlocks new pins. The map shows their animations before it opens the panel
+        SetLevelInGame(19);
         OpenPanelOfFirstPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
         RunSeconds(2);
 
-        // taps twice where the entry button will appear; the first tap must end the animations and open the panel
+        // taps twice where the entry button will appear. The first tap must end the animations and open the panel
         TapTwice(entryButtonPosition);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         Assert.Empty(Map.pinsNeedingDoFeedback);
 
         // the second tap must not enter the auction, which would cost energy
         Assert.Equal(energy, Player.playerWallet.energy);
+    }
 
-        static void OpenPanelOfFirstPin() => HelperCore.GoToMapPin("Auction_Core_1", enterPin: true);
+    /// <summary>Opens the map and the panel of its first pin. If there are new pins, the map first shows their animations.</summary>
+    static void OpenPanelOfFirstPin() => HelperCore.GoToMapPin("Auction_Core_1", enterPin: true);
+
+    /// <summary>Opens the panel of the first pin, returns to the city, and returns where the panel's entry button was on the screen.</summary>
+    Vector2 FindEntryButtonOfFirstPin()
+    {
+        OpenPanelOfFirstPin();
+        WaitForPage(MapPageNames.AuctionInfo);
+        RunSeconds(1);
+        var position = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre;
+        GoBackToMap();
+        GoBackToCity();
+        return position;
     }
 
     [Fact]
@@ -490,23 +527,20 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         var pin = Map.GetPinOnMap("Hidden_1")!;
 
-        // opens the panel of an auction that ends in five seconds, and above it the popup that sells energy
+        // the auction ends while the popup that sells energy is open above its panel. The popup must stay open
         EndAuctionIn(seconds: 5);
         OpenPanel(pin);
-        var unaffordablePrice = Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1);
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: unaffordablePrice));
-
-        // the popup must stay open when the auction has ended
+        OpenEnergyPopup();
         RunSeconds(10);
         Assert.Equal(StorePageNames.MissingCurrency, Pages.GetCurrentPopup());
 
-        // after the popup, the panel must stay open for at least five seconds, and then close by itself
+        // when the popup is closed, the panel must stay open for at least five seconds, and then close by itself
         GoBack();
         RunSeconds(5);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
         WaitForPage(MapPageNames.Map);
 
-        // if the player opens the settings instead, and returns long after the end of the auction, the panel must already be closed
+        // if the player spends a long time in the settings instead, the panel must already be closed afterwards
         EndAuctionIn(seconds: 5);
         OpenPanel(pin);
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
@@ -518,13 +552,20 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(seconds);
     }
 
+    /// <summary>Opens the popup that sells energy, as if the player had too little for something.</summary>
+    static void OpenEnergyPopup()
+    {
+        var unaffordablePrice = Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1);
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: unaffordablePrice));
+    }
+
     [Fact]
     public void Auction_panel_shows_the_price_of_the_next_entry()
     {
         StartInCity();
         OpenMap();
 
-        // reads the price of each entry from the settings; the prices must differ, because the test would prove nothing otherwise
+        // the price of each entry comes from the settings. If all prices were the same, this test would prove nothing
         var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
         var maxEntries = auction.GetLargestNumEntries();
         int[] prices = [.. Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price)];
@@ -534,21 +575,15 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         for (var previousEntries = 0; previousEntries < maxEntries; previousEntries++)
         {
             var panel = OpenPanelAfterEntries(previousEntries, waitingMinutes: 30);
-            Assert.True(panel.painelButtons.IsActiveSelf);
-            Assert.True(panel.painelCooldown.IsActiveSelf);
-            Assert.False(panel.soldOutText.IsActiveSelf);
+            AssertOffersEntry(panel, isExpected: true);
             AssertEntryPrice(panel, prices[previousEntries]);
-            GoBack();
-            WaitForPage(MapPageNames.Map);
+            GoBackToMap();
         }
 
         // after the last entry, the player can't enter again, because the waiting time is longer than the auction stays open
         var closedPanel = OpenPanelAfterEntries(maxEntries, waitingMinutes: 120);
-        Assert.False(closedPanel.painelButtons.IsActiveSelf);
-        Assert.False(closedPanel.painelCooldown.IsActiveSelf);
-        Assert.True(closedPanel.soldOutText.IsActiveSelf);
-        GoBack();
-        WaitForPage(MapPageNames.Map);
+        AssertOffersEntry(closedPanel, isExpected: false);
+        GoBackToMap();
 
         CheckPaidEntryCanBeUsedLater(maxEntries);
     }
@@ -568,6 +603,14 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Player.playerWallet.nextWinEnergy = now.AddSeconds(10);
         OpenPanel(Map.GetPinOnMap("Hidden_1")!);
         return OpenAuctionPanel;
+    }
+
+    /// <summary>Checks whether the player can enter the auction. If not, the panel must say that all entries are used up.</summary>
+    static void AssertOffersEntry(BasePreAuctionView panel, bool isExpected)
+    {
+        Assert.Equal(isExpected, panel.painelButtons.IsActiveSelf);
+        Assert.Equal(isExpected, panel.painelCooldown.IsActiveSelf);
+        Assert.Equal(!isExpected, panel.soldOutText.IsActiveSelf);
     }
 
     /// <summary>Checks the price on the button, and the countdown until the player has enough energy for it. The player has no energy at first.</summary>
@@ -617,25 +660,14 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         var upgradedPins = storagePins[1..3];
         ReturnToCity();
 
-        // changes the saved states, as if one pin had been locked and two had shown less progress on the last visit
+        // on the player's last visit, one pin was locked, and two showed no progress
         newPin.gameplayPinSaveData.pinState = PinGameplayState.BLOCKED;
         newPin.gameplayPinSaveData.enabledDate = null;
         upgradedPins.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
         HelperCore.GoToMap();
 
-        // the map selects each pin whose upgrade it shows; the new pin must already be unlocked then
-        List<BaseGameplayPin> shownPins = [];
-        RunUntil(() =>
-        {
-            if (Map.selectedPin is { } pin && shownPins.LastOrDefault() != pin)
-            {
-                Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
-                shownPins.Add(pin);
-            }
-
-            return Pages.currentPage == MapPageNames.Map;
-        });
-        Assert.Equal(upgradedPins, shownPins);
+        // the map must unlock the new pin first, and then show the upgrades one by one
+        Assert.Equal(upgradedPins, RecordShownUpgrades(newPin));
 
         // all three pins must now be marked as new, and show their progress
         Assert.All([newPin, .. upgradedPins], static pin =>
@@ -647,6 +679,25 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // all signs that were hidden during the animations must be visible again
         RunSeconds(1);
         Assert.Equal(visibleSigns, FindPinsWithVisibleSign());
+    }
+
+    /// <summary>Waits until the map's animations have ended. Returns the pins whose upgrades it has shown, in this order.</summary>
+    /// <param name="newPin">A pin that must already be unlocked when the map shows an upgrade.</param>
+    List<BaseGameplayPin> RecordShownUpgrades(BaseGameplayPin newPin)
+    {
+        List<BaseGameplayPin> upgradedPins = [];
+        RunUntil(() =>
+        {
+            // the map selects each pin whose upgrade it shows
+            if (Map.selectedPin is { } pin && upgradedPins.LastOrDefault() != pin)
+            {
+                Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
+                upgradedPins.Add(pin);
+            }
+
+            return Pages.currentPage == MapPageNames.Map;
+        });
+        return upgradedPins;
     }
 
     static List<BaseGameplayPin> FindPinsWithVisibleSign() => Map.gameplayPins.FindAll(static pin => pin.pinReferences.pinScaleTransition.hasEntered);
@@ -696,18 +747,17 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         OpenMap();
         var pin = Map.GetPinOnMap("Auction_Core_1")!;
-        TapPinSign(pin);
-        WaitForPage(MapPageNames.AuctionInfo);
+        OpenPanelWithTap(pin);
         RunSteps(100);
 
-        // closes the view of a single item
+        // the view of a single item must close first
         Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
         RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
         RunSeconds(1);
         GoBack();
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
 
-        // closes the net worth page; the pin of the panel must still be the only one whose sign is visible
+        // the way back from the net worth page must lead to the panel, whose pin must still be the only one with a visible sign
         Press("net worth");
         RunSteps(100);
         Assert.NotEqual(MapPageNames.AuctionInfo, Pages.currentPage);
@@ -715,20 +765,18 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal([pin], Map.gameplayPins.FindAll(static mapPin => mapPin.pinReferences.pinScaleTransition.hasEntered));
 
-        // raises the player's level while the panel is open; the pin that this level unlocks must appear when the panel is closed
+        // if a new level unlocks a pin while the panel is open, the pin must appear when the panel is closed
         Assert.Null(Map.GetPinOnMap("Guess_2"));
-        Player.playerStatus.level = 16;
-        Send(new OnPlayerDataChanged());
+        SetLevelInGame(16);
         GoBack();
-        RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPageNames.Map);
+        RunUntilPinAppears("Guess_2");
 
-        // raises the player's level while the map opens; the pin that this level unlocks must appear
+        // if a new level unlocks a pin while the map is opening, the pin must appear, too
         HelperCore.GoToMap();
         RunUntil(static () => GameData.CityAnimation.IsRunning);
         StepWorld(10);
-        Player.playerStatus.level = 26;
-        Send(new OnPlayerDataChanged());
-        RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPageNames.Map);
+        SetLevelInGame(26);
+        RunUntilPinAppears("Guess_3");
     }
 
     [Theory]
@@ -763,19 +811,19 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenPanel(Map.GetPinOnMap(denverPinId)!);
         RunSteps(100);
 
-        // buys the pin, after which the button for entering the auction replaces the buy button
+        // the first tap buys the pin, after which the button for entering the auction appears at the same place
         var buyButton = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!.purchasePinButton;
         var buttonPosition = buyButton.Rect.WorldBounds.Centre;
-        World.Tap(new Vector3(buttonPosition, 0));
+        World.TapAt(buttonPosition);
         RunUntil(HasEntryButtonAppeared);
 
-        // taps again at once; this must not enter the auction
-        World.Tap(new Vector3(buttonPosition, 0));
+        // a second tap at once must not enter the auction
+        World.TapAt(buttonPosition);
         RunSeconds(1);
         Assert.False(GameData.Gameplay.hasEntered);
 
         // a later tap must enter the auction
-        World.Tap(new Vector3(buttonPosition, 0));
+        World.TapAt(buttonPosition);
         RunUntil(static () => GameData.Gameplay.hasEntered);
 
         bool HasEntryButtonAppeared()
@@ -799,21 +847,12 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
     {
         random = new Random(seed);
         StartInCity();
-        for (var acts = 0; acts < 160; acts++)
+        for (var action = 0; action < 160; action++)
         {
             // takes the player's energy, so that no auction can start
             Player.playerWallet.energy = 0;
             if (IsCityIdle)
-            {
-                // opens the map with all pins locked, so that their animations are played again
-                HelperCore.GoToMap();
-                foreach (var record in Map.mapGameplayPinsSaveData)
-                {
-                    record.pinState = PinGameplayState.BLOCKED;
-                    record.enabledDate = null;
-                }
-            }
-
+                OpenMapWithLockedPins();
             PerformRandomAction();
             RunSteps(random.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
@@ -826,9 +865,20 @@ public sealed class RandomMapTapsTests() : MapGameTest(SamplePlayerProgress.Midd
             GoBack();
         }
 
+        // the map must still open, and react to a tap
         OpenMap();
-        TapPinSign(Map.GetLastProgressionPinOnMap()!);
-        WaitForPage(MapPageNames.AuctionInfo);
+        OpenPanelWithTap(Map.GetLastProgressionPinOnMap()!);
+    }
+
+    /// <summary>Opens the map as if the player had never seen any unlocked pin, so that the animations of all pins are played again.</summary>
+    static void OpenMapWithLockedPins()
+    {
+        HelperCore.GoToMap();
+        foreach (var record in Map.mapGameplayPinsSaveData)
+        {
+            record.pinState = PinGameplayState.BLOCKED;
+            record.enabledDate = null;
+        }
     }
 
     /// <summary>Presses the back key, taps a pin, drags the map, or taps any position. The last action is the most frequent one.</summary>
@@ -886,8 +936,7 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
 
         AssertSameCurrenciesOnServer();
-        GoBack();
-        WaitForPage(MapPageNames.Map);
+        GoBackToMap();
     }
 
     [Fact]

@@ -20,6 +20,8 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         task.collected = false;
     }
 
+    void SelectItem(int itemNumber) => Press(TaskBoard.itemButtons[itemNumber - 1].Object.Get<Button>()!);
+
     void AssertSelectedItem(int itemNumber) => Assert.StartsWith($"{itemNumber}.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
 
     void OpenTaskBoard()
@@ -36,24 +38,29 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Assert.Equal(12, Player.playerStatus.level);
         Assert.Equal(3, GetTempleTasks(Player).auctionOrder);
 
-        // completes the tasks for the third item; the page must open at the fourth, for which there are new tasks
+        // the tasks for the third item are completed, so the page must open at the fourth one
         GetTempleTasks(Player).auctionOrder = 4;
         OpenTaskBoard();
         AssertSelectedItem(4);
 
-        // selects the third item, which is still locked until level 13
-        Press(TaskBoard.itemButtons[2].Object.Get<Button>()!);
+        // the third item must still be locked until level 13, and the second collection until level 20
+        SelectItem(3);
         var itemName = TaskBoard.itemNameText.Content;
         Assert.Equal("Level 13 opens it all the way", TaskBoard.itemStateText.Content);
         Assert.False(TaskBoard.auctionButton.Object.IsActiveInHierarchy);
         Assert.True(TaskBoard.requiredLevelCard.Object.IsActiveInHierarchy);
-
-        // the second collection must show its required level, too
         Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        // the panel on the map must ask for the same level, and not for tasks
+        CheckPanelAsksForLevel();
+        CheckLevelUpPopupNamesItem(itemName);
+        CheckBadgeDisappearsWhenAuctionIsSeen();
+    }
+
+    /// <summary>Opens the panel of the third item on the map. It must ask for level 13, and not for tasks.</summary>
+    void CheckPanelAsksForLevel()
+    {
         GoDirectlyToPin(TemplePinId);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
@@ -63,25 +70,29 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Press(panel.tabGroup.tabs[4]);
         Assert.True(panel.lockedTabMessage.transition.hasEntered);
         Assert.Equal("First finish the tasks of the find before it", panel.lockedTabMessage.text.Content);
-        GoBack();
-        WaitForPage(MapPageNames.Map);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToMap();
+        GoBackToCity();
+    }
 
-        // the popup about level 13 must name the item
+    /// <summary>Checks that the popup about level 13 names the item that this level unlocks.</summary>
+    static void CheckLevelUpPopupNamesItem(string itemName)
+    {
         var levelUp = GameData.Get<RuntimeLevelUpScriptable>().Data;
         levelUp.SetLevelUp(new(newLevel: 13, oldLevel: 12, rewardsData: []));
         var unlockedFeature = Assert.Single(levelUp.GetUnlockedFeatures());
         Assert.Equal(itemName, unlockedFeature.name);
         levelUp.SetLevelUp(levelUp: null);
+    }
 
-        // at level 13, the notice board must have a badge until the player has seen that the auction is open
+    /// <summary>Raises the player's level to 13. The notice board must then have a badge, until the player has seen that the auction is open.</summary>
+    void CheckBadgeDisappearsWhenAuctionIsSeen()
+    {
         var big5Page = HubTasksPageDefinition.AllPages.Single(static page => page.Tab == HubTasksTab.BIG_TASKS);
         Assert.False(big5Page.HasNewGoals());
         Player.playerStatus.level = 13;
         Assert.True(big5Page.HasNewGoals());
 
-        // opens the auction from the notice board, after which the badge must be gone
+        // the button on the notice board must lead to the open auction
         OpenTaskBoard();
         AssertSelectedItem(3);
         Press(TaskBoard.auctionButton);
@@ -111,23 +122,14 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
 
-        // only the reward of the first task is still missing, in the game and on the server
-        var serverPlayer = ServerPlayer;
-        foreach (var player in new[] { serverPlayer, Player })
-            foreach (var task in GetTempleTasks(player).bigTasks)
-            {
-                task.progress = task.goal;
-                task.collected = task.order > 1;
-            }
-
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
-
-        // the panel on the map must show the button that leads to the tasks
+        // only the reward of the first task is missing, so the panel on the map must show the button that leads to the tasks
+        CompleteTasksExceptFirstReward(Player);
+        ChangePlayerOnServer(CompleteTasksExceptFirstReward);
         GoDirectlyToPin(TemplePinId);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.True(panel.goToTaskTransition.hasEntered);
 
-        // collects the missing reward, which starts an animation, and closes the notice board during this animation
+        // the player collects the missing reward, and closes the notice board during the animation that follows
         OpenTaskBoard();
         AssertSelectedItem(3);
         Press(FirstTaskButton);
@@ -147,6 +149,16 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Assert.True(TaskBoard.taskRows[0].Object.IsActiveInHierarchy);
     }
 
+    /// <summary>Completes all tasks for the third item. Only the reward of the first one hasn't been collected yet.</summary>
+    static void CompleteTasksExceptFirstReward(PlayerData player)
+    {
+        foreach (var task in GetTempleTasks(player).bigTasks)
+        {
+            task.progress = task.goal;
+            task.collected = task.order > 1;
+        }
+    }
+
     [Fact]
     public void Auction_button_opens_the_auction_of_the_selected_Big_5_item()
     {
@@ -158,7 +170,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 
         // selects the fourth item, and presses the button that leads to its auction
         OpenTaskBoard();
-        Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
+        SelectItem(4);
         Press(TaskBoard.auctionButton);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.Equal("lost_temple_4", GameData.Gameplay.selectedAuction.id);
@@ -169,14 +181,13 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
 
-        // completes the first task, in the game and on the server
-        var serverPlayer = ServerPlayer;
+        // the player has completed the first task, and reached level 20, which the game doesn't know yet
         CompleteTaskWithoutCollecting(GetTempleTasks(Player).bigTasks[0]);
-        CompleteTaskWithoutCollecting(GetTempleTasks(serverPlayer).bigTasks[0]);
-
-        // raises the level only on the server, so the game learns of it with the response to its next request
-        serverPlayer.playerStatus.level = 20;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
+        ChangePlayerOnServer(static player =>
+        {
+            CompleteTaskWithoutCollecting(GetTempleTasks(player).bigTasks[0]);
+            player.playerStatus.level = 20;
+        });
 
         // the second collection requires this level, so it must still be locked
         OpenTaskBoard();
@@ -204,7 +215,7 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
         RunSeconds(1);
         AssertStateOfLastItem("It's yours. Now show it off!", canBePlaced: true);
 
-        // removes the last item from the storage, as if it was in another place
+        // the last item isn't in the storage
         var pin = GameData.MapPinSettings.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
         var lastItem = new Big5CollectionItem(pin, LastItemNumber);
         var lastItemId = lastItem.CollectionSlot!.itemConfigId;
@@ -212,7 +223,7 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
         Player.playerInventory.itemsData.Remove(ownItem);
         AssertStateOfLastItem("Bring it home first", canBePlaced: false);
 
-        // shows the item in the league
+        // the player shows the item in the league
         var leagueScore = GameData.League.playerLeagueScore ??= new();
         leagueScore.items.Add(new() { slotNumber = 1, item = ownItem });
         AssertStateOfLastItem("Take it out of the league first", canBePlaced: false);

@@ -6,41 +6,21 @@ public sealed class BadgeFrameworkTests : WorldTest
     [Fact]
     public void Opening_a_page_updates_only_its_own_badges_and_their_group()
     {
-        // builds a button with a badge, which belongs to two pages and shows a number
         var button = new SceneObject("button", rect: true);
-        var numberText = button.AddNumberBadge("");
-        var numberBackground = numberText.Object.Parent!;
-        var badge = button.Add<FixedNumberBadge>(badge =>
-        {
-            badge.numberText = numberText;
-            badge.notificationGameObject = numberBackground;
-            badge.showOn = ["IN_PARTS", "IN_MAIN_MENU"];
-        });
+        var badge = AddVisibleBadge(button, "IN_PARTS", "IN_MAIN_MENU");
+        var group = AddGroup(button, badge);
+        var reportedStates = new List<bool>();
+        badge.OnChangeState += reportedStates.Add;
 
-        // a second badge, and a group of both badges with a dot of its own
-        var otherBadge = button.Add<FixedNumberBadge>();
-        var groupDot = button.AddChild("dot");
-        var group = button.Add<NotificationGroupComponent>(group =>
-        {
-            group.notifications = [badge, otherBadge];
-            group.notification = groupDot;
-        });
-        var badgeStates = new List<bool>();
-        badge.OnChangeState += badgeStates.Add;
-
-        // the badge must appear when its page opens, together with the dot of its group; numbers above 9 are shown as "9+"
+        // the badge must appear when one of its pages opens, together with the dot of its group
         badge.amount = 12;
         Send(new TriggerChangePage("IN_MAIN_MENU"));
-        badge.UpdateNotificationState();
-        Assert.Equal("9+", numberText.Content);
-        Assert.True(numberBackground.IsActiveSelf);
-        Assert.True(groupDot.IsActiveSelf);
+        Assert.Equal("9+", badge.numberText!.Content); // all numbers above 9 are shown like this
+        Assert.True(badge.notificationGameObject!.IsActiveSelf);
+        Assert.True(group.isActive);
+        Assert.True(group.notification.IsActiveSelf);
 
-        // the second badge gets a number, too
-        otherBadge.amount = 1;
-        otherBadge.UpdateNotificationState();
-
-        // the first badge has no number any more, but other pages and sub-pages must not update it
+        // the badge has no number any more, but other pages and sub-pages must not update it
         badge.amount = 0;
         Send(new TriggerChangePage("IN_ANOTHER_PAGE"));
         Send(new TriggerChangeSubPage("IN_PARTS"));
@@ -49,18 +29,56 @@ public sealed class BadgeFrameworkTests : WorldTest
         // if the badge is set up for sub-pages, these must update it
         badge.checkSubPages = true;
         Send(new TriggerChangeSubPage("IN_PARTS"));
-        Assert.Equal("0", numberText.Content);
-        Assert.False(numberBackground.IsActiveSelf);
+        Assert.Equal("0", badge.numberText.Content);
+        Assert.False(badge.notificationGameObject.IsActiveSelf);
 
-        // the group must stay active until its last badge has disappeared
+        // the badge must have reported that it has appeared and disappeared, and nothing else, although it is updated once more
+        badge.UpdateNotificationState();
+        Assert.Equal([true, false], reportedStates);
+    }
+
+    [Fact]
+    public void Badge_group_stays_visible_until_its_last_badge_disappears()
+    {
+        var button = new SceneObject("button", rect: true);
+        var firstBadge = button.Add<FixedNumberBadge>();
+        var secondBadge = button.Add<FixedNumberBadge>();
+        var group = AddGroup(button, firstBadge, secondBadge);
+
+        // both badges appear, and the first one disappears again
+        firstBadge.ShowNumber(12);
+        secondBadge.ShowNumber(1);
+        firstBadge.ShowNumber(0);
         Assert.True(group.isActive);
-        otherBadge.amount = 0;
-        otherBadge.UpdateNotificationState();
-        Assert.False(group.isActive);
-        Assert.False(groupDot.IsActiveSelf);
 
-        // the first badge must have reported that it has appeared and disappeared, and nothing else
-        Assert.Equal([true, false], badgeStates);
+        // the second one disappears, too
+        secondBadge.ShowNumber(0);
+        Assert.False(group.isActive);
+        Assert.False(group.notification.IsActiveSelf);
+    }
+
+    /// <summary>Adds a badge whose number can be seen on the button.</summary>
+    /// <param name="pages">The pages whose opening updates the badge.</param>
+    static FixedNumberBadge AddVisibleBadge(SceneObject button, params string[] pages)
+    {
+        var numberText = button.AddNumberBadge("");
+        return button.Add<FixedNumberBadge>(badge =>
+        {
+            badge.numberText = numberText;
+            badge.notificationGameObject = numberText.Object.Parent;
+            badge.showOn = pages;
+        });
+    }
+
+    /// <summary>Adds a group with a dot on the button. The dot must be visible while one of these badges is.</summary>
+    static NotificationGroupComponent AddGroup(SceneObject button, params NotificationsTriggerComponent[] badges)
+    {
+        var dot = button.AddChild("dot");
+        return button.Add<NotificationGroupComponent>(group =>
+        {
+            group.notifications = badges;
+            group.notification = dot;
+        });
     }
 
     [Fact]
@@ -117,6 +135,13 @@ public sealed class BadgeFrameworkTests : WorldTest
     sealed class FixedNumberBadge : NotificationWithNumberTriggerComponent
     {
         public int amount;
+
+        /// <summary>Sets the number, and updates the badge. 0 hides it.</summary>
+        public void ShowNumber(int number)
+        {
+            amount = number;
+            UpdateNotificationState();
+        }
 
         protected override int GetNotificationAmount() => amount;
     }

@@ -25,44 +25,40 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
 
         for (var visits = 0; visits < 2; visits++)
         {
-            // visits the laundry without cleaning anything
-            laundryBadge.EnterBuilding();
-            RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
-            RunSeconds(2);
-            GoBack();
-            RunUntil(static () => IsCityIdle);
-            RunSeconds(0.5f);
-
-            // after the visit, there must still be a badge, but no large one
+            // after a visit in which the player cleans nothing, there must still be a badge, but no large one
+            VisitLaundry(laundryBadge);
             Assert.True(laundryBadge.notificationIsActive);
             Assert.Equal(NotificationIndicatorType.NONE, laundryBadge.LargeBadgeType);
 
-            // one more dirty item must make the badge large again; for this, the list gets an item that it already contains a second time
-            var storedItems = Player.playerInventory.itemsData;
-            var dirtyItem = storedItems.Find(static item => item.state == ItemState.DIRTY)!;
-            storedItems.Add(dirtyItem);
+            // one more dirty item must make the badge large again
+            AddDirtyItem();
             laundryBadge.ForceUpdateNotification();
             Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundryBadge.LargeBadgeType);
         }
+    }
+
+    /// <summary>Enters the laundry through its badge, and returns to the city.</summary>
+    void VisitLaundry(BuildingNotificationsTriggerComponent badge)
+    {
+        badge.EnterBuilding();
+        RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
+        RunSeconds(2);
+        GoBackToCity();
+        RunSeconds(0.5f);
+    }
+
+    /// <summary>Adds a dirty item of the player to the storage a second time.</summary>
+    static void AddDirtyItem()
+    {
+        var storedItems = Player.playerInventory.itemsData;
+        storedItems.Add(storedItems.Find(static item => item.state == ItemState.DIRTY)!);
     }
 
     [Fact]
     public void Visiting_one_statue_does_not_hide_the_badge_of_another_statue()
     {
         changesOnlyClientData = true; // the server doesn't know the changed collection and statue
-        string[] collectionIds = ["garage_band", "opera_night"];
-        StartInCityWith(state =>
-        {
-            // places a statue on each of two squares
-            var savedSquares = state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE);
-            foreach (var (square, collectionId) in savedSquares.Zip(collectionIds))
-            {
-                square.cityBuildingStatus = BuildingStatus.NORMAL;
-                square.endDateTime = Clock.GetUtcNow().UtcDateTime.AddDays(1);
-                state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
-            }
-        });
-
+        StartInCityWith(PlaceTwoStatues);
         var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);
         var visitedSquare = squares[0];
         var otherSquare = squares[1];
@@ -72,20 +68,37 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         collections.GetCollectionSaveByCollectionId(otherSquare.squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
         visitedSquare.squareStatueSaveData!.level = 2;
 
-        // visits the first statue, and returns to the city
-        visitedSquare.EnterDirectly();
+        // after a visit to the first statue, the other one must still have its large badge
+        VisitStatue(visitedSquare);
+        var otherBadge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .Find(badge => badge.uiBuildingView?.buildingView == otherSquare)!;
+        otherBadge.ForceUpdateNotification();
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, otherBadge.LargeBadgeType);
+    }
+
+    /// <summary>Places a statue at level 1 on each of the first two squares. Its net worth can be collected the next day.</summary>
+    void PlaceTwoStatues(PlayerData player)
+    {
+        string[] collectionIds = ["garage_band", "opera_night"];
+        var squares = player.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        foreach (var (square, collectionId) in squares.Zip(collectionIds))
+        {
+            square.cityBuildingStatus = BuildingStatus.NORMAL;
+            square.endDateTime = Clock.GetUtcNow().UtcDateTime.AddDays(1);
+            player.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
+        }
+    }
+
+    /// <summary>Enters a statue's square, and returns to the city with the back key.</summary>
+    void VisitStatue(SquareStatueBuildingView square)
+    {
+        square.EnterDirectly();
         RunSeconds(2);
         for (var pages = 0; !IsCityIdle; pages++)
         {
             Assert.True(pages < 5, $"no way back from the page {Pages.currentPage}");
             GoBack();
         }
-
-        // the other statue must still have its large badge
-        var otherBadge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-            .Find(badge => badge.uiBuildingView?.buildingView == otherSquare)!;
-        otherBadge.ForceUpdateNotification();
-        Assert.Equal(NotificationIndicatorType.EXCLAMATION, otherBadge.LargeBadgeType);
     }
 
     [Fact]
@@ -111,15 +124,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         }
 
         // at the four edges of the city, most badges are outside the screen, and arrows must point to them
-        var lots = City.LotsView;
-        LotView[] outermostLots =
-        [
-            lots.MinBy(static lot => lot.Object.Position.X)!,
-            lots.MaxBy(static lot => lot.Object.Position.X)!,
-            lots.MinBy(static lot => lot.Object.Position.Z)!,
-            lots.MaxBy(static lot => lot.Object.Position.Z)!,
-        ];
-        foreach (var lot in outermostLots)
+        foreach (var lot in FindOutermostLots())
         {
             HelperCore.GoToTarget(lot.Object);
             RunSeconds(4);
@@ -135,6 +140,19 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             arrowCounts.Add(CheckLargeBadges(positionText));
             giftArrowStates.Add(CheckGift());
         }
+    }
+
+    /// <summary>Returns the lot at each of the four edges of the city.</summary>
+    static LotView[] FindOutermostLots()
+    {
+        var lots = City.LotsView;
+        return
+        [
+            lots.MinBy(static lot => lot.Object.Position.X)!,
+            lots.MaxBy(static lot => lot.Object.Position.X)!,
+            lots.MinBy(static lot => lot.Object.Position.Z)!,
+            lots.MaxBy(static lot => lot.Object.Position.Z)!,
+        ];
     }
 
     /// <summary>
@@ -177,32 +195,39 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         var largeBadge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .Find(static badge => badge.LargeBadgeButton is { Object.IsActiveInHierarchy: true })!;
         var buildingWithLargeBadge = largeBadge.uiBuildingView!.buildingView;
-        var now = GameTimeController.GetServerCurrentTime();
-        buildingWithLargeBadge.buildingSaveData!.collectDataStartTime = now; // otherwise, income would be shown instead of the countdown
-        StartUpgrade(buildingWithLargeBadge, now);
+        RemoveIncome(buildingWithLargeBadge);
+        StartUpgrade(buildingWithLargeBadge);
 
-        // moves the camera to the college, because small badges are only visible from a short distance, and starts an upgrade there, too
+        // starts an upgrade at the college, too. Its small badge is only visible when the upgrade popup has moved the camera there
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgradePopup(college);
         var smallBadges = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
             .FindAll(static button => button.Object is { Name: "small badge", IsActiveInHierarchy: true });
-        StartUpgrade(college, GameTimeController.GetServerCurrentTime());
+        StartUpgrade(college);
         RunSeconds(0.5f);
 
-        // the college's badge must be exactly above the countdown
-        var countdown = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
+        // the small badge must be exactly above the countdown of the college
+        var countdown = GetCountdownArea(college);
         Assert.Contains(smallBadges, badge => MathF.Abs(badge.Rect.WorldBounds.Centre.X - countdown.Centre.X) < 1);
         Assert.DoesNotContain(smallBadges, badge => badge.Rect.WorldBounds.Overlaps(countdown));
 
-        // the large badge of the first building must not cover the countdown there
-        Assert.False(largeBadge.LargeBadgeButton!.Rect.WorldBounds.Overlaps(largeBadge.uiBuildingView!.timer!.Rect.WorldBounds));
-
-        static void StartUpgrade(BuildingView building, DateTime now)
-        {
-            building.buildingSaveData!.endDateTime = now.AddHours(1);
-            building.SetResponseUpgradeBuilding(building.buildingSaveData);
-        }
+        // the large badge must not cover the countdown of its building
+        Assert.False(largeBadge.LargeBadgeButton!.Rect.WorldBounds.Overlaps(GetCountdownArea(buildingWithLargeBadge)));
     }
+
+    /// <summary>Removes the income that a building has earned, because the city would show it instead of the countdown of an upgrade.</summary>
+    static void RemoveIncome(BuildingView building) => building.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+
+    /// <summary>Starts an upgrade that takes an hour, in the game only.</summary>
+    static void StartUpgrade(BuildingView building)
+    {
+        var record = building.buildingSaveData!;
+        record.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
+        building.SetResponseUpgradeBuilding(record);
+    }
+
+    /// <summary>Returns where the countdown of a building's upgrade is on the screen.</summary>
+    static Box2 GetCountdownArea(BuildingView building) => building.uIBuildingView!.timer!.Rect.WorldBounds;
 
     [Fact]
     public void Mission_badge_for_a_new_house_appears_on_a_free_lot()

@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 
 namespace Tests.Game.Messaging;
 
@@ -30,8 +29,7 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
             if (minute == MinuteOfServerRestart)
             {
                 // the connection also breaks during the next requests
-                for (var request = 0; request < 9; request++)
-                    Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+                FailNextRequests(count: 9);
                 RestartServer();
             }
         }
@@ -75,7 +73,6 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
         Press("board");
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
     }
 }

@@ -274,28 +274,15 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
             var bellCount = 0;
             EventManager.Instance.AddListener<TriggerAudio>(sound => bellCount += IsBell(sound) ? 1 : 0);
 
-            // lets 45 minutes pass in steps of 20 seconds; two items are finished in this time, one minute apart
+            // no notification may appear while the game's window has the focus. It loses the focus shortly before both items are finished
             CleanItems(minutesUntilFinished: [40, 41]);
-            for (var seconds = 0; seconds < 45 * 60; seconds += 20)
-            {
-                // keeps the focus on the game's window for the first 38 minutes, in which no notification may appear
-                window.HasFocus = seconds < 38 * 60;
-                Clock.Advance(TimeSpan.FromSeconds(20));
-                StepWorld(16);
-            }
+            SpendMinutes(38);
+            window.HasFocus = false;
+            SpendMinutes(7);
 
-            // the arguments must be those that notify-send expects: options, then the title and the text
-            var arguments = WaitForOutput(outputPath);
+            // there must be one notification, one sound of the bell, and the title of the notification in that of the game's window
             var title = StringTables.Get(TextTables.LocalNotification, "cleaning_notification_title");
-            Assert.Equal("--app-name=Vantor", arguments[0]);
-            Assert.Equal("--", arguments[2]);
-            Assert.Equal(title, arguments[3]);
-
-            // the icon must be a PNG file, which begins with these bytes
-            var iconPath = arguments[1]["--icon=".Length..];
-            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(iconPath)[..4]);
-
-            // the bell must have rung once, and the title of the game's window must contain the notification
+            AssertNotificationArguments(WaitForOutput(outputPath), title);
             Assert.Equal(1, bellCount);
             Assert.Equal($"{title} - Vantor", window.Title);
         }
@@ -303,6 +290,28 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         {
             Environment.SetEnvironmentVariable("PATH", originalSearchPath);
         }
+    }
+
+    /// <summary>Lets some minutes pass, in steps of 20 seconds.</summary>
+    void SpendMinutes(int minutes)
+    {
+        for (var seconds = 0; seconds < minutes * 60; seconds += 20)
+        {
+            Clock.Advance(TimeSpan.FromSeconds(20));
+            StepWorld(16);
+        }
+    }
+
+    /// <summary>Checks that these are the arguments that the program notify-send expects: options, then the title and the text.</summary>
+    static void AssertNotificationArguments(string[] arguments, string title)
+    {
+        Assert.Equal("--app-name=Vantor", arguments[0]);
+        Assert.Equal("--", arguments[2]);
+        Assert.Equal(title, arguments[3]);
+
+        // the icon must be a PNG file, which begins with these bytes
+        var iconPath = arguments[1]["--icon=".Length..];
+        Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(iconPath)[..4]);
     }
 
     /// <summary>Puts items into machines of the laundry, and schedules the notifications for them.</summary>

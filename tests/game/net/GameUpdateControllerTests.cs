@@ -126,6 +126,32 @@ public sealed class GameUpdateControllerTests : WorldTest
     [InlineData(5, -60, null)] // the computer's clock was set back by an hour
     public void Energy_and_tickets_regenerated_over_time_are_not_shown_as_gains(int newAmount, int minutes, int? expectedGain)
     {
+        var startTime = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
+        GiveEnergyAndTickets(startTime);
+        RewardValueData[] shownChanges = [];
+        EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => shownChanges = feedback.rewardsValueData);
+
+        // a response with the new amounts arrives five minutes before the next unit refills
+        var nextRefill = startTime.AddMinutes(minutes);
+        ApplyResponse(new()
+        {
+            playerWallet = new() { energy = newAmount, nextWinEnergy = nextRefill, busTicket = newAmount, nextWinTicket = nextRefill },
+            serverTime = nextRefill.AddMinutes(-5),
+        });
+        StepWorld(3);
+        Assert.Equal(newAmount, GameData.Wallet.energy);
+        Assert.Equal(newAmount, GameData.Wallet.busTicket);
+
+        // the player must only see what was won or spent
+        (CurrencyType, int)[] expectedChanges =
+            expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [];
+        Assert.Equal(expectedChanges, shownChanges.Select(static change => (change.rewardSubType, change.value)));
+    }
+
+    /// <summary>Gives the player 5 of at most 10 units of energy, and as many tickets. The next unit of each refills now, and each further one takes 10
+    /// minutes.</summary>
+    static void GiveEnergyAndTickets(DateTime now)
+    {
         const int secondsPerUnit = 600;
         GameData.Get<SettingsEconomyConfigScriptable>().Data = new()
         {
@@ -134,27 +160,12 @@ public sealed class GameUpdateControllerTests : WorldTest
             secondsToWinEnergy = secondsPerUnit,
             secondsToWinTicket = secondsPerUnit,
         };
-        var startTime = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
-        GameTimeController.SetServerCurrentTime(startTime);
-        GameData.Wallet.energy = 5;
-        GameData.Wallet.nextWinEnergy = startTime;
-        GameData.Wallet.busTicket = 5;
-        GameData.Wallet.nextWinTicket = startTime;
-        RewardValueData[] shownChanges = [];
-        EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => shownChanges = feedback.rewardsValueData);
+        GameTimeController.SetServerCurrentTime(now);
 
-        var nextRefill = startTime.AddMinutes(minutes);
-        ApplyResponse(new()
-        {
-            playerWallet = new() { energy = newAmount, nextWinEnergy = nextRefill, busTicket = newAmount, nextWinTicket = nextRefill },
-            serverTime = nextRefill.AddMinutes(-5),
-        });
-        StepWorld(3);
-
-        (CurrencyType, int)[] expectedChanges =
-            expectedGain is { } gain ? [(CurrencyType.ENERGY, gain), (CurrencyType.BUS_TICKET, gain)] : [];
-        Assert.Equal(expectedChanges, shownChanges.Select(static change => (change.rewardSubType, change.value)));
-        Assert.Equal(newAmount, GameData.Wallet.energy);
-        Assert.Equal(newAmount, GameData.Wallet.busTicket);
+        var wallet = GameData.Wallet;
+        wallet.energy = 5;
+        wallet.nextWinEnergy = now;
+        wallet.busTicket = 5;
+        wallet.nextWinTicket = now;
     }
 }

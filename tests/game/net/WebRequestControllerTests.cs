@@ -177,36 +177,35 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var reportPath = Path.Combine(folder.FolderPath, "crashes.txt");
         using var reporter = new CrashReporter(reportPath);
 
-        // SendFailingRequest sets these values
-        var hasCallerContinued = false;
-        var hasCallerCleanedUp = false;
-        SendFailingRequest().Forget();
+        var callerSteps = new List<string>();
+        SendRequestAndRecordSteps(callerSteps).Forget();
         var nextRequest = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => nextRequest.IsCompleted);
 
-        // the player sees one error, and the method that has sent the request is cancelled
+        // the player must see one error, and the method that has sent the request must not continue after it
         Assert.Equal(expectedEvent, Assert.Single(FailureEvents).GetType());
-        Assert.False(hasCallerContinued);
-        Assert.True(hasCallerCleanedUp);
+        Assert.Equal(["cleaned up"], callerSteps);
 
         // the next request must still be sent
         Assert.True(nextRequest.Result.isSuccess);
 
+        // the failed request must be in the crash report
         Assert.True(File.Exists(reportPath), "the crash reporter has written no file");
         Assert.Contains("Request failed: PostRemoveMaterials", File.ReadAllText(reportPath));
+    }
 
-        async Task SendFailingRequest()
+    /// <summary>Sends a request, as a part of the game does it. If the request fails, the game cancels the awaited task.</summary>
+    /// <param name="steps">Receives "continued" if the method continues after the request, and "cleaned up" at its end.</param>
+    static async Task SendRequestAndRecordSteps(List<string> steps)
+    {
+        try
         {
-            try
-            {
-                // the game cancels this task when the request has failed, so the line after it must not run
-                await new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
-                hasCallerContinued = true;
-            }
-            finally
-            {
-                hasCallerCleanedUp = true;
-            }
+            await new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
+            steps.Add("continued");
+        }
+        finally
+        {
+            steps.Add("cleaned up");
         }
     }
 

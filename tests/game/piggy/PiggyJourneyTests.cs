@@ -8,8 +8,18 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     /// <summary>Two stages of the offer to buy the gems, with the numbers that the device stores for them.</summary>
     const int StageNotForSaleYet = 0, StageFull = 2;
 
+    DateTime Now => Clock.GetUtcNow().UtcDateTime;
+
+    PiggyBankIcon Icon => World.Scenes.Find<PiggyBankIcon>()!;
+
     /// <summary>Stores the last stage of a piggy bank that the player knows. The popup opens by itself only when a later stage begins.</summary>
     static void SetLastKnownStage(string piggyBankId, int stage) => PlayerPrefs.SetInt("piggy_seen_" + piggyBankId, stage);
+
+    static PiggyBankData CreatePiggyBank(string id, int gems, DateTime endOfWeek) =>
+        new() { piggyId = id, currentAmount = gems, dateStarted = endOfWeek.AddDays(-7) };
+
+    /// <summary>Creates a small piggy bank, whose week begins now.</summary>
+    PiggyBankData CreateNewPiggyBank(int gems) => CreatePiggyBank("small", gems, endOfWeek: Now.AddDays(7));
 
     /// <summary>The week of a full piggy bank ends. The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
     [Theory]
@@ -19,41 +29,21 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     {
         var canPlayerAfford = piggyBankId == "small";
         SetLastKnownStage(piggyBankId, StageFull);
-
-        // the piggy bank's week ends two minutes after this preparation
         StartInCityWith(state =>
         {
             state.playerStatus.level = 20;
-            state.playerWallet.piggyBank = new()
-            {
-                piggyId = piggyBankId,
-                currentAmount = gems,
-                dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2),
-            };
+            state.playerWallet.piggyBank = CreatePiggyBank(piggyBankId, gems, endOfWeek: Now.AddMinutes(2));
         });
 
-        // at the end of the week, the popup opens by itself for the last chance to buy the gems
+        // at the end of the week, the popup must open by itself for the last chance to buy the gems
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.IsTopPopup(PopupPiggyBank.PageName));
         RunSeconds(1);
+
+        // when the popup is closed, only a player who can pay must be asked whether to give up the gems
         GoBack();
         RunSeconds(1);
-
-        // a player who can pay is asked first whether to give up the gems
         if (canPlayerAfford)
-        {
-            var question = World.Scenes.FindObject("piggy_goodbye")!;
-            Assert.Contains($"{gems}", question.Find("message")!.GetInBranch<Text>()!.Content);
-
-            // the back key closes the question, and the offer stays open
-            GoBack();
-            RunUntilPopupOpens(PopupPiggyBank.PageName);
-            RunSeconds(1);
-
-            // the player closes the offer again, and now confirms it
-            GoBack();
-            RunSeconds(1);
-            Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
-        }
+            AnswerGoodbyeQuestion(gems);
 
         // the popup must not open again
         RunUntil(static () => IsCityIdle);
@@ -64,8 +54,22 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         Assert.Equal(canPlayerAfford, ServerPlayer.playerWallet.piggyBank.isDismissed);
     }
 
-    /// <summary>Creates a small piggy bank, whose week begins now.</summary>
-    PiggyBankData CreateSmallPiggyBank(int gems) => new() { piggyId = "small", currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime };
+    /// <summary>Answers the question whether to give up the gems. The first time with the back key, and the second time with yes.</summary>
+    void AnswerGoodbyeQuestion(int gems)
+    {
+        var question = World.Scenes.FindObject("piggy_goodbye")!;
+        Assert.Contains($"{gems}", question.Find("message")!.GetInBranch<Text>()!.Content);
+
+        // the back key must lead back to the offer
+        GoBack();
+        RunUntilPopupOpens(PopupPiggyBank.PageName);
+        RunSeconds(1);
+
+        // closes the offer, which opens the question again
+        GoBack();
+        RunSeconds(1);
+        Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
+    }
 
     /// <summary>The popup opens by itself when the piggy bank contains 60 gems, because the player can buy them then.</summary>
     [Fact]
@@ -75,17 +79,14 @@ public sealed class PiggyJourneyTests : AuctionGameTest
 
         // the player has already seen the piggy bank, but not yet that it is for sale
         SetLastKnownStage("small", StageNotForSaleYet);
-        StartInCityWith(state => state.playerWallet.piggyBank = CreateSmallPiggyBank(tooFewGems));
+        StartInCityWith(state => state.playerWallet.piggyBank = CreateNewPiggyBank(tooFewGems));
         RunSeconds(2.5f);
 
         // touches the city, after which popups don't open by themselves
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
 
-        // adds gems in the game and on the server; the popup must stay closed now
-        var state = ServerPlayer;
-        Player.playerWallet.piggyBank.currentAmount = enoughGems;
-        state.playerWallet.piggyBank.currentAmount = enoughGems;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        // the piggy bank now contains enough gems, but the popup must stay closed
+        ChangePlayer(static player => player.playerWallet.piggyBank.currentAmount = enoughGems);
         RunSeconds(5);
         Assert.False(Pages.HasPopupOpen);
 
@@ -102,7 +103,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         var hasGemFallen = false;
         World.StepEnds += () => hasGemFallen |= World.Scenes.Find<PiggyBankIcon>() is { gemImage.Object.IsActiveInHierarchy: true };
 
-        StartInCityWith(state => state.playerWallet.piggyBank = CreateSmallPiggyBank(gems: 10));
+        StartInCityWith(state => state.playerWallet.piggyBank = CreateNewPiggyBank(gems: 10));
         GiveMoneyAndEnergy();
 
         // an auction adds gems to the piggy bank, even if the player bids for no unit
@@ -117,31 +118,19 @@ public sealed class PiggyJourneyTests : AuctionGameTest
 
         // the popup must not open by itself, because the test opens it
         SetLastKnownStage("small", StageFull);
-        var endOfWeek = Clock.GetUtcNow().UtcDateTime.AddMinutes(2);
-        StartInCityWith(state => state.playerWallet.piggyBank =
-            new() { piggyId = "small", currentAmount = savedGems, dateStarted = endOfWeek.AddDays(-7) });
+        var endOfWeek = Now.AddMinutes(2);
+        StartInCityWith(state => state.playerWallet.piggyBank = CreatePiggyBank("small", savedGems, endOfWeek));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.Gems;
+        CheckIconCountsSecondsInLastMinute(endOfWeek);
 
-        // in the last minute, the button counts the seconds
-        Clock.Advance(endOfWeek - Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(50));
-        RunSeconds(0.5f);
-        var earlierTime = World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content;
-        RunSeconds(1.5f);
-        Assert.NotEqual(earlierTime, World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content);
-
-        // opens the popup, and presses its price
-        Press(World.Scenes.Find<PiggyBankIcon>()!.pigImage);
-        RunUntilPopupOpens(PopupPiggyBank.PageName);
-        RunSeconds(1);
-        Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
-
-        // lets the piggy bank's week end while the payment window is open
+        // the player buys the gems, and the piggy bank's week ends while the payment window is open
+        OpenPopupAndPressPrice();
         RunSeconds(1);
         Clock.Advance(TimeSpan.FromMinutes(2));
         PayWithPracticeCard();
 
-        // the player owns the gems as soon as the popup's animation begins, in which a feather tickles the pig
+        // the player must own the gems as soon as the popup's animation begins, in which a feather tickles the pig
         RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.featherImage.Object.IsActiveInHierarchy);
         Assert.Equal(gems + savedGems, Player.playerWallet.Gems);
 
@@ -150,8 +139,27 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         Assert.Equal(gems + savedGems, Player.playerWallet.Gems);
         Assert.True(Player.playerWallet.piggyBank.bought);
 
-        // the piggy bank's button disappears from the city
+        // the icon must disappear from the city
         RunSeconds(1);
-        Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);
+        Assert.False(Icon.transition.hasEntered);
+    }
+
+    /// <summary>Advances the clock to the last minute of the piggy bank's week. The icon in the city must then count the seconds.</summary>
+    void CheckIconCountsSecondsInLastMinute(DateTime endOfWeek)
+    {
+        Clock.Advance(endOfWeek - Now - TimeSpan.FromSeconds(50));
+        RunSeconds(0.5f);
+        var earlierTime = Icon.timeLeftText.Content;
+        RunSeconds(1.5f);
+        Assert.NotEqual(earlierTime, Icon.timeLeftText.Content);
+    }
+
+    /// <summary>Opens the popup with a tap on the icon in the city, and presses the price there. This opens the payment window.</summary>
+    void OpenPopupAndPressPrice()
+    {
+        Press(Icon.pigImage);
+        RunUntilPopupOpens(PopupPiggyBank.PageName);
+        RunSeconds(1);
+        Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
     }
 }
