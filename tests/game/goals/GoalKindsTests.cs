@@ -136,7 +136,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
 
     /// <summary>The button "Go there" of a goal.</summary>
     /// <param name="Press">Does the same as a tap on the button.</param>
-    /// <param name="IsShown">Returns whether the goal has this button now. The button disappears, for example, while the player is in the right building.</param>
+    /// <param name="IsShown">Returns whether the goal has this button now. Inside the right building, for example, it has none.</param>
     sealed record GoThereButton(Type GoalType, Action Press, Func<bool> IsShown);
 
     static List<GoThereButton> GetAllGoThereButtons() =>

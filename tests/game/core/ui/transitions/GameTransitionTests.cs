@@ -104,35 +104,35 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void Reversed_transition_plays_no_delayed_sound_and_only_calls_the_hiding_callback()
     {
-        // one transition plays a sound when an element appears, and the other one calls these callbacks
+        // one transition plays a sound when an element appears, and the other one calls callbacks; both wait a moment before they do so
         EventManager.Instance.AddListener<TriggerAudio>(_ => recordedCalls.Add("sound"));
-        var audio = AddHiddenTransition<AudioTransition>(audio => audio.enterDelay = 0.2f);
-        var custom = AddHiddenTransition<CustomTransition>(custom =>
+        var soundTransition = AddHiddenTransition<AudioTransition>(transition => transition.enterDelay = 0.2f);
+        var callbackTransition = AddHiddenTransition<CustomTransition>(transition =>
         {
-            custom.enterDelay = 0.1f;
-            custom.OnEnterState.Add(() => recordedCalls.Add("shown"));
-            custom.OnExitState.Add(() => recordedCalls.Add("hidden"));
+            transition.enterDelay = 0.1f;
+            transition.OnEnterState.Add(() => recordedCalls.Add("shown"));
+            transition.OnExitState.Add(() => recordedCalls.Add("hidden"));
         });
 
-        // hides the element before the delays have ended
-        audio.Show();
-        audio.Hide();
-        custom.Show();
-        custom.Hide();
+        // the element is hidden before this time has passed
+        soundTransition.Show();
+        soundTransition.Hide();
+        callbackTransition.Show();
+        callbackTransition.Hide();
         StepWorld(30);
 
         // no sound may be played; Show and Hide have each led to a call, and at that time the element was already hidden again
         Assert.Equal(["hidden", "hidden"], recordedCalls);
 
-        // SetState shows the element without a delay; the callback must be called at once
+        // SetState shows the element at once, so the callback must be called at once, too
         recordedCalls.Clear();
-        custom.SetState(true);
+        callbackTransition.SetState(true);
         Assert.Equal(["shown"], recordedCalls);
 
         // SetState must play no sound, so the only sound is that of Show
-        audio.SetState(true);
-        audio.SetState(false);
-        audio.Show();
+        soundTransition.SetState(true);
+        soundTransition.SetState(false);
+        soundTransition.Show();
         StepWorld(30);
         Assert.Equal(["shown", "sound"], recordedCalls);
     }
