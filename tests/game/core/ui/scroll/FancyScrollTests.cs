@@ -154,7 +154,7 @@ public sealed class FancyScrollTests : UiTest
         // only the items that have come into view have been given a cell
         Assert.InRange(fillCount, firstAfterGlide, firstAfterGlide + 2);
 
-        // pulled beyond its start, the list must spring back; until then, the scrollbar is shorter than for the four visible items
+        // pulled beyond its start, the list must spring back; meanwhile, the scrollbar is shorter than for four visible items
         list.ResetScroll();
         Drag(middle, middle - new Vector2(0, 90));
         Assert.InRange(GetVisibleItems(list)[0].Distance, 10, 80);
