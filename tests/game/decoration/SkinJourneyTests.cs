@@ -5,7 +5,14 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests buying skins and applying them to the house, to rooms and to the city.</summary>
 public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
+    const string HarbourHouse = "skin_harbour_house", LittleCastle = "skin_little_castle", TileGarage = "skin_tile_garage",
+        RoseGarden = "skin_rose_garden", Pool = "skin_pool", TreeHouse = "skin_tree_house", AutumnTown = "skin_autumn_town";
+
+    /// <summary>Stands for a part of the house without a skin.</summary>
     const string BasicLook = "-";
+
+    /// <summary>The paths of all requests that change skins contain this text.</summary>
+    const string SkinRequests = "-skin";
 
     BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
@@ -18,6 +25,9 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
             return string.Join(' ', areas.Select(static area => area.customizedSkin.NullIfDestroyed()?.ModelName ?? BasicLook));
         }
     }
+
+    void AssertHouseShows(string mainBuilding, string garage, string garden, string backyard) =>
+        Assert.Equal($"{mainBuilding} {garage} {garden} {backyard}", ShownSkins);
 
     string[] AppliedSkinsOnServer
     {
@@ -49,8 +59,9 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         bool IsFirstTabOpen() => World.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING };
     }
 
-    /// <summary>Selects a skin for one part of the house. It is also applied if the player owns it. Null selects the basic look.</summary>
-    void PreviewSkin(SkinsMenu menu, SkinSubType placement, string? skinId)
+    /// <summary>Selects a skin for one part of the house. It is applied if the player owns it, and only previewed otherwise.</summary>
+    /// <param name="skinId">Null selects the basic look.</param>
+    void SelectSkin(SkinsMenu menu, SkinSubType placement, string? skinId)
     {
         WaitForTask(menu.GoToTab(placement, goFirstTab: false));
         RunSteps(20);
@@ -58,9 +69,14 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RunSeconds(1);
     }
 
-    void BuyPreviewedSkin(SkinsMenu menu)
+    void BuySelectedSkin(SkinsMenu menu)
     {
         Press(menu.buyButton.costButton.buttonUI.button!);
+        WaitForEndOfPurchase(menu);
+    }
+
+    void WaitForEndOfPurchase(SkinsMenu menu)
+    {
         RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
         RunSeconds(1);
     }
@@ -91,64 +107,59 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Player.playerWallet.socialCoin = 0;
+        Player.playerWallet.socialCoin = 0; // only skins with other prices can be bought
+        AssertHouseShows(HarbourHouse, garage: BasicLook, garden: RoseGarden, backyard: BasicLook);
 
-        // the text names the skins of the main building, the garage, the garden and the backyard, with "-" for the basic look
-        // only the main building and the garden have a skin at first
-        Assert.Equal("skin_harbour_house - skin_rose_garden -", ShownSkins);
-
-        // buys a skin for the backyard, which must also be applied
-        const int skinPrice = 400_000;
+        // buys a pool for the backyard, which must also be applied
+        const int poolPrice = 400_000;
         var menu = OpenSkinsMenu();
         var coinsBefore = Player.playerWallet.Coins;
-        PreviewSkin(menu, SkinSubType.BACKYARD, "skin_pool");
-        Assert.EndsWith("skin_pool", ShownSkins);
-        BuyPreviewedSkin(menu);
-        Assert.Equal(coinsBefore - skinPrice, Player.playerWallet.Coins);
-        Assert.Equal(coinsBefore - skinPrice, ServerPlayer.playerWallet.Coins);
+        SelectSkin(menu, SkinSubType.BACKYARD, Pool);
+        AssertHouseShows(HarbourHouse, garage: BasicLook, garden: RoseGarden, backyard: Pool);
+        BuySelectedSkin(menu);
+        Assert.Equal(coinsBefore - poolPrice, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore - poolPrice, ServerPlayer.playerWallet.Coins);
 
-        // applies an owned skin and removes another one, while the server refuses all requests whose path contains "-skin"
-        // the house must then look as before
-        RunWithRefusal("-skin", () =>
+        // the server refuses two changes, so the house must look as before
+        RunWithRefusal(SkinRequests, () =>
         {
-            PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
-            PreviewSkin(menu, SkinSubType.GARDEN, skinId: null);
+            SelectSkin(menu, SkinSubType.GARAGE, TileGarage);
+            SelectSkin(menu, SkinSubType.GARDEN, skinId: null);
             RunSeconds(4);
         });
         Assert.False(Pages.HasPopupOpen, "two refused skin changes must share one popup");
-        Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", ShownSkins);
+        AssertHouseShows(HarbourHouse, garage: BasicLook, garden: RoseGarden, backyard: Pool);
 
-        // removes a skin and leaves the menu, before the server refuses the change
-        RunWithRefusal("-skin", () =>
+        // the player leaves the menu before the server refuses a change, so the house must look as before again
+        RunWithRefusal(SkinRequests, () =>
         {
-            PreviewSkin(menu, SkinSubType.GARDEN, skinId: null);
+            SelectSkin(menu, SkinSubType.GARDEN, skinId: null);
             GoBack();
         });
         RunUntil(static () => IsCityIdle);
-        Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", ShownSkins);
+        AssertHouseShows(HarbourHouse, garage: BasicLook, garden: RoseGarden, backyard: Pool);
 
-        // selects the tiles for the garage, the basic look for the garden, and a castle that the player doesn't own
+        // changes the garage and the garden, and selects a castle that the player doesn't own
         OpenSkinsMenu();
-        PreviewSkin(menu, SkinSubType.GARAGE, skinId: null);
-        PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
-        PreviewSkin(menu, SkinSubType.GARDEN, skinId: null);
-        PreviewSkin(menu, SkinSubType.MAIN_BUILDING, "skin_little_castle");
-        Assert.Equal("skin_little_castle skin_tile_garage - skin_pool", ShownSkins);
+        SelectSkin(menu, SkinSubType.GARAGE, skinId: null);
+        SelectSkin(menu, SkinSubType.GARAGE, TileGarage);
+        SelectSkin(menu, SkinSubType.GARDEN, skinId: null);
+        SelectSkin(menu, SkinSubType.MAIN_BUILDING, LittleCastle);
+        AssertHouseShows(LittleCastle, garage: TileGarage, garden: BasicLook, backyard: Pool);
 
         // when the player leaves the menu, only the castle must disappear
         GoBackToCity();
         RunSeconds(1);
-        Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
-        Assert.Equal(["skin_harbour_house", "skin_pool", "skin_tile_garage"], AppliedSkinsOnServer);
-
+        AssertHouseShows(HarbourHouse, garage: TileGarage, garden: BasicLook, backyard: Pool);
+        Assert.Equal([HarbourHouse, Pool, TileGarage], AppliedSkinsOnServer);
         RestartGame();
-        Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
+        AssertHouseShows(HarbourHouse, garage: TileGarage, garden: BasicLook, backyard: Pool);
 
-        // removes the skin of the main building, and restarts the game while the menu is open. The change must already be saved
-        PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, skinId: null);
+        // a change must already be saved if the game restarts while the menu is open
+        SelectSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, skinId: null);
         RunSeconds(1.5f);
         RestartGame();
-        Assert.Equal("- skin_tile_garage - skin_pool", ShownSkins);
+        AssertHouseShows(BasicLook, garage: TileGarage, garden: BasicLook, backyard: Pool);
     }
 
     [Fact]
@@ -159,15 +170,14 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         SkipSkinHelp();
 
         // opens the skins of the city, and waits until their tab has loaded
-        const string skinId = "skin_autumn_town";
         TapPainterInCity();
         RunUntil(static () => World.Current.Scenes.FindAll<SkinsMenu>().Exists(static menu => menu.selectedTabId == SkinSubType.MAIN_CITY));
         RunSeconds(1);
 
         // the player leaves without buying the skin, so it must disappear
-        CitySkinsMenu.PreviewSkin(skinId);
+        CitySkinsMenu.PreviewSkin(AutumnTown);
         RunSeconds(1);
-        Assert.Equal(skinId, ShownCitySkin);
+        Assert.Equal(AutumnTown, ShownCitySkin);
         GoBackToCity();
         RunSeconds(1);
         Assert.Equal("", ShownCitySkin);
@@ -175,12 +185,12 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         // the player buys the skin before leaving, so it must stay
         TapPainterInCity();
         RunSeconds(1.5f);
-        CitySkinsMenu.PreviewSkin(skinId);
+        CitySkinsMenu.PreviewSkin(AutumnTown);
         RunSeconds(1);
-        BuyPreviewedSkin(CitySkinsMenu);
+        BuySelectedSkin(CitySkinsMenu);
         GoBackToCity();
-        Assert.Equal(skinId, ShownCitySkin);
-        Assert.Contains(skinId, AppliedSkinsOnServer);
+        Assert.Equal(AutumnTown, ShownCitySkin);
+        Assert.Contains(AutumnTown, AppliedSkinsOnServer);
     }
 
     [Fact]
@@ -191,7 +201,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 
         // previews a skin of the house that the player doesn't own
         var skinsBefore = ShownSkins;
-        PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, "skin_little_castle");
+        SelectSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, LittleCastle);
         Assert.NotEqual(skinsBefore, ShownSkins);
         ChangeLanguage();
         RunSeconds(1);
@@ -204,7 +214,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         // previews a skin of the whole city, which has none
         TapPainterInCity();
         RunSeconds(1.5f);
-        CitySkinsMenu.PreviewSkin("skin_autumn_town");
+        CitySkinsMenu.PreviewSkin(AutumnTown);
         RunSeconds(1);
         ChangeLanguage();
         RunSeconds(1);
@@ -249,10 +259,10 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RunSteps(20);
 
         // the player owns this skin, so the menu also applies it; the language changes before this is finished
-        menu.PreviewSkin("skin_tile_garage");
+        menu.PreviewSkin(TileGarage);
         ChangeLanguage();
         GoBackToCity();
-        Assert.Contains("skin_tile_garage", AppliedSkinsOnServer);
+        Assert.Contains(TileGarage, AppliedSkinsOnServer);
     }
 
     [Fact]
@@ -290,6 +300,16 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         GoBackToCity();
     }
 
+    /// <summary>Buys the selected skin. The server receives the request, but restarts before it can respond.</summary>
+    void BuySelectedSkinDuringServerRestart(SkinsMenu menu)
+    {
+        FailNextRequests(count: 1);
+        Press(menu.buyButton.costButton.buttonUI.button!);
+        RunUntil(() => Proxy.NextFaults.Count == 0);
+        RestartServer();
+        WaitForEndOfPurchase(menu);
+    }
+
     [Fact]
     public void Skin_is_paid_once_if_the_server_restarts_during_the_purchase()
     {
@@ -300,34 +320,28 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
             state.playerWallet.Gems = initialGems;
             state.playerWallet.socialCoin = initialSocialCoins;
             state.playerWallet.busTicket = 1; // for the visit to another city
-            state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == "skin_tile_garage");
+            state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == TileGarage);
         });
 
-        // a normal purchase for gems
-        const int garagePriceInGems = 90;
+        // buys a skin for gems, and another one for social coins, during whose purchase the server restarts
+        const int garagePriceInGems = 90, treeHousePriceInSocialCoins = 250;
         var menu = OpenSkinsMenu();
-        PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
-        BuyPreviewedSkin(menu);
-
-        // a purchase for social coins, during which the server restarts
-        const int treeHousePriceInSocialCoins = 250;
-        PreviewSkin(menu, SkinSubType.BACKYARD, "skin_tree_house");
+        SelectSkin(menu, SkinSubType.GARAGE, TileGarage);
+        BuySelectedSkin(menu);
+        SelectSkin(menu, SkinSubType.BACKYARD, TreeHouse);
         Assert.True(menu.socialCoinsText.Object.IsActiveInHierarchy);
-        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-        Press(menu.buyButton.costButton.buttonUI.button!);
-        RunUntil(() => Proxy.NextFaults.Count == 0);
-        RestartServer();
-        RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
-        RunSeconds(1);
+        BuySelectedSkinDuringServerRestart(menu);
+
+        // both must have been paid once
         Assert.Equal(initialGems - garagePriceInGems, ServerPlayer.playerWallet.Gems);
         Assert.Equal(initialSocialCoins - treeHousePriceInSocialCoins, Player.playerWallet.socialCoin);
         Assert.Equal(initialSocialCoins - treeHousePriceInSocialCoins, ServerPlayer.playerWallet.socialCoin);
 
-        // the house shows both new skins
+        // the house must show both new skins
         GoBackToCity();
         RunSeconds(1);
         var skinsBeforeVisit = ShownSkins;
-        Assert.EndsWith("skin_tile_garage skin_rose_garden skin_tree_house", skinsBeforeVisit);
+        Assert.EndsWith($"{TileGarage} {RoseGarden} {TreeHouse}", skinsBeforeVisit);
 
         // the house must still have its skins after a visit to another player's city
         VisitOtherCity();

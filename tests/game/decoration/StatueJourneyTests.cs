@@ -6,11 +6,13 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests statues in the city. The player's monument lacks one item, and the statue squares are in every state.</summary>
 public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.Full)
 {
+    const string MonumentId = "lost_temple";
+
     static bool IsFeedbackRunning => GameData.CityAnimation.IsRunning;
 
     static IEnumerable<SquareStatueBuildingView> StatueSquares => City.BuildingsView.OfType<SquareStatueBuildingView>();
 
-    static StatueBuildingView Monument => (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
+    static StatueBuildingView Monument => (StatueBuildingView)City.GetStatueBuildingByConfigId(MonumentId)!;
 
     static SquareStatueBuildingView FindSquare(string statueId) =>
         StatueSquares.First(square => square.GetAppliedStatue()?.statueConfigId == statueId);
@@ -77,8 +79,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
 
         // reports that the player has collected the rewards of this statue's collection once more
         Send(new OnAllCollectionRewardsCollected(placedStatue.statueConfigId));
-        RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
-        RunSeconds(1);
+        WaitForPopup(DecorationPageNames.StatueIsReady);
 
         // the button that puts up a new statue must offer to recast this one instead
         var button = World.Scenes.FindObject("put_up")!;
@@ -104,74 +105,110 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Equal(4, Monument.GetPlacedItems());
         var coinsBefore = Player.playerWallet.Coins;
 
-        if (incident == "player is in an auction")
-            EnterAuction();
-        PlaceLastItem();
-        if (incident == "game is restarted")
-        {
-            ReopenGame();
-            RunUntilCityLoaded();
-            DisableNetworthPopups();
-        }
-        else if (incident is "player stays in the city" or "server refuses the monument")
-            Send(new TriggerChangePage(CityPages.Main));
+        // the popup with the reward must open as soon as the player is in the city
+        PlaceLastItemAndReturnToCity(incident);
 
-        // the reward's popup opens when the player is in the city. If necessary, this plays the auction to its end
-        PlayUntil(static () => Pages.IsTopPopup(DecorationPageNames.MonumentReward));
-        RunSeconds(1);
-
-        // the chest in front of the monument is the same as in the popup
+        // the popup must show the same chest as the one in front of the monument
         var chest = World.Scenes.FindObject("chest")!.Get<ModelView>()!.ModelName;
-        Assert.Equal(Icons.GetPortrait(chest)!.Pixels, World.Scenes.Find<PopupCollectCollectionReward>()!.mysteryBoxIcon.Picture!.Pixels);
+        Assert.Equal(Icons.GetPortrait(chest)!.Pixels, RewardPopup.mysteryBoxIcon.Picture!.Pixels);
 
-        // loads the collections again while the popup is open, which must not close it
+        // the popup must stay open when the collections are loaded again
         WaitForTask(GameData.Get<RuntimeCollectionsScriptable>().Load());
         RunSeconds(1);
 
-        // presses the back key, which must open the reward instead of closing the popup
+        // the back key must open the chest instead of closing the popup
         GoBack();
-        var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSeconds(1);
-        Assert.NotNull(popup.boxImage!.Picture); // the opened chest
+        var openChestPicture = RewardPopup.boxImage!.Picture;
+        Assert.NotNull(openChestPicture);
 
-        var continueButton = popup.Object.Find("continue")!.GetInBranch<Button>()!;
         if (incident == "server refuses the monument")
-        {
-            // the monument must be complete after a restart of the game, because the server has stored its items
-            RunWithRefusal("statue/repair", () => Press(continueButton));
-            CloseAutomaticPopups();
-            ReopenGame();
-            RunUntilCityLoaded();
-        }
+            RepairMonumentWithRefusal();
         else
+            RepairMonument();
+
+        // the monument must be complete, and its reward must have been paid exactly once
+        Assert.False(GameData.InputState.lockInputs);
+        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted(MonumentId));
+        Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
+        Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId(MonumentId)!.cityBuildingStatus);
+        Assert.Equal(coinsBefore + MonumentRewardCoins, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore + MonumentRewardCoins, ServerPlayer.playerWallet.Coins);
+    }
+
+    PopupCollectCollectionReward RewardPopup => World.Scenes.Find<PopupCollectCollectionReward>()!;
+
+    static int MonumentRewardCoins
+    {
+        get
         {
-            Press(continueButton);
-            RunUntilPopupOpens(DecorationPageNames.MonumentPhoto);
-            RunSeconds(1);
-            GoBack();
+            var rewards = GameData.CollectionSettings.GetCollectionDataById(MonumentId)!.rewardsData;
+            return rewards.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        }
+    }
+
+    /// <summary>Places the monument's last item, and waits in the city until the popup with the reward opens.</summary>
+    /// <param name="incident">What happens meanwhile, such as "player is in an auction".</param>
+    void PlaceLastItemAndReturnToCity(string incident)
+    {
+        switch (incident)
+        {
+            case "player is in an auction":
+                EnterAuction();
+                PlaceLastItem();
+                break;
+            case "game is restarted":
+                PlaceLastItem();
+                ReopenGame();
+                RunUntilCityLoaded();
+                DisableNetworthPopups();
+                break;
+            default:
+                PlaceLastItem();
+                Send(new TriggerChangePage(CityPages.Main));
+                break;
         }
 
-        // closes the popup about a new net worth level, which the monument may have brought
+        // if the player is in an auction, this plays it to its end
+        PlayUntil(static () => Pages.IsTopPopup(DecorationPageNames.MonumentReward));
+        RunSeconds(1);
+    }
+
+    /// <summary>Leads on from the opened chest to the photo of the complete monument, and back to the city.</summary>
+    void RepairMonument()
+    {
+        Press(ContinueButton);
+        WaitForPopup(DecorationPageNames.MonumentPhoto);
+        GoBack();
+        WaitUntilMonumentIsShown();
+    }
+
+    /// <summary>Leads on from the opened chest while the server refuses to complete the monument. Then restarts the game, which must complete it, because the
+    /// server has stored its items.</summary>
+    void RepairMonumentWithRefusal()
+    {
+        RunWithRefusal("statue/repair", () => Press(ContinueButton));
+        CloseAutomaticPopups();
+        ReopenGame();
+        RunUntilCityLoaded();
+        WaitUntilMonumentIsShown();
+    }
+
+    Button ContinueButton => RewardPopup.Object.Find("continue")!.GetInBranch<Button>()!;
+
+    /// <summary>Closes the popup about a new net worth level, which the monument may have brought, and waits for the end of all animations.</summary>
+    void WaitUntilMonumentIsShown()
+    {
         CloseAutomaticPopups();
         RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
-        Assert.False(GameData.InputState.lockInputs);
-        Assert.Equal(1, GameData.Collections.GetCollectionTimesCompleted("lost_temple"));
-        Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
-        Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
-
-        // the reward must be paid exactly once
-        var rewards = GameData.CollectionSettings.GetCollectionDataById("lost_temple")!.rewardsData;
-        var coinReward = rewards.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
-        Assert.Equal(coinsBefore + coinReward, Player.playerWallet.Coins);
-        Assert.Equal(coinsBefore + coinReward, ServerPlayer.playerWallet.Coins);
     }
 
     /// <summary>Places the last item in the monument's collection, on the server and in the game's record.</summary>
     void PlaceLastItem()
     {
-        WaitForTask(GameData.Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        GameData.Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        WaitForTask(GameData.Collections.AddItemCollection(MonumentId, 5, isBigFive: true));
+        GameData.Collections.GetCollectionSaveByCollectionId(MonumentId)!.placedItemsSlot = [1, 2, 3, 4, 5];
     }
 
     [Fact]
@@ -187,26 +224,27 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunSeconds(1);
         GoBack();
 
-        // saves a backup of the server's data, in which the last item of the monument is missing
+        // completes the monument; while the popup with the reward is open, the server loses the last item
         var restoreBackup = CreateBackup();
-
-        // completes the monument, and restores the backup while the popup with the reward is open
         PlaceLastItem();
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntilPopupOpens(DecorationPageNames.MonumentReward);
-        RunSeconds(1);
+        WaitForPopup(DecorationPageNames.MonumentReward);
         restoreBackup();
 
-        // the player must be able to leave the popup. The game then loads the city again
-        var cityScene = World.Scenes.Find(GameSceneNames.City);
-        for (var times = 0; World.Scenes.Find(GameSceneNames.City) == cityScene; times++)
+        // the player must be able to leave the popup; the game then loads the city again, with the data of the server
+        PressEscapeUntilCityReloads();
+        WaitForCityAndClosePopups();
+        Assert.Equal(4, Monument.GetPlacedItems());
+    }
+
+    void PressEscapeUntilCityReloads()
+    {
+        var oldCity = World.Scenes.Find(GameSceneNames.City);
+        for (var times = 0; World.Scenes.Find(GameSceneNames.City) == oldCity; times++)
         {
             Assert.True(times < 100, "the city was not loaded again after 100 presses of Escape");
             Press(Key.Escape, stepsAfterwards: 30);
         }
-
-        WaitForCityAndClosePopups();
-        Assert.Equal(4, Monument.GetPlacedItems());
     }
 
     [Fact]
@@ -271,6 +309,14 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunSteps(40);
     }
 
+    /// <summary>Closes the list of statues, and then the page of the square.</summary>
+    void CloseStatueListAndPage()
+    {
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+    }
+
     [Fact]
     public void Previewed_statue_disappears_when_the_statue_list_is_closed()
     {
@@ -287,7 +333,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunSteps(40);
         Assert.True(square.IsEmpty);
 
-        // previews the same statue again. While its model is still being loaded, selects one that can be placed. Only this one must remain
+        // while the same statue is being loaded for another preview, selects one that can be placed; only this one must remain
         OpenStatueList(menu);
         menu.selectStatueMenu.PreviewStatue("garage_band");
         StepWorld(3);
@@ -297,13 +343,11 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Equal("opera_night", square.squareStatueModel!.Object.Name);
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
 
-        // removes the placed statue
+        // removes the placed statue, which the server must know, too
         menu.selectStatueMenu.PreviewStatue(statueId: null);
         RunUntil(() => square.GetAppliedStatue() is null);
         RunSeconds(1);
-        GoBack();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        CloseStatueListAndPage();
         Assert.DoesNotContain(ServerPlayer.playerCity.statueSquareData, statue => statue.placementBuildingId == square.GetPlayerBuildingId());
     }
 
@@ -326,22 +370,20 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     {
         var (square, menu) = StartAndOpenStatueList();
 
-        // places a statue. While the server refuses this, the square must stay empty
-        ChangeStatueWithRefusals("opera_night", "statue/add");
+        // while the server refuses to place a statue, the square must stay empty
+        SelectStatueTwiceWithRefusal("opera_night", refusedPath: "statue/add");
         Assert.True(square.IsEmpty);
         Assert.Null(square.squareStatueModel.NullIfDestroyed());
-        ChangeStatue("opera_night");
 
-        // removes the statue. While the server refuses this, the statue must stay
-        ChangeStatueWithRefusals(statueId: null, refusedPath: "statue/remove");
+        // while the server refuses to remove the statue, the statue must stay
+        SelectStatue("opera_night");
+        SelectStatueTwiceWithRefusal(statueId: null, refusedPath: "statue/remove");
         Assert.False(square.IsEmpty);
         Assert.Equal("opera_night", square.squareStatueModel.NullIfDestroyed()?.Object.Name);
-        ChangeStatue(statueId: null);
-        GoBack();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        SelectStatue(statueId: null);
+        CloseStatueListAndPage();
 
-        // upgrades a statue while the server refuses it, and tries again
+        // a tap on another square upgrades its statue; if the server refuses this, it must work at the next tap
         var upgradableSquare = FindSquare("nursery_heroes");
         var levelBefore = upgradableSquare.GetAppliedStatue()!.level;
         RunWithRefusal("statue/upgrade", upgradableSquare.OnTapBuilding);
@@ -349,14 +391,15 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         upgradableSquare.OnTapBuilding();
         RunUntil(() => upgradableSquare.GetAppliedStatue()!.level > levelBefore);
 
-        void ChangeStatueWithRefusals(string? statueId, string refusedPath)
+        void SelectStatueTwiceWithRefusal(string? statueId, string refusedPath)
         {
             for (var times = 0; times < 2; times++)
                 RunWithRefusal(refusedPath, () => menu.selectStatueMenu.PreviewStatue(statueId));
             RunSteps(200);
         }
 
-        void ChangeStatue(string? statueId)
+        // places the statue, or removes the current one if the id is null
+        void SelectStatue(string? statueId)
         {
             menu.selectStatueMenu.PreviewStatue(statueId);
             RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statueId);

@@ -5,6 +5,8 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests how collections become statues: the player completes collections and places the statues in the city.</summary>
 public sealed class StatueProgressTests : CollectionsGameTest
 {
+    const string MonumentId = "lost_temple";
+
     /// <summary>Starts the game in the city, with these items in the player's storage.</summary>
     void StartWithItems(params string[] itemConfigIds) => StartInCityWith(state =>
     {
@@ -22,7 +24,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
     });
 
     /// <summary>The monument of a collection that lacks three of its five items.</summary>
-    static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
+    static BuildingView Monument => City.GetStatueBuildingByConfigId(MonumentId)!;
 
     static int CompletedStageCount => Monument.NullIfDestroyed()?.Object.GetInBranch<StatueModelComponent>()?.GetPartsStatueRepaired() ?? 0;
 
@@ -32,24 +34,36 @@ public sealed class StatueProgressTests : CollectionsGameTest
         StartWithItems("rune_tablet", "bronze_scarab", "jade_frog");
         DisableNetworthPopups();
 
-        // two of the five items were placed before. Each of the next two adds a stage
+        // two of the five items were placed before; each of the next two must add a stage
         Assert.Equal(2, CompletedStageCount);
         PlaceItemAndCheckThatMonumentGrows("rune_tablet");
         Assert.Equal(3, CompletedStageCount);
         PlaceItemAndCheckThatMonumentGrows("bronze_scarab");
         Assert.Equal(4, CompletedStageCount);
 
-        // the last item completes the monument, and opens a popup with the reward
-        var menu = EnterCollections();
+        // the last item completes the monument, which must pay a reward
         var coinsBefore = Player.playerWallet.Coins;
-        OpenCollection(menu, "lost_temple");
-        PlaceItem(menu, "jade_frog");
-        ClosePlacedItemPage(menu);
+        PlaceItemInMonument("jade_frog");
+        CollectMonumentRewardAfterRefusal();
+        Assert.True(Player.playerWallet.Coins > coinsBefore);
+        Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
+        Assert.Equal(1, Collections.GetCollectionTimesCompleted(MonumentId));
+
+        // the monument must still be complete after a restart
+        RestartGame();
+        Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
+        Assert.Equal(StatueModelComponent.StageCount, CompletedStageCount);
+        AssertDataMatchesServer();
+    }
+
+    /// <summary>Collects the reward in the popup that opens when the monument is complete. The server refuses the first attempt.</summary>
+    void CollectMonumentRewardAfterRefusal()
+    {
         RunUntilPopupOpens(DecorationPageNames.MonumentReward);
         RunSeconds(1);
-
-        // collects the reward while the server refuses it, and tries again
         RunWithRefusal("collection/collect", GoBack);
+
+        // tries again, and waits until the reward is shown
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSeconds(1);
@@ -60,15 +74,15 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunSeconds(1);
         GoBack();
         CloseAutomaticPopups();
-        Assert.True(Player.playerWallet.Coins > coinsBefore);
-        Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
-        Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
+    }
 
-        // the monument is still complete after a restart
-        RestartGame();
-        Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
-        Assert.Equal(StatueModelComponent.StageCount, CompletedStageCount);
-        AssertDataMatchesServer();
+    /// <summary>Places an item in the monument's collection, and returns to the city.</summary>
+    void PlaceItemInMonument(string itemConfigId)
+    {
+        var menu = EnterCollections();
+        OpenCollection(menu, MonumentId);
+        PlaceItem(menu, itemConfigId);
+        ClosePlacedItemPage(menu);
     }
 
     /// <summary>Places an item in the monument's collection, which must add a stage to the monument. The sign above the monument must move up, too.</summary>
@@ -77,13 +91,8 @@ public sealed class StatueProgressTests : CollectionsGameTest
         var signHeightBefore = Monument.uIBuildingView!.SignHeight;
         var expectedStageCount = CompletedStageCount + 1;
 
-        // places the item, and returns to the city
-        var menu = EnterCollections();
-        OpenCollection(menu, "lost_temple");
-        PlaceItem(menu, itemConfigId);
-        ClosePlacedItemPage(menu);
-
         // the new stage appears with an animation
+        PlaceItemInMonument(itemConfigId);
         RunUntil(() => CompletedStageCount == expectedStageCount);
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
@@ -98,7 +107,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         StartWithItems("rune_tablet");
         DisableNetworthPopups();
         var menu = EnterCollections();
-        OpenCollection(menu, "lost_temple");
+        OpenCollection(menu, MonumentId);
         PlaceItem(menu, "rune_tablet");
 
         // goes directly from the collections to the laundry, and waits there

@@ -15,6 +15,14 @@ public sealed class GiftsJourneyTests : CityGameTest
         RunSeconds(1);
     }
 
+    DailyRewardsUIEntry GetGift(int day) => GiftsPopup.rewardsUI[day - 1];
+
+    /// <summary>True if the player can collect the gift of this day without an ad.</summary>
+    bool IsGiftAvailable(int day) => GetGift(day).hasCollectButton;
+
+    /// <summary>True if the player has missed the gift of this day, and can only collect it by watching an ad.</summary>
+    bool IsGiftMissed(int day) => GetGift(day).hasAdOldRewardsButton;
+
     [Fact]
     public void Missed_daily_gift_can_be_collected_later_by_watching_an_ad()
     {
@@ -22,15 +30,14 @@ public sealed class GiftsJourneyTests : CityGameTest
         StartInCity();
         Assert.False(GiftsPopup.HasAnythingToCollect);
 
-        // returns 80 seconds before a new day begins; its gift must then appear as a badge in the city
+        // returns 80 seconds before this day begins; its gift must then appear as a badge in the city
         SpendTimeInBackground(TimeUntilNewDay - TimeSpan.FromSeconds(80));
         Assert.False(GiftsPopup.HasAnythingToCollect);
         RunUntil(() => World.Scenes.FindObject("gifts_button")?.Find("badge") is { IsActiveInHierarchy: true });
 
-        // the first six gifts are visible, and none of them is marked as missed. The seventh is behind a door
+        // the first six gifts must be visible, and none of them is marked as missed; the seventh is behind a door
         OpenGiftsPopup();
-        var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
-        Assert.True(GiftsPopup.rewardsUI[0].hasCollectButton);
+        Assert.True(IsGiftAvailable(day: 1));
         Assert.All(GiftsPopup.rewardsUI[..6], static gift =>
         {
             Assert.True(gift.giftObject.IsActiveSelf);
@@ -39,39 +46,41 @@ public sealed class GiftsJourneyTests : CityGameTest
 
         // watches an ad, which raises the gift by a quarter, from 8 to 10 bricks
         const int bricksWithAd = 10;
+        var bricksBefore = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Press(GiftsPopup.adButton);
         WatchAd();
-        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + bricksWithAd);
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricksBefore + bricksWithAd);
         Assert.False(GiftsPopup.HasAnythingToCollect);
 
         // skips the second day, and returns 80 seconds before the third day ends
         SpendTimeInBackground(TimeUntilNewDay + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
         OpenGiftsPopup();
-        Assert.True(GiftsPopup.rewardsUI[1].hasAdOldRewardsButton);
-        Assert.True(GiftsPopup.rewardsUI[2].hasCollectButton);
-        Assert.Contains(StringTables.Get(TextTables.Common, "collect"), GiftsPopup.rewardsUI[1].txtAdOldReward.Content);
+        Assert.True(IsGiftMissed(day: 2));
+        Assert.True(IsGiftAvailable(day: 3));
+        Assert.Contains(StringTables.Get(TextTables.Common, "collect"), GetGift(day: 2).txtAdOldReward.Content);
 
-        // the missed gift of the second day needs an ad
-        Press(GiftsPopup.rewardsUI[1]);
+        // collects the missed gift with an ad, and the one of the third day without
+        Press(GetGift(day: 2));
         WatchAd();
-        RunUntil(() => !GiftsPopup.rewardsUI[1].hasAdOldRewardsButton);
+        RunUntil(() => !IsGiftMissed(day: 2));
         RunSeconds(0.5f);
-
-        // the gift of the third day needs none
-        Press(GiftsPopup.rewardsUI[2]);
+        Press(GetGift(day: 3));
         RunUntil(() => !GiftsPopup.HasAnythingToCollect);
 
-        // keeps the page open until the fourth day begins, whose gift must then appear
-        RunUntil(() => GiftsPopup.rewardsUI[3].hasCollectButton);
-
-        // collects the gift with the Enter key, and closes the page with it
+        // when the fourth day begins, its gift must appear in the open popup; the Enter key collects it, and then closes the popup
+        RunUntil(() => IsGiftAvailable(day: 4));
         Press(Key.Enter);
         RunUntil(() => !GiftsPopup.HasAnythingToCollect);
         RunSeconds(1);
         Press(Key.Enter);
         Assert.False(Pages.HasPopupOpen);
 
-        // reports another reward, from the day before. Its text must not appear before the page is closed
+        AssertTextOfOtherRewardWaitsForPopup();
+    }
+
+    /// <summary>Reports a reward from the day before while the popup is open. The text about this reward must not appear before the popup is closed.</summary>
+    void AssertTextOfOtherRewardWaitsForPopup()
+    {
         OpenGiftsPopup();
         RunSeconds(2);
         var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
@@ -79,6 +88,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
         RunSeconds(0.5f);
         Assert.False(IsReasonShown());
+
         Send(new TriggerClosePopup());
         RunUntil(IsReasonShown);
 
@@ -93,7 +103,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         // the first week of gifts begins with the next day, so the first gift must be available then
         var timeSinceStartOfWeek = TimeSpan.FromMinutes(1);
         SpendTimeInBackground(TimeUntilNewDay + timeSinceStartOfWeek);
-        RunUntil(IsFirstGiftAvailable);
+        RunUntil(() => IsGiftAvailable(day: 1));
 
         // the player doesn't collect it, and returns a minute before the end of the week
         var timeUntilEndOfWeek = TimeSpan.FromMinutes(1);
@@ -104,13 +114,11 @@ public sealed class GiftsJourneyTests : CityGameTest
         const int bricksInFirstGift = 8;
         RunUntil(static () => TimeUntilNewDay < TimeSpan.FromSeconds(6));
         var bricksBefore = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
-        Press(GiftsPopup.rewardsUI[0]);
+        Press(GetGift(day: 1));
         WatchAd();
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricksBefore + bricksInFirstGift);
 
         // a new week has begun, so its first gift must be available without an ad
-        RunUntil(IsFirstGiftAvailable);
-
-        bool IsFirstGiftAvailable() => GiftsPopup.rewardsUI[0].hasCollectButton;
+        RunUntil(() => IsGiftAvailable(day: 1));
     }
 }

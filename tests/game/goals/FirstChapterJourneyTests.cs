@@ -16,8 +16,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     void OpenMissionBoard()
     {
         Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntilPopupOpens(HubTasksController.PageName);
-        RunSeconds(1);
+        WaitForPopup(HubTasksController.PageName);
 
         var missionsTab = World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!;
         Press(missionsTab);
@@ -147,64 +146,67 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     [Fact]
     public void First_chapter_missions_can_be_completed_and_unlock_the_second_chapter()
     {
-        // sets the level that the second chapter requires, because the first one leads on to it
         StartInCityWith(static state =>
         {
-            state.playerStatus.level = 4;
+            state.playerStatus.level = 4; // the second chapter requires this level
             state.playerWallet.Coins = 100_000;
             state.playerWallet.energy = 500;
             state.playerInventory.itemsLimitCount = 200;
         });
         DisableNetworthPopups();
 
-        // how each of the six missions is completed
-        Action[] missionActions =
+        // each of these missions must pay its reward once, and must be followed by the next one
+        Action[] firstMissions =
         [
             CleanItem,
             SellItems,
             () => PlayAuctions(MapPageNames.Map),
             PlantFlowers,
             () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false),
-            () => PlayAuctions(MapPageNames.Map),
         ];
-        for (var order = 1; order <= missionActions.Length; order++)
+        for (var order = 1; order <= firstMissions.Length; order++)
         {
-            // completes the current mission
-            Assert.Equal(1, Mission.chapterOrder);
-            Assert.Equal(order, Mission.missionOrder);
-            var completeMission = missionActions[order - 1];
-            completeMission();
-            ReturnToCity();
-
-            // collects the mission's reward, which must be paid once
-            var coinsBefore = Player.playerWallet.Coins;
+            CompleteMission(order, firstMissions[order - 1]);
+            var coinsBeforeReward = Player.playerWallet.Coins;
             OpenMissionBoard();
-            var isLastMission = order == missionActions.Length;
-            if (isLastMission)
-            {
-                // an ad raises the reward by a fifth
-                CollectLastRewardWithAd();
-                var raisedReward = (int)MathF.Round(GetRewardCoins(order) * 1.2f);
-                Assert.Equal(coinsBefore + raisedReward, Player.playerWallet.Coins);
-            }
-            else
-            {
-                CollectReward(nextOrder: order + 1);
-                AssertMissionsTabHasNoBadge();
-                Assert.Equal(coinsBefore + GetRewardCoins(order), Player.playerWallet.Coins);
-            }
-
-            Send(new TriggerClosePopup(closeAllPopups: true));
-            RunUntil(static () => IsCityIdle);
+            CollectReward(nextOrder: order + 1);
+            AssertMissionsTabHasNoBadge();
+            Assert.Equal(coinsBeforeReward + GetRewardCoins(order), Player.playerWallet.Coins);
+            ClosePopupsInCity();
         }
 
+        // an ad must raise the reward of the last mission by a fifth
+        const int lastOrder = 6;
+        CompleteMission(lastOrder, () => PlayAuctions(MapPageNames.Map));
+        var coinsBeforeAd = Player.playerWallet.Coins;
+        OpenMissionBoard();
+        CollectLastRewardWithAd();
+        var raisedReward = (int)MathF.Round(GetRewardCoins(lastOrder) * 1.2f);
+        Assert.Equal(coinsBeforeAd + raisedReward, Player.playerWallet.Coins);
+        ClosePopupsInCity();
+
+        // the second chapter must have begun, and must still be there after a restart
         AssertSecondChapterHasBegun();
         AssertSameCurrenciesOnServer();
-
-        // the new chapter must still be there after a restart
         ReopenGame();
         RunUntilCityIsIdle();
         AssertSecondChapterHasBegun();
+    }
+
+    /// <summary>Completes a mission of the first chapter, which must be the current one, and returns to the city.</summary>
+    /// <param name="order">The number of the mission within its chapter.</param>
+    void CompleteMission(int order, Action complete)
+    {
+        Assert.Equal(1, Mission.chapterOrder);
+        Assert.Equal(order, Mission.missionOrder);
+        complete();
+        ReturnToCity();
+    }
+
+    void ClosePopupsInCity()
+    {
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Collects the reward of a mission, and waits until the next one is shown.</summary>

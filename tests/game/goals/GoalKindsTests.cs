@@ -134,51 +134,41 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.False(layout.Runs[^1].Letters.EndsWith('…'), content);
     }
 
+    /// <summary>The button "Go there" of a goal.</summary>
+    /// <param name="Press">Does the same as a tap on the button.</param>
+    /// <param name="IsShown">Returns whether the goal has this button now. Inside the right building, for example, it has none.</param>
+    sealed record GoThereButton(Type GoalType, Action Press, Func<bool> IsShown);
+
+    static List<GoThereButton> GetAllGoThereButtons() =>
+    [
+        .. AllMissions().Select(static entry => new GoThereButton(entry.Mission.GetType(), entry.Mission.GoTo, entry.Mission.HasGoTo)),
+        .. AllTasks().Select(static entry => new GoThereButton(entry.Task.GetType(), () => entry.Task.GoTo(playerLevel: 50), entry.Task.HasGoTo)),
+        .. AllDailyTasks().Select(static task => new GoThereButton(task.GetType(), task.GoTo, task.HasGoTo)),
+        .. AllBigTasks().Select(static task => new GoThereButton(task.GetType(), task.GoTo, task.HasGoTo)),
+    ];
+
     [Fact]
     public void Go_there_button_opens_the_expected_page_for_each_type_of_goal()
     {
         StartInCity();
 
-        // all goals, with the action of their button, and whether they have such a button now
-        List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =
-        [
-            .. AllMissions().Select(static mission => (mission.Mission.GetType(), (Action)mission.Mission.GoTo, (Func<bool>)mission.Mission.HasGoTo)),
-            .. AllTasks().Select(static task => (task.Task.GetType(), (Action)(() => task.Task.GoTo(playerLevel: 50)), (Func<bool>)task.Task.HasGoTo)),
-            .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
-            .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
-        ];
-
         // presses the button of one goal of each type, and remembers where it leads
         var reachedPages = new Dictionary<string, string>();
-        foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
+        var shownButtons = GetAllGoThereButtons().Where(static button => button.IsShown());
+        foreach (var button in shownButtons.DistinctBy(static button => button.GoalType))
         {
-            // does the same as the goal's button
-            go();
-            RunSeconds(0.5f);
-
-            // waits for a new page; for the goal about vehicles it waits only 300 steps, because the camera just moves to the player's house
-            var maxSteps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
-            var waitedSteps = -1;
-            RunUntil(() =>
-            {
-                waitedSteps++;
-                return waitedSteps >= maxSteps || IsNewPageOpen();
-            });
-            RunSeconds(2.5f);
+            PressAndWaitForPage(button);
 
             // goals that need many items must not lead to the price quiz, in which the player wins single items
-            var needsManyItems = kind.IsSubclassOf(typeof(WinItemsTaskBase));
+            var needsManyItems = button.GoalType.IsSubclassOf(typeof(WinItemsTaskBase));
             var leadsToPriceQuiz = GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
             Assert.False(needsManyItems && leadsToPriceQuiz);
 
-            // remembers the page, unless the goal's button has disappeared because the player is already at the right place
-            if (hasGoTo())
-                reachedPages.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
+            // a button that has led into the right building has disappeared; only the pages of the others are compared
+            if (button.IsShown())
+                reachedPages.Add(button.GoalType.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
 
-            // returns to the city for the next goal
-            while (!IsCityIdle)
-                GoBack();
-            RunSeconds(0.5f);
+            ReturnToCity();
         }
 
         // each feature lists the pages to which its goals lead
@@ -186,7 +176,27 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             .SelectMany(static entry => entry.Goals.Split(' '), static (entry, goal) => $"{goal} leads to {entry.Page}");
         var actualPages = reachedPages.Select(static entry => $"{entry.Key} leads to {entry.Value}");
         Assert.Equal(expectedPages.Order(StringComparer.Ordinal), actualPages.Order(StringComparer.Ordinal));
+    }
+
+    void PressAndWaitForPage(GoThereButton button)
+    {
+        button.Press();
+        RunSeconds(0.5f);
+
+        // the goal about vehicles opens no page, because it only moves the camera to the player's house
+        if (button.GoalType == typeof(OwnXVehicles))
+            RunSteps(300);
+        else
+            RunUntil(IsNewPageOpen);
+        RunSeconds(2.5f);
 
         static bool IsNewPageOpen() => Pages.currentPage is not (CityPages.Main or CityPages.EmptyPage or "") || Pages.HasPopupOpen;
+    }
+
+    void ReturnToCity()
+    {
+        while (!IsCityIdle)
+            GoBack();
+        RunSeconds(0.5f);
     }
 }

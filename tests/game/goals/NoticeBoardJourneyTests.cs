@@ -10,29 +10,40 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>Starts the game with a player at level 9.</summary>
     void StartAtLevel9() => StartInCityWith(static _ => { });
 
+    /// <summary>Waits until a popup has opened completely.</summary>
+    void WaitForPopup(string popup)
+    {
+        RunUntilPopupOpens(popup);
+        RunSeconds(1);
+    }
+
+    void OpenNoticeBoard(HubTasksTab tab)
+    {
+        HubTasksController.OpenBoard(tab);
+        WaitForPopup(HubTasksController.PageName);
+    }
+
+    /// <summary>Completes the current mission, without collecting its reward.</summary>
+    static void CompleteMission(PlayerData player)
+    {
+        player.playerMission.progress = player.playerMission.goal;
+        player.playerMission.status = MissionStatus.COLLECT_REWARD;
+    }
+
     [Fact]
     public void Daily_task_reward_collected_as_the_day_ends_is_paid_once()
     {
-        // the coins that the first task brings
-        const int taskReward = 80;
-
         // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
         StartAtLevel9();
-
-        // opens the daily tasks on the notice board
-        Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntilPopupOpens(HubTasksController.PageName);
-        RunSeconds(1);
-        Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
-        RunSeconds(1);
-
+        OpenDailyTasksFromCity();
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
-        var coinsBefore = Player.playerWallet.Coins;
-        string[] oldTaskIds = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
         Assert.True(GameTimeController.GetServerCurrentTime() < endOfDay);
 
         // collects the reward of a task just when its day ends; the reward must be paid once
+        const int taskReward = 80;
+        var coinsBefore = Player.playerWallet.Coins;
+        var oldTaskIds = GetDailyTaskIds();
         var collectButton = FirstCollectButton;
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
         Press(collectButton);
@@ -42,8 +53,9 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal(coinsBefore + taskReward, Player.playerWallet.Coins);
 
         // all tasks must have been replaced
-        Assert.Equal(oldTaskIds.Length, Player.playerDailyTasks.tasks.Count);
-        Assert.Empty(oldTaskIds.Intersect(Player.playerDailyTasks.tasks.Select(static task => task.id)));
+        var newTaskIds = GetDailyTaskIds();
+        Assert.Equal(oldTaskIds.Length, newTaskIds.Length);
+        Assert.Empty(oldTaskIds.Intersect(newTaskIds));
 
         // a task of the new day must pay its own reward
         Press(FirstCollectButton);
@@ -53,6 +65,17 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         // the game must not have reported a lost connection
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
+
+        static string[] GetDailyTaskIds() => [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
+    }
+
+    /// <summary>Opens the notice board with its button in the city, and then the tab with the daily tasks.</summary>
+    void OpenDailyTasksFromCity()
+    {
+        Press(World.Scenes.Find<HubTasksIconController>()!);
+        WaitForPopup(HubTasksController.PageName);
+        Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
+        RunSeconds(1);
     }
 
     /// <summary>The button that collects the first reward in the list. Completed tasks come first.</summary>
@@ -118,29 +141,26 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         StartInCityWith(static player =>
         {
-            // sets a level at which big tasks aren't available yet, and completes the current mission
-            player.playerStatus.level = 4;
-            player.playerMission.progress = player.playerMission.goal;
-            player.playerMission.status = MissionStatus.COLLECT_REWARD;
+            player.playerStatus.level = 4; // big tasks aren't available yet at this level
+            CompleteMission(player);
         });
-        HubTasksController.OpenBoard(HubTasksTab.TASKS);
-        RunUntilPopupOpens(HubTasksController.PageName);
-        RunSeconds(1);
+        OpenNoticeBoard(HubTasksTab.TASKS);
         var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
         var pinnedCard = World.Scenes.Find<PinnedToastNotificationController>()!;
 
         // opens the tab of missions, and waits until the mission's sheet has stopped swinging
         Press(tabs.GetTab("IN_MISSIONS")!);
         RunSeconds(1);
-        var sheet = World.Scenes.Find<MissionController>()!.missionSheet;
+        var missionPage = World.Scenes.Find<MissionController>()!;
+        var sheet = missionPage.missionSheet;
         var sheetAngle = sheet.LocalEulerAngles.Z;
 
         // the pinned card must not offer another reward while the open tab has one to collect
         Assert.False(pinnedCard.CurrentView!.Object.IsActiveInHierarchy);
-        Press(World.Scenes.Find<MissionController>()!.collectButton);
 
         // while the reward is being collected, the ad for a larger one must not start any more
-        Press(World.Scenes.Find<MissionController>()!.collectAdButton);
+        Press(missionPage.collectButton);
+        Press(missionPage.collectAdButton);
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
 
@@ -150,14 +170,13 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinnedCard.CurrentView).CollectButton.button);
         RunUntil(() => !pinnedCard.CurrentView.CanCollect);
 
-        // completes the next mission, which the card must then show
-        Player.playerMission.progress = Player.playerMission.goal;
-        Player.playerMission.status = MissionStatus.COLLECT_REWARD;
+        // when the next mission is completed, the card must show it
+        CompleteMission(Player);
         Send(new OnPlayerDataChanged());
         RunUntil(() => pinnedCard.CurrentView is MissionToastNotificationView);
         RunSeconds(1);
 
-        // the reward of a mission can't be collected on the card, which opens the missions tab instead
+        // the reward of a mission can't be collected on the card, so the card must open the missions tab instead
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
         Press(tabs.GetTab("IN_TASKS")!);
         RunSeconds(0.5f);
@@ -202,9 +221,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
             player.playerWallet.Gems = 0;
         });
         CloseAutomaticPopups();
-        HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
-        RunUntilPopupOpens(HubTasksController.PageName);
-        RunSeconds(1);
+        OpenNoticeBoard(HubTasksTab.SEASON_TASKS);
         ReplaceFirstSeasonTask();
 
         // the player has no gems for this, so the store must open
@@ -213,8 +230,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         // when the player leaves the store, the season tasks must be open again
         GoBack();
-        RunUntilPopupOpens(HubTasksController.PageName);
-        RunSeconds(1);
+        WaitForPopup(HubTasksController.PageName);
         Assert.Equal("IN_SEASON_TASKS", GetOpenTab());
 
         // a change of language builds the notice board anew, which must not lose the tab
@@ -268,13 +284,11 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         StartInCityWith(CompleteFirstChapter);
         MissionChapterCompletedMenu.OpenPage(watchedAd: false);
-        RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
-        RunSeconds(1);
+        WaitForPopup(MissionChapterCompletedMenu.PageName);
 
         // the player opens the store above this page
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
-        RunUntilPopupOpens(StorePageNames.Store);
-        RunSeconds(1);
+        WaitForPopup(StorePageNames.Store);
 
         // the player opens a mystery box there, which applies all delayed updates; with them, the second chapter begins
         HelperCore.ApplyDelayedUpdates();
@@ -282,8 +296,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         // the page must return, and still show the first chapter
         GoBack();
-        RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
-        RunSeconds(1);
+        WaitForPopup(MissionChapterCompletedMenu.PageName);
         var page = World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!;
         var shownChapter = page.GetInBranch<UIMissionChapter>()!.missionsChapterData!;
         Assert.Equal(1, shownChapter.order);
@@ -317,27 +330,15 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         StartInCityWith(CompleteFirstChapter);
         var coinsBefore = Player.playerWallet.Coins;
-        HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
-        RunUntilPopupOpens(HubTasksController.PageName);
-        RunSeconds(1);
 
-        // the connection fails from the opening of the chapter's page until an error popup opens
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
-        {
-            Proxy.NextFaults.Clear();
-            if (open.targetPopup != MissionChapterCompletedMenu.PageName)
-                return;
-
-            // more faults than the game has attempts
-            for (var fault = 0; fault < 20; fault++)
-                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
-        });
+        // the ad leads to the page for the completed chapter, which can't collect the reward
+        OpenNoticeBoard(HubTasksTab.MISSIONS);
+        FailRequestsOfChapterPage();
         Press(World.Scenes.Find<MissionController>()!.collectAdButton);
         WatchAd();
-        RunUntilPopupOpens(GenericErrorPopup.PageName);
-        RunSeconds(1);
+        WaitForPopup(GenericErrorPopup.PageName);
 
-        // the chapter's page tries again when it is shown again
+        // when the error popup is closed, the page must try again
         GoBack();
         RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         GoBack();
@@ -346,6 +347,15 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         // with the bonus for the ad, the reward is larger than the normal one
         Assert.True(Player.playerWallet.Coins > coinsBefore + FirstChapterCoins);
     }
+
+    /// <summary>Lets all requests fail from the opening of the page for the completed chapter until another popup opens, such as the error popup.</summary>
+    void FailRequestsOfChapterPage() => EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
+    {
+        const int moreFaultsThanAttempts = 20;
+        Proxy.NextFaults.Clear();
+        if (open.targetPopup == MissionChapterCompletedMenu.PageName)
+            FailNextRequests(moreFaultsThanAttempts, FaultyProxy.Fault.Status500);
+    });
 
     /// <summary>Completes four daily tasks on the server, which brings enough points for two mystery boxes.</summary>
     void CompleteFourTasks()

@@ -2,50 +2,60 @@ namespace Tests.Game.Core.Ui;
 
 public sealed class PortraitTests : UiTest
 {
+    /// <summary>Registers a picture or a model that is loaded when the test sets the returned result.</summary>
+    TaskCompletionSource<object?> RegisterDelayedAsset(string address)
+    {
+        var loading = new TaskCompletionSource<object?>();
+        World.Assets.Register(address, () => loading.Task);
+        return loading;
+    }
+
     [Fact]
     public void Character_portrait_loads_once_per_expression_and_is_released()
     {
-        // records which pictures are loaded
-        var loads = new List<string>();
-        foreach (var address in (string[])["character-maya-happy[icon]", "character-maya-neutral[icon]", "character-maya-neutral[half]"])
-            World.Assets.Register(address, () =>
-            {
-                loads.Add(address);
-                return new Picture(4, 4);
-            });
+        const string happyFace = "character-maya-happy[icon]", neutralFace = "character-maya-neutral[icon]";
+        var loadedPictures = new List<string>();
+        RegisterPicture(happyFace);
+        RegisterPicture(neutralFace);
+        RegisterPicture("character-maya-neutral[half]"); // no image needs this size, so it must not be loaded
         var person = Screen.Add<UICharacter>(person =>
         {
             person.characterFaceIcon = Screen.AddEmptyPicture(40);
             person.characterName = Screen.AddEmptyText();
         });
 
-        // the same expression twice, and then one that has no picture, so that the neutral face is shown
-        foreach (var face in (ExpressionType[])[ExpressionType.HAPPY, ExpressionType.HAPPY, ExpressionType.SLEEPY])
-        {
-            person.FillCharacter(CharacterType.MAYA, face).Forget();
-            StepWorld(2);
-        }
-
-        Assert.Equal(["character-maya-happy[icon]", "character-maya-neutral[icon]"], loads);
-        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
+        // the happy face is requested twice; there is no sleepy face, so the neutral one must be shown instead
+        ShowExpression(ExpressionType.HAPPY);
+        ShowExpression(ExpressionType.HAPPY);
+        ShowExpression(ExpressionType.SLEEPY);
+        Assert.Equal([happyFace, neutralFace], loadedPictures);
         Assert.True(person.characterFaceIcon!.Object.IsActiveSelf);
         Assert.NotEmpty(person.characterName!.Content);
 
-        // the last picture must be released with the character
+        // only the neutral face is still loaded, and must be released with the character
+        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
         person.Destroy();
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
+
+        void RegisterPicture(string address) => World.Assets.Register(address, () =>
+        {
+            loadedPictures.Add(address);
+            return new Picture(4, 4);
+        });
+
+        void ShowExpression(ExpressionType expression)
+        {
+            person.FillCharacter(CharacterType.MAYA, expression).Forget();
+            StepWorld(2);
+        }
     }
 
     [Fact]
     public void Tab_icon_shows_the_last_requested_item_even_if_it_loads_first()
     {
-        // the test decides when each picture has loaded
-        var lampFile = new TaskCompletionSource<object?>();
-        var crownFile = new TaskCompletionSource<object?>();
-        World.Assets.Register("lamp_icon", () => lampFile.Task);
-        World.Assets.Register("crown_icon", () => crownFile.Task);
-
         // requests the lamp first, and then the crown
+        var lampFile = RegisterDelayedAsset("lamp_icon");
+        var crownFile = RegisterDelayedAsset("crown_icon");
         var tab = (TabItemIcon)Screen.AddItemTabs(count: 1).tabs[0];
         tab.LoadIcon(new() { id = "lamp" }, hideItem: false).Forget();
         tab.LoadIcon(new() { id = "crown" }, hideItem: true).Forget();
@@ -65,28 +75,28 @@ public sealed class PortraitTests : UiTest
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
 
+    /// <summary>Adds a view that shows one model at a time, and also draws a picture of it.</summary>
+    ModelViewer AddModelViewer() => Screen.Add<ModelViewer>(viewer =>
+    {
+        viewer.container3DItem = new SceneObject("container");
+        viewer.saveToTexture2d = true;
+        viewer.targetCamera = Screen.AddChild("view").Add<Ui3DModelView>();
+    });
+
     [Fact]
     public void Model_viewer_shows_only_the_last_requested_model()
     {
-        // the test decides when each model has loaded
-        var vaseFile = new TaskCompletionSource<object?>();
-        var clockFile = new TaskCompletionSource<object?>();
-        World.Assets.Register("vase", () => vaseFile.Task);
-        World.Assets.Register("clock", () => clockFile.Task);
-        var viewer = Screen.Add<ModelViewer>(viewer =>
-        {
-            viewer.container3DItem = new SceneObject("container");
-            viewer.saveToTexture2d = true;
-            viewer.targetCamera = Screen.AddChild("view").Add<Ui3DModelView>();
-        });
-
-        // the vase is requested first, but arrives last, so it must not appear
+        // requests the vase first, and then the clock
+        var vaseFile = RegisterDelayedAsset("vase");
+        var clockFile = RegisterDelayedAsset("clock");
+        var viewer = AddModelViewer();
         var vase = viewer.ShowModel("vase");
         var clock = viewer.ShowModel("clock");
-        clockFile.SetResult((Func<SceneObject?, SceneObject>)(static parent =>
-            new SceneObject("clock", parent).Add<ModelView>(static view => view.ModelName = "pocket_watch").Object));
+
+        // the vase arrives last, and must not appear
+        clockFile.SetResult((Func<SceneObject?, SceneObject>)CreateClock);
         StepWorld();
-        vaseFile.SetResult((Func<SceneObject?, SceneObject>)(static parent => new SceneObject("vase", parent)));
+        vaseFile.SetResult((Func<SceneObject?, SceneObject>)CreateVase);
         StepWorld();
         Assert.Null(vase.Result);
         Assert.Single(viewer.container3DItem.Children);
@@ -94,11 +104,24 @@ public sealed class PortraitTests : UiTest
         Assert.Equal("pocket_watch", viewer.targetCamera.ModelView.ModelName);
         Assert.True(viewer.GetBoundsWithChildren(clock.Result!).Size.Length() > 0.1f);
 
-        // the viewer also draws a picture of the model
+        // the viewer must also have drawn a picture of the clock
         var savedPicture = viewer.GetSavedTexture2d()!;
         Assert.Equal(256, savedPicture.Result.Width);
 
-        // a model that doesn't exist must not leave the viewer in its loading state
+        static SceneObject CreateClock(SceneObject? parent)
+        {
+            var model = new SceneObject("clock", parent);
+            model.Add<ModelView>(static view => view.ModelName = "pocket_watch");
+            return model;
+        }
+
+        static SceneObject CreateVase(SceneObject? parent) => new("vase", parent);
+    }
+
+    [Fact]
+    public void Model_viewer_stops_loading_if_the_model_does_not_exist()
+    {
+        var viewer = AddModelViewer();
         var missingModel = viewer.ShowModel("nothing");
         StepWorld();
         Assert.Null(missingModel.Result);

@@ -5,6 +5,9 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Opens and closes pages at random without waiting, while they load slowly or fail. In the end, only the page requested last may be open.</summary>
 public sealed class RandomPageTests : WorldTest
 {
+    /// <summary>Chooses the commands, and decides how long each page loads and whether it fails.</summary>
+    Random random = null!;
+
     /// <summary>For each page: 1 while it is visible, 0 while it is hidden.</summary>
     readonly Dictionary<string, int> visibleCounts = [];
 
@@ -17,48 +20,64 @@ public sealed class RandomPageTests : WorldTest
     [MemberData(nameof(Seeds))]
     public void Only_the_last_requested_page_and_popup_stay_open_after_random_commands(int seed)
     {
-        var random = new Random(seed);
-        EventManager.Instance.AddListener<TriggerLoadingUI>(command =>
-            overlayCounts[command.loadingType] = overlayCounts.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
+        random = new Random(seed);
+        EventManager.Instance.AddListener<TriggerLoadingUI>(CountOverlayRequest);
         new SceneObject("record").Add<PagesController>();
-        var pages = AddController<UIPagesController>("page", random);
-        var popups = AddController<UIPopupsController>("popup", random);
+        var pages = AddController<UIPagesController>("page");
+        var popups = AddController<UIPopupsController>("popup");
         StepWorld(2);
 
-        var sentCommands = new List<GameEvent>();
-        for (var count = 0; count < 25; count++)
-        {
-            var command = CreateRandomCommand(random);
-            sentCommands.Add(command);
-            EventManager.Instance.DispatchEvent(command);
-            StepWorld(random.Next(3) == 0 ? 0 : random.Next(120));
-        }
-
-        // all pages have finished loading by now
+        // sends random commands, and then waits until all pages have finished loading
+        var sentCommands = SendRandomCommands(count: 25);
         StepWorld(600);
-
-        // the names "page 4" and "popup 4" belong to no page, so there can be fewer than two expected pages
         Assert.Equal(pages.currentPage ?? "", GameData.Pages.currentPage);
-        string[] expectedNames = [GameData.Pages.currentPage, GameData.Pages.GetCurrentPopup()];
+
+        // finds the last requested page and popup; "page 4" and "popup 4" don't exist, so there can be fewer than two
+        string[] requestedNames = [GameData.Pages.currentPage, GameData.Pages.GetCurrentPopup()];
         UIBasePage[] allPages = [.. pages.controlledPages, .. popups.controlledPages];
-        UIBasePage[] expectedPages = [.. allPages.Where(page => expectedNames.Contains(page.showOn[0]))];
+        UIBasePage[] expectedPages = [.. allPages.Where(page => requestedNames.Contains(page.Object.Name))];
 
-        var openPages = allPages.Where(static page => page.isPageEnabled);
-        var visibleNames = visibleCounts.Where(static pair => pair.Value != 0).Select(static pair => pair.Key);
-
-        // exactly the expected pages may be open and visible, and no loading overlay may be left
+        // exactly these pages must be open and visible, and no loading overlay may be left
         var description = string.Join('\n', sentCommands);
+        var openPages = allPages.Where(static page => page.isPageEnabled);
         Assert.True(expectedPages.SequenceEqual(openPages), description);
-        Assert.True(expectedPages.Select(static page => page.showOn[0]).Order().SequenceEqual(visibleNames.Order()), description);
+        var expectedNames = expectedPages.Select(static page => page.Object.Name);
+        var visibleNames = visibleCounts.Where(static pair => pair.Value != 0).Select(static pair => pair.Key);
+        Assert.True(expectedNames.Order().SequenceEqual(visibleNames.Order()), description);
         Assert.True(overlayCounts.Values.All(static count => count == 0), description);
 
-        // the content of closed pages has been released
+        // the content of closed pages must have been released
         var pagesWithContent = expectedPages.Count(static page => page is UIAddressablePage or CustomUIPageAddressable);
         Assert.Equal(pagesWithContent, World.Assets.UnreleasedHandleCount);
     }
 
+    void CountOverlayRequest(TriggerLoadingUI request)
+    {
+        var change = request.doShow ? 1 : -1;
+        overlayCounts[request.loadingType] = overlayCounts.GetValueOrDefault(request.loadingType) + change;
+    }
+
+    /// <summary>Opens and closes random pages, each within two seconds after the previous one. Returns the sent commands.</summary>
+    List<GameEvent> SendRandomCommands(int count)
+    {
+        var commands = new List<GameEvent>();
+        while (commands.Count < count)
+        {
+            var command = CreateRandomCommand();
+            commands.Add(command);
+            EventManager.Instance.DispatchEvent(command);
+
+            // one of three commands is followed by the next one at once
+            var mustWait = random.Next(3) != 0;
+            if (mustWait)
+                StepWorld(random.Next(120));
+        }
+
+        return commands;
+    }
+
     /// <summary>Opens or closes a random page or popup. One of the five names doesn't exist.</summary>
-    static GameEvent CreateRandomCommand(Random random) => random.Next(8) switch
+    GameEvent CreateRandomCommand() => random.Next(8) switch
     {
         <= 2 => new TriggerChangePage($"page {random.Next(5)}"),
         3 => new TriggerGoToPreviousPage(),
@@ -67,68 +86,66 @@ public sealed class RandomPageTests : WorldTest
     };
 
     /// <summary>Adds a controller with a page of each kind: without loading, with data, with content, and with both.</summary>
-    T AddController<T>(string namePrefix, Random random) where T : UIBaseController, new()
+    /// <param name="namePrefix">Each page is named after it, such as "popup 3".</param>
+    T AddController<T>(string namePrefix) where T : UIBaseController, new()
     {
         UIBasePage[] pages =
         [
-            AddPageObject(0).Add<UIPage>(page => CountVisibility(page, 0)),
-            AddPageObject(1, hasLoader: true).Add<CustomUIPage>(page => CountVisibility(page, 1)),
-            AddPageObject(2).Add<UIAddressablePage>(page => page.assetReference = RegisterContent(2)),
-            AddPageObject(3).Add<CustomUIPageAddressable>(page =>
+            new SceneObject($"{namePrefix} 0", rect: true).Add<UIPage>(CountVisibility),
+            AddObjectWithData($"{namePrefix} 1").Add<CustomUIPage>(CountVisibility),
+            new SceneObject($"{namePrefix} 2", rect: true).Add<UIAddressablePage>(page => page.assetReference = RegisterContent(page.Object.Name)),
+            new SceneObject($"{namePrefix} 3", rect: true).Add<CustomUIPageAddressable>(page =>
             {
-                page.assetReference = RegisterContent(3);
+                page.assetReference = RegisterContent(page.Object.Name);
                 page.fadeTransition = random.Next(2) == 0;
             }),
         ];
-        for (var index = 0; index < pages.Length; index++)
-            pages[index].showOn = [$"{namePrefix} {index}"];
+        foreach (var page in pages)
+            page.showOn = [page.Object.Name];
+
         return new SceneObject("controller").Add<T>(controller =>
         {
             controller.listenToGlobalEvents = true;
             controller.controlledPages = [.. pages];
         });
+    }
 
-        // the loader takes some time before the page can appear, or fails
-        SceneObject AddPageObject(int index, bool hasLoader = false, SceneObject? parent = null)
+    void CountVisibility(UIPage page)
+    {
+        var name = page.Object.Name;
+        page.onEnterPage.Add(() => visibleCounts[name] = visibleCounts.GetValueOrDefault(name) + 1);
+        page.onExitPage.Add(() => visibleCounts[name]--);
+    }
+
+    /// <summary>Adds an object for a page that must load its data before it can appear.</summary>
+    SceneObject AddObjectWithData(string name, SceneObject? parent = null)
+    {
+        var pageObject = new SceneObject(name, parent, rect: true);
+        pageObject.Add<RandomLoader>(loader => loader.Random = random);
+        return pageObject;
+    }
+
+    /// <summary>Registers the content of a page under the page's name, and returns this name. Loading it takes up to a second, and fails in one of ten
+    /// cases.</summary>
+    string RegisterContent(string pageName)
+    {
+        World.Assets.Register(pageName, LoadContentOrFail);
+        return pageName;
+
+        async Task<object?> LoadContentOrFail()
         {
-            var pageObject = new SceneObject($"{namePrefix} {index}", parent, rect: true);
-            if (hasLoader)
-                pageObject.Add<RandomLoader>(loader => loader.Random = random);
-            return pageObject;
+            await Wait.Seconds(random.NextSingle());
+            var hasFailed = random.Next(10) == 0;
+
+            // the page calls this function to create its content
+            return hasFailed ? null : (Func<SceneObject?, SceneObject>)CreateContent;
         }
 
-        void CountVisibility(UIPage page, int index)
+        SceneObject CreateContent(SceneObject? parent)
         {
-            var name = $"{namePrefix} {index}";
-            page.onEnterPage.Add(() => visibleCounts[name] = visibleCounts.GetValueOrDefault(name) + 1);
-            page.onExitPage.Add(() => visibleCounts[name]--);
-        }
-
-        // registers the content of a page, and returns its address
-        string RegisterContent(int index)
-        {
-            var address = $"{namePrefix} {index}";
-            World.Assets.Register(address, LoadContentOrFail);
-            return address;
-
-            // loading takes up to a second, and fails in one of ten cases
-            async Task<object?> LoadContentOrFail()
-            {
-                await Wait.Seconds(random.NextSingle());
-                var hasFailed = random.Next(10) == 0;
-                if (hasFailed)
-                    return null;
-
-                // the page calls this function to create its content
-                return (Func<SceneObject?, SceneObject>)CreateContent;
-            }
-
-            SceneObject CreateContent(SceneObject? parent)
-            {
-                var content = AddPageObject(index, hasLoader: true, parent);
-                content.Add<UIPage>(page => CountVisibility(page, index));
-                return content;
-            }
+            var content = AddObjectWithData(pageName, parent);
+            content.Add<UIPage>(CountVisibility);
+            return content;
         }
     }
 

@@ -18,50 +18,65 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Cost_button_opens_the_store_if_the_player_cannot_pay()
     {
-        var bought = 0;
-        GameData.Wallet.Coins = 99;
-        var button = Screen.AddCostButton("Buy", CreateCoinCost(100), () => bought++, name: "buy");
+        const int price = 100;
+        var purchases = 0;
+        GameData.Wallet.Coins = price - 1;
+        var button = Screen.AddCostButton("Buy", CreateCoinCost(price), () => purchases++, name: "buy");
 
-        // a button that doesn't lead to the store does nothing
+        // a button that doesn't lead to the store must do nothing
         button.SetSourcePage(canGoToStore: false, sourcePage: "");
         StepWorld();
         Tap("buy");
-        Assert.Equal(0, bought);
+        Assert.Equal(0, purchases);
         Assert.Empty(sentEvents);
 
-        // one that does offers the missing coins there
+        // one that does must offer the missing coins there
         button.SetSourcePage(canGoToStore: true, sourcePage: "IN_SHOP");
         Tap("buy");
+        Assert.Equal(0, purchases);
         var store = Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>());
-        Assert.Equal(0, bought);
         Assert.Equal("IN_SHOP", store.sourcePage);
         Assert.Equal("SC", store.storeSession);
-        Assert.Equal(100, store.costData!.price);
+        Assert.Equal(price, store.costData!.price);
         Assert.False(store.goDirectlyToStore);
 
         // with enough coins, the player can buy
-        GameData.Wallet.Coins = 100;
-        button.FillCheckCostButton(() => bought++, "Buy", CreateCoinCost(100));
+        GameData.Wallet.Coins = price;
+        button.FillCheckCostButton(() => purchases++, "Buy", CreateCoinCost(price));
         Tap("buy");
-        Assert.Equal(1, bought);
+        Assert.Equal(1, purchases);
+    }
 
-        // the price is coloured while the player can't pay it
+    [Fact]
+    public void Price_on_a_cost_button_is_coloured_while_the_player_cannot_pay_it()
+    {
+        const int price = 100;
+        var button = Screen.AddCostButton("Buy", CreateCoinCost(price), static () => { });
         button.SetSourcePage(canGoToStore: false, sourcePage: "");
-        button.updateStatus = true;
-        foreach (var coins in (int[])[99, 100, 99])
+        button.updateStatus = true; // checks in each frame whether the player can pay
+        foreach (var coins in (int[])[price - 1, price, price - 1])
         {
             GameData.Wallet.Coins = coins;
             StepWorld();
             var isPriceColoured = button.buttonUI.valueText!.Content.Contains("<color=");
-            Assert.Equal(coins < 100, isPriceColoured);
+            Assert.Equal(coins < price, isPriceColoured);
         }
+    }
 
-        // a disabled button does nothing, even if the player has enough coins
-        GameData.Wallet.Coins = 100;
-        StepWorld();
+    [Fact]
+    public void Disabled_cost_button_does_nothing_even_if_the_player_can_pay()
+    {
+        const int price = 100;
+        var purchases = 0;
+        GameData.Wallet.Coins = price;
+        var button = Screen.AddCostButton("Buy", CreateCoinCost(price), () => purchases++, name: "buy");
+        button.updateStatus = true; // checks in each frame whether the player can pay
+        Tap("buy");
+        Assert.Equal(1, purchases);
+
         button.DisableButton(disable: true);
         Tap("buy");
-        Assert.Equal(1, bought);
+        Assert.Equal(1, purchases);
     }
 
     [Fact]
@@ -225,72 +240,70 @@ public sealed class WidgetTests : UiTest
     {
         GameData.Wallet.Coins = 1000;
         GameData.Wallet.Gems = 1000;
+        var gemCost = Currencies.CreateCost(CurrencyType.HC, 5);
         var usesBeforeChange = 0;
         var usesAfterChange = 0;
-        var isHiddenBefore = change == "shown";
-        var newLabel = change == "filled anew" ? "Next" : "Finish";
-        var gemCost = Currencies.CreateCost(CurrencyType.HC, 5);
         var button = Screen.AddCostButton("Finish", name: "finish");
         button.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
 
-        // before the change, the button is hidden, or has another action
-        var costBefore = change == "in coins before" ? CreateCoinCost(5) : gemCost;
-        button.FillCheckCostButton(() => usesBeforeChange++, "Finish", costBefore);
-        if (isHiddenBefore)
-        {
-            button.FillCheckCostButton(() => usesAfterChange++, "Finish", gemCost);
-            button.Object.SetActive(false);
-        }
-
+        // a tap just before the change works, unless the button is still hidden
+        PrepareButton();
         StepWorld(70);
-        Tap(button.Rect.WorldBounds.Centre);
+        TapButton();
 
-        // the player taps the same place again while the button appears or changes
-        if (isHiddenBefore)
-            button.Object.SetActive(true);
-        else
-            button.FillCheckCostButton(() => usesAfterChange++, newLabel, gemCost);
+        // the button must ignore all taps at the same place just after the change
+        ChangeButton();
         for (var taps = 0; taps < 12; taps++)
-            Tap(button.Rect.WorldBounds.Centre);
-
-        // only a visible button was used by the tap before the change
-        Assert.Equal(isHiddenBefore ? 0 : 1, usesBeforeChange);
+            TapButton();
+        Assert.Equal(change == "shown" ? 0 : 1, usesBeforeChange);
         Assert.Equal(0, usesAfterChange);
 
-        // a moment later, the button works
+        // a second after the change, the button must have its normal size, and work
         StepWorld(30);
         Assert.Equal(Vector3.One, button.Object.LocalScale);
         Tap("finish");
         Assert.Equal(1, usesAfterChange);
+
+        void PrepareButton()
+        {
+            if (change == "shown")
+            {
+                button.FillCheckCostButton(() => usesAfterChange++, "Finish", gemCost);
+                button.Object.SetActive(false);
+                return;
+            }
+
+            var costBefore = change == "in coins before" ? CreateCoinCost(5) : gemCost;
+            button.FillCheckCostButton(() => usesBeforeChange++, "Finish", costBefore);
+        }
+
+        void ChangeButton()
+        {
+            var newLabel = change == "filled anew" ? "Next" : "Finish";
+            if (change == "shown")
+                button.Object.SetActive(true);
+            else
+                button.FillCheckCostButton(() => usesAfterChange++, newLabel, gemCost);
+        }
+
+        void TapButton() => Tap(button.Rect.WorldBounds.Centre);
     }
 
     [Fact]
     public void Disabled_button_has_dark_text_with_enough_contrast()
     {
         var button = Screen.AddButton(ButtonStyle.Primary, "Buy");
-        var label = ButtonFactory.GetLabel(button);
-        var enabledStyle = label.Style;
         button.IsInteractable = false;
 
-        // the text is darker than the button, while that of other buttons is white
+        // the text must be darker than the button, while that of other buttons is white
+        var textColour = ButtonFactory.GetLabel(button).Style.Colour;
         var background = button.Object.Get<BoxGraphic>()!.Style.GradientBottomColour!.Value;
-        Assert.True(label.Style.Colour.G < 0.6f * background.G);
+        Assert.True(textColour.G < 0.6f * background.G);
 
         // the contrast that WCAG 2 demands for texts
-        var contrast = (GetLuminance(background) + 0.05f) / (GetLuminance(label.Style.Colour) + 0.05f);
-        Assert.True(contrast >= 4.5f);
-
-        // the text gets its first colours back, even if the disabled button has had another style meanwhile
-        button.SetStyle(ButtonStyle.Gems);
-        button.SetStyle(ButtonStyle.Primary);
-        button.IsInteractable = true;
-        Assert.Equal(enabledStyle, label.Style);
-
-        // a grey button that can be pressed has the same dark text
-        button.SetStyle(ButtonStyle.Disabled);
-        Assert.Equal(Theme.DisabledTextColour, label.Style.Colour);
-        button.SetStyle(ButtonStyle.Primary);
-        Assert.Equal(enabledStyle, label.Style);
+        const float minContrast = 4.5f;
+        var contrast = (GetLuminance(background) + 0.05f) / (GetLuminance(textColour) + 0.05f);
+        Assert.True(contrast >= minContrast);
 
         static float GetLuminance(Colour colour) => 0.2126f * GetLight(colour.R) + 0.7152f * GetLight(colour.G) + 0.0722f * GetLight(colour.B);
 
@@ -299,41 +312,74 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void Text_of_a_disabled_button_gets_its_first_colours_back()
+    {
+        var button = Screen.AddButton(ButtonStyle.Primary, "Buy");
+        var label = ButtonFactory.GetLabel(button);
+        var firstTextStyle = label.Style;
+
+        // while the button is disabled, it has another style for a moment, which must not replace the first one
+        button.IsInteractable = false;
+        button.SetStyle(ButtonStyle.Gems);
+        button.SetStyle(ButtonStyle.Primary);
+        button.IsInteractable = true;
+        Assert.Equal(firstTextStyle, label.Style);
+
+        // a grey button that can be pressed has the same dark text as a disabled one, until it gets another style
+        button.SetStyle(ButtonStyle.Disabled);
+        Assert.Equal(Theme.DisabledTextColour, label.Style.Colour);
+        button.SetStyle(ButtonStyle.Primary);
+        Assert.Equal(firstTextStyle, label.Style);
+    }
+
+    [Fact]
     public void Waiting_time_cannot_be_skipped_in_its_last_seconds()
     {
         GameData.Wallet.Gems = 1000;
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
         var paid = 0;
+
+        // 8 seconds before the end, the player can still pay
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-8));
         var button = Screen.AddCostButton("Hurry", name: "hurry");
         button.FillCheckTimeHcCostButton(() => paid++, "Hurry", end);
         Tap("hurry");
 
-        // 8 seconds before the end, the tap has worked; 2 seconds before it, the button is disabled
+        // 2 seconds before the end, the button must be disabled, so only the first tap has worked
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-2));
         StepWorld();
         Tap("hurry");
         Assert.Equal(1, paid);
         Assert.Equal(ControlState.Disabled, button.buttonUI.button.State);
+    }
 
-        // the button for an ad is only shown if the ad saves at least a minute; it is now 2 seconds before "end"
+    [Fact]
+    public void Ad_button_that_ends_a_waiting_time_is_shown_only_if_it_saves_a_minute()
+    {
+        var now = new DateTime(2026, 1, 1, 12, 0, 0);
+        GameTimeController.SetServerCurrentTime(now);
         GameData.AdsState.hasRewardedAdAvailable = true;
-        var ad = Screen.AddAdButton("Watch", "Slot~Rent");
-        ad.FillAdButton(static _ => { });
-        foreach (var (secondsAfterEnd, isShown) in new[] { (61, true), (8, false), (90, true) })
+        var adButton = Screen.AddAdButton("Watch", "Slot~Rent");
+        adButton.FillAdButton(static _ => { });
+
+        foreach (var (secondsLeft, isShown) in new[] { (63, true), (10, false), (92, true) })
         {
-            ad.SetHurryTextFromMinutes(hurryReductionMinutes: 0, end.AddSeconds(secondsAfterEnd));
+            SetEndOfWait(now.AddSeconds(secondsLeft));
             StepWorld(2);
-            Assert.Equal(isShown, ad.Object.IsActiveInHierarchy);
+            Assert.Equal(isShown, adButton.Object.IsActiveInHierarchy);
         }
 
-        // sets the button's time while the interface is hidden; the button must still disappear in time
+        // the waiting time begins while the interface is hidden; the button must still disappear when less than a minute is left
+        var end = now.AddSeconds(92);
         Screen.SetActive(false);
-        ad.SetHurryTextFromMinutes(hurryReductionMinutes: 0, end.AddSeconds(90));
+        SetEndOfWait(end);
         Screen.SetActive(true);
-        GameTimeController.SetServerCurrentTime(end.AddSeconds(45));
+        GameTimeController.SetServerCurrentTime(end.AddSeconds(-45));
         StepWorld(3);
-        Assert.False(ad.Object.IsActiveInHierarchy);
+        Assert.False(adButton.Object.IsActiveInHierarchy);
+
+        // a reduction of 0 minutes means that the ad ends the whole waiting time
+        void SetEndOfWait(DateTime endOfWait) => adButton.SetHurryTextFromMinutes(hurryReductionMinutes: 0, endOfWait);
     }
 
     [Fact]
@@ -448,13 +494,10 @@ public sealed class WidgetTests : UiTest
         void CountEndAndRestartTimerOnce()
         {
             endCount++;
-            var isFirstEnd = endCount == 1;
-            if (!isFirstEnd)
-                return;
 
             // the timer's text leaves out fractions, so it shows "01s" for this time
-            var newEnd = GameTimeController.GetServerCurrentTime().AddSeconds(1.02);
-            timer.SetTimer(newEnd, callback: CountEndAndRestartTimerOnce);
+            if (endCount == 1)
+                timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(1.02), callback: CountEndAndRestartTimerOnce);
         }
     }
 
@@ -631,34 +674,45 @@ public sealed class WidgetTests : UiTest
     {
         GameData.AdsState.hasRewardedAdAvailable = true;
         GameData.Wallet.Gems = 100;
-        var bought = 0;
-        var rented = 0;
+        var purchases = 0;
+        var rentals = 0;
+        var price = Currencies.CreateCost(CurrencyType.HC, 20);
         var slot = WorkshopSlotFactory.PurchasableSlotTemplate.Take(Screen);
-        var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 20 };
 
-        // the slot can't be bought as long as the one before it hasn't been bought
-        foreach (var canPurchase in new[] { false, true })
-        {
-            slot.InitializeSlot(price, () => bought++, canPurchase);
-            Assert.Equal(!canPurchase, slot.adviceBuyPreviousFirst!.IsActiveSelf);
-            StepWorld(70);
-            slot.buySlotButton.buttonUI.button.Click();
-            Assert.Equal(canPurchase ? 1 : 0, bought);
-            Assert.Equal(!canPurchase, slot.slotTransition.hasEntered);
-        }
+        // the player must buy the previous slot first
+        slot.InitializeSlot(price, () => purchases++, canPurchase: false);
+        Assert.True(slot.adviceBuyPreviousFirst!.IsActiveSelf);
+        ClickBuyButton();
+        Assert.Equal(0, purchases);
+        Assert.True(slot.slotTransition.hasEntered);
 
-        // an ad that the player closes too early must not rent the slot
+        // after that, the player can buy this slot, which then disappears from the offers
+        slot.InitializeSlot(price, () => purchases++, canPurchase: true);
+        Assert.False(slot.adviceBuyPreviousFirst!.IsActiveSelf);
+        ClickBuyButton();
+        Assert.Equal(1, purchases);
+        Assert.False(slot.slotTransition.hasEntered);
+
+        // another slot can be rented for an ad, but not if the player closes the ad too early
         var rentableSlot = Screen.AddRentableSlot("Slot~Rent");
-        rentableSlot.InitializeSlot(_ => rented++);
+        rentableSlot.InitializeSlot(_ => rentals++);
         rentableSlot.ShowSlot(true);
-        rentableSlot.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: false));
-        Assert.Equal(0, rented);
+        EndAd(isWatchedUntilEnd: false);
+        Assert.Equal(0, rentals);
         Assert.True(rentableSlot.IsAvailableToRent());
 
-        // a completed ad rents the slot, which disappears from the offers
-        rentableSlot.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: true));
-        Assert.Equal(1, rented);
+        // a completed ad rents the slot, which disappears from the offers, too
+        EndAd(isWatchedUntilEnd: true);
+        Assert.Equal(1, rentals);
         Assert.False(rentableSlot.HasEntered());
+
+        void ClickBuyButton()
+        {
+            StepWorld(70);
+            slot.buySlotButton.buttonUI.button.Click();
+        }
+
+        void EndAd(bool isWatchedUntilEnd) => rentableSlot.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd));
     }
 
     [Theory]

@@ -19,21 +19,7 @@ public sealed class CameraControllerTests : UiTest
 
     public CameraControllerTests()
     {
-        GameData.Get<SettingsCityBuildingMapScriptable>().Data = new()
-        {
-            cityBaseCameraConfig = new()
-            {
-                defaultRotationX = 40,
-                minMaxXRotation = new(20, 70),
-                minMaxYRotation = new(-180, 180),
-                minMaxZoom = new(NearestDistance, FarthestDistance),
-                defaultZoomLevelMin = new(1, 50),
-                defaultZoomLevelMax = new(11, 70),
-            },
-        };
-
-        // level 6 is halfway between levels 1 and 11, so the camera's distance is StartDistance, halfway between 50 and 70
-        GameData.PlayerStatus.level = 6;
+        SetCameraSettings();
         EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
         new InputFeature().AddTo(World);
 
@@ -49,6 +35,25 @@ public sealed class CameraControllerTests : UiTest
         AddBox(Screen, "button", new(100, 50));
         StepWorld();
         Assert.Equal(StartDistance, CameraDistance, 0.01);
+    }
+
+    static void SetCameraSettings()
+    {
+        GameData.Get<SettingsCityBuildingMapScriptable>().Data = new()
+        {
+            cityBaseCameraConfig = new()
+            {
+                defaultRotationX = 40,
+                minMaxXRotation = new(20, 70),
+                minMaxYRotation = new(-180, 180),
+                minMaxZoom = new(NearestDistance, FarthestDistance),
+                defaultZoomLevelMin = new(1, 50),
+                defaultZoomLevelMax = new(11, 70),
+            },
+        };
+
+        // level 6 is halfway between levels 1 and 11, so the camera's distance is StartDistance, halfway between 50 and 70
+        GameData.PlayerStatus.level = 6;
     }
 
     float CameraDistance => Vector3.Distance(World.Cameras.CurrentView.Position, cameraTarget.Position);
@@ -278,22 +283,27 @@ public sealed class CameraControllerTests : UiTest
         // the place is outside the allowed area, so the camera must have stopped at its edge
         Assert.Equal(new(20, 0, MaxTargetOffset), Vector3.Round(cameraTarget.Position));
 
-        // without a value, the zoom command moves the camera to a distance of 10
-        Send(new TriggerCameraFocusZoom());
-        Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("there"), imediate: true));
-        StepWorld(90);
-        Assert.Equal(10, CameraDistance, 0.1);
-
-        // without a place, the camera returns to its previous position; the callback must also be called if the camera is destroyed on the way
-        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
-        Send(new TriggerCameraFocusPosition(focusPosition: null, () => receivedEvents.Add("back")));
-        controller.Object.Destroy();
-        Assert.Equal(["first", "second", "third", "there", "back"], receivedEvents);
-
         void EndFirstAndSendThird()
         {
             receivedEvents.Add("first");
             Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("third")));
         }
+    }
+
+    [Fact]
+    public void Camera_focus_callback_is_called_even_if_the_camera_is_destroyed_on_its_way_back()
+    {
+        // the camera jumps to a place, and moves nearer; without a value, the zoom command leads to a distance of 10
+        var destination = new SceneObject("place") { Position = new(20, 5, 100) };
+        Send(new TriggerCameraFocusZoom());
+        Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("there"), imediate: true));
+        StepWorld(90);
+        Assert.Equal(10, CameraDistance, 0.1);
+
+        // without a place, the camera returns to its previous position, but is destroyed before it arrives there
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+        Send(new TriggerCameraFocusPosition(focusPosition: null, () => receivedEvents.Add("back")));
+        controller.Object.Destroy();
+        Assert.Equal(["there", "back"], receivedEvents);
     }
 }

@@ -170,28 +170,34 @@ public sealed class CameraManagerTests : Engine.WorldTest
         Assert.Empty(World.Cameras.Overlays);
     }
 
+    /// <summary>Adds a component that places its own camera so that this object fills the view.</summary>
+    static CameraObjectFramer AddFramer(BoxCollider target)
+    {
+        var framingCamera = CreateCamera("framing");
+        framingCamera.Object.Rotation = Maths.DirectionToRotation(-Vector3.UnitZ);
+        framingCamera.VerticalFieldOfViewDegrees = 20;
+        return new SceneObject("framer").Add<CameraObjectFramer>(framer =>
+        {
+            framer.virtualCamera = framingCamera;
+            framer.targetCollider = target;
+        });
+    }
+
     [Theory]
     [InlineData(20, 2)]
     [InlineData(2, 20)]
     public void Framed_object_fills_the_camera_view(float width, float height)
     {
-        // a framer places its camera so that this object fills the view
         var target = new SceneObject("thing") { Position = new(5, 3, -40) };
         var collider = target.Add<BoxCollider>(box => box.Size = new(width, height, 0));
-        var framingCamera = CreateCamera("framing");
-        framingCamera.Object.Rotation = Maths.DirectionToRotation(-Vector3.UnitZ);
-        framingCamera.VerticalFieldOfViewDegrees = 20;
-        var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer =>
-        {
-            framer.virtualCamera = framingCamera;
-            framer.targetCollider = collider;
-        });
+        var framer = AddFramer(collider);
+        var framingCamera = framer.virtualCamera!.Object;
         World.Cameras.EndBlend();
         var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
 
         // the longer side of the object must fill the screen, except for the framer's margin
         framer.FocusOnObject();
-        framingCamera.Object.SetActive(true);
+        framingCamera.SetActive(true);
         World.Cameras.EndBlend();
         var boundsOnScreen = World.Cameras.WorldToScreen(collider.WorldBounds)!.Value;
         var coveredFraction = boundsOnScreen.Size / World.Ui.ScreenSizeInPixels;
@@ -199,7 +205,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
 
         // the view returns to the city's camera; its original field of view must return at once, although the view is still moving
         framer.FocusOnObject();
-        framingCamera.Object.SetActive(false);
+        framingCamera.SetActive(false);
         framer.RestoreOriginalFOV();
         StepWorld(5);
         Assert.True(World.Cameras.IsBlending);

@@ -3,30 +3,44 @@ using Microsoft.AspNetCore.Http;
 
 namespace Tests.Game.Core.Ui.Components;
 
+/// <summary>Tests an image whose pictures come from a web server. The server only has the picture "good".</summary>
 public sealed class WebImageTests : UiTest
 {
+    readonly WebApplication server;
+    readonly Image image;
+    readonly UIWebLoadedImageComponent loader;
+
+    public WebImageTests()
+    {
+        server = WebApplication.CreateSlimBuilder().Build();
+        server.Urls.Add("http://127.0.0.1:0");
+        server.MapGet("/good", static () => Results.Bytes(new Picture(3, 2).ToPng()));
+        Task.Run(() => server.StartAsync()).Wait();
+
+        image = new SceneObject("picture", Screen).Add<Image>();
+        loader = image.Object.Add<UIWebLoadedImageComponent>(component => component.image = image);
+    }
+
+    public override void Dispose()
+    {
+        Task.Run(() => server.DisposeAsync().AsTask()).Wait();
+        base.Dispose();
+    }
+
+    string GetAddress(string picture) => $"{server.Urls.First()}/{picture}";
+
     [Fact]
     public void Web_image_is_hidden_while_loading_and_after_a_failed_load()
     {
-        // a web server that only has the picture "good"
-        var cancelled = TestContext.Current.CancellationToken;
-        var web = WebApplication.CreateSlimBuilder().Build();
-        web.Urls.Add("http://127.0.0.1:0");
-        web.MapGet("/good", static () => Results.Bytes(new Picture(3, 2).ToPng()));
-        Task.Run(() => web.StartAsync(cancelled), cancelled).Wait(cancelled);
-        var address = web.Urls.First() + "/";
-
-        var image = new SceneObject("picture", Screen).Add<Image>();
-        var loader = image.Object.Add<UIWebLoadedImageComponent>(component => component.image = image);
         Assert.False(image.Enabled);
 
         // the picture appears when it has loaded
-        loader.LoadImage(address + "good");
+        loader.LoadImage(GetAddress("good"));
         RunUntil(() => image.Enabled);
         Assert.Equal(3, image.Picture!.Width);
 
         // the old picture must disappear at once when another one is requested
-        loader.LoadImage(address + "missing");
+        loader.LoadImage(GetAddress("missing"));
         Assert.False(image.Enabled);
 
         // files of the device must never be loaded
@@ -34,18 +48,21 @@ public sealed class WebImageTests : UiTest
         StepWorld(30);
         Assert.False(image.Enabled);
         Assert.Null(loader.loadedImage);
+    }
 
-        // a picture must not appear if another one was requested after it, even if that one can't be loaded
+    [Fact]
+    public void Web_image_stays_hidden_if_the_picture_requested_last_fails_to_load()
+    {
         var entry = image.Object.Add<WebImageEntry>(component =>
         {
             component.image = image;
             component.webLoadedImage = loader;
         });
-        var olderRequest = entry.PreloadTexture(address + "good");
-        var newerRequest = entry.PreloadTexture(address + "missing");
+
+        // the older picture can be loaded, but must not appear in the place of the newer one
+        var olderRequest = entry.PreloadTexture(GetAddress("good"));
+        var newerRequest = entry.PreloadTexture(GetAddress("missing"));
         RunUntil(() => olderRequest.IsCompletedSuccessfully && newerRequest.IsFaulted);
         Assert.False(image.Enabled);
-
-        Task.Run(() => web.DisposeAsync().AsTask(), cancelled).Wait(cancelled);
     }
 }

@@ -57,35 +57,35 @@ public sealed class TopHudTests : UiTest
     public void Balance_shows_spending_at_once_and_income_when_the_reward_icon_arrives()
     {
         GameData.Wallet.Coins = 1000;
-        var entry = Screen.AddBalance(CurrencyType.SC, "sc", 160);
+        var display = Screen.AddBalance(CurrencyType.SC, "sc", 160);
         StepWorld();
-        Assert.Equal("1,000", GetShownText(entry.updatableValue));
+        Assert.Equal("1,000", GetShownText(display.updatableValue));
 
         // icons of coins must fly to this display
-        Assert.Same(entry.iconPosition, GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
+        Assert.Same(display.iconPosition, GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
 
-        // spends 500 coins
+        // the player spends 500 coins
         GameData.Wallet.Coins = 500;
         ReportCoinChange(-500);
-        Assert.Equal("500", GetShownText(entry.updatableValue));
+        Assert.Equal("500", GetShownText(display.updatableValue));
 
-        // gets 400 coins, whose icon is still on its way; the icon of another currency must not change the coins
+        // the player gets 400 coins, whose icon is still on its way; the icon of another currency must not change the coins
         GameData.Wallet.Coins = 900;
         ReportCoinChange(400);
         ReportIconArrival(CurrencyType.HC, 400);
         StepWorld(70);
-        Assert.Equal("500", GetShownText(entry.updatableValue));
+        Assert.Equal("500", GetShownText(display.updatableValue));
 
-        // the icon arrives
+        // the icon of the coins arrives
         ReportIconArrival(CurrencyType.SC, 400);
         StepWorld(70);
-        Assert.Equal("900", GetShownText(entry.updatableValue));
+        Assert.Equal("900", GetShownText(display.updatableValue));
 
         // a page that shows changes itself can switch off the updates
         GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
         GameData.Wallet.Coins = 0;
         ReportCoinChange(-900);
-        Assert.Equal("900", GetShownText(entry.updatableValue));
+        Assert.Equal("900", GetShownText(display.updatableValue));
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class TopHudTests : UiTest
         Assert.Equal("19/20", GetShownText(displayWithoutTimer.updatableValue));
         AssertAllShow("19/20", hasTimer: true);
 
-        // hides the top bar for a while, as some pages do; the second energy point must not be lost
+        // the top bar is hidden for a while, as on some pages; the second energy point must not be lost
         Screen.SetActive(false);
         StepWorld(30);
         Screen.SetActive(true);
@@ -111,23 +111,31 @@ public sealed class TopHudTests : UiTest
         Assert.False(GameData.Wallet.energyTimerActive);
         AssertAllShow("20/20", hasTimer: false);
 
-        // the player uses energy, so the timer must start again
-        GameData.Wallet.energy = 15;
+        void AssertAllShow(string expectedText, bool hasTimer) => Assert.All(displays, display =>
+        {
+            Assert.Equal(expectedText, GetShownText(display.updatableValue));
+            Assert.Equal(hasTimer, display.energyTimerContent.IsActiveSelf);
+        });
+    }
+
+    [Fact]
+    public void Energy_timer_runs_only_while_the_energy_is_below_its_limit()
+    {
+        GameData.Wallet.energy = EnergyLimit;
+        UIEnergyTopHudEntry[] displays = [Screen.AddEnergy(), Screen.AddEnergy()];
+        StepWorld();
+
+        // the player uses energy, so the timer must start
+        GameData.Wallet.energy = EnergyLimit - 5;
         GameData.Wallet.nextWinEnergy = startTime.AddSeconds(200);
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.True(GameData.Wallet.energyTimerActive);
         Assert.True(displays[0].energyTimerContent.IsActiveSelf);
 
         // the player buys energy, so there is nothing to wait for any more
-        GameData.Wallet.energy = 35;
+        GameData.Wallet.energy = EnergyLimit + 15;
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.All(displays, static display => Assert.False(display.energyTimerContent.IsActiveSelf));
-
-        void AssertAllShow(string expectedText, bool hasTimer) => Assert.All(displays, display =>
-        {
-            Assert.Equal(expectedText, GetShownText(display.updatableValue));
-            Assert.Equal(hasTimer, display.energyTimerContent.IsActiveSelf);
-        });
     }
 
     [Fact]
@@ -226,40 +234,50 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Experience_bar_fills_up_before_it_shows_progress_in_the_new_level()
     {
+        // the player has half of the 100 points that lead to level 2
         GameData.PlayerStatus.experience = 50;
-        var entry = Screen.AddExperience();
+        var display = Screen.AddExperience();
         StepWorld();
-        Assert.Equal("1", GetShownText(entry.updatableLevel));
-        Assert.Equal("50/100", GetShownText(entry.updatableValue));
-        Assert.Equal(0.5f, entry.barLevel.Progress);
+        Assert.Equal("1", GetShownText(display.updatableLevel));
+        Assert.Equal("50/100", GetShownText(display.updatableValue));
+        Assert.Equal(0.5f, display.barLevel.Progress);
 
-        // level 2 needs 200 experience points
+        // the player reaches level 2, and already has 40 of the 200 points that lead to level 3
+        const int newExperience = 40;
         GameData.PlayerStatus.level = 2;
-        GameData.PlayerStatus.experience = 40;
-        entry.CheckUpdateUpdatable(doFeedback: true);
+        GameData.PlayerStatus.experience = newExperience;
+        display.CheckUpdateUpdatable(doFeedback: true);
+
+        // during the animation, the number must not count down from the 50 points of the previous level
         var highestProgress = 0f;
         for (var step = 0; step < 70; step++)
         {
             StepWorld();
-            highestProgress = MathF.Max(highestProgress, entry.barLevel.Progress); // is checked after the animation
-            Assert.Equal("2", GetShownText(entry.updatableLevel));
-
-            // the number mustn't count down from the 50 of the previous level
-            var shownExperience = int.Parse(GetShownText(entry.updatableValue).Split('/')[0]);
-            Assert.InRange(shownExperience, 0, 40);
+            highestProgress = MathF.Max(highestProgress, display.barLevel.Progress);
+            Assert.Equal("2", GetShownText(display.updatableLevel));
+            var shownExperience = int.Parse(GetShownText(display.updatableValue).Split('/')[0]);
+            Assert.InRange(shownExperience, 0, newExperience);
         }
 
-        // the bar was full for a moment, and now shows 40 of the 200 points
+        // the bar must have been full for a moment, and now show the progress towards level 3
         Assert.True(highestProgress > 0.9f);
-        Assert.Equal(40 / 200f, entry.barLevel.Progress, 3);
+        Assert.Equal(newExperience / 200f, display.barLevel.Progress, 3);
+    }
 
-        // level 3 is the last one, so the bar stays empty
+    [Fact]
+    public void Experience_bar_becomes_empty_at_the_highest_level()
+    {
+        GameData.PlayerStatus.experience = 50;
+        var display = Screen.AddExperience();
+        StepWorld();
+        Assert.Equal(0.5f, display.barLevel.Progress);
+
         GameData.PlayerStatus.level = 3;
         GameData.PlayerStatus.experience = 999;
-        entry.CheckUpdateUpdatable(doFeedback: false);
-        Assert.Equal("3/3", GetShownText(entry.updatableLevel));
-        Assert.Equal("999", GetShownText(entry.updatableValue));
-        Assert.Equal(0f, entry.barLevel.Progress);
+        display.CheckUpdateUpdatable(doFeedback: false);
+        Assert.Equal("3/3", GetShownText(display.updatableLevel));
+        Assert.Equal("999", GetShownText(display.updatableValue));
+        Assert.Equal(0f, display.barLevel.Progress);
     }
 
     [Fact]

@@ -98,35 +98,39 @@ public sealed class InputTests : UiTest
     public void Taps_are_ignored_just_after_a_pinch_and_while_input_is_locked()
     {
         // a touch directly after one with two fingers must be no tap
-        TouchScreen(FreePosition, steps: 3, button: 1);
-        TouchScreen(FreePosition, steps: 3);
+        TouchWithTwoFingers();
+        TouchBriefly();
         Assert.Equal(["start", "end"], receivedEvents);
 
-        // a tenth of a second later, taps must count again
+        // a tenth of a second after such a touch, taps must count again
         receivedEvents.Clear();
-        TouchScreen(FreePosition, steps: 3, button: 1);
+        TouchWithTwoFingers();
         StepWorld(6);
-        TouchScreen(FreePosition, steps: 3);
+        TouchBriefly();
         Assert.Equal(["start", "tap", "end"], receivedEvents);
 
-        // of two locks, one is left
+        // touches must be ignored as long as one of two locks is left
         receivedEvents.Clear();
         GameData.InputState.SetLockInputs(true);
         GameData.InputState.SetLockInputs(true);
         GameData.InputState.SetLockInputs(false);
-        TouchScreen(FreePosition, steps: 3);
+        TouchBriefly();
         Assert.Empty(receivedEvents);
 
         // touches must be ignored while the camera is dragged
         GameData.InputState.SetLockInputs(false);
         GameData.InputState.moveCameraLockInputs = true;
-        TouchScreen(FreePosition, steps: 3);
+        TouchBriefly();
         Assert.Empty(receivedEvents);
 
         // without any lock, taps must count again
         GameData.InputState.moveCameraLockInputs = false;
         TouchScreen(FreePosition, steps: 8);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
+
+        void TouchWithTwoFingers() => TouchScreen(FreePosition, steps: 3, button: 1);
+
+        void TouchBriefly() => TouchScreen(FreePosition, steps: 3);
     }
 
     [Fact]
@@ -203,12 +207,11 @@ public sealed class InputTests : UiTest
         Tap("button");
         Assert.Equal(0, clicks);
 
-        // the button itself is still allowed after the slot was removed
+        // when the slot isn't allowed any more, the button itself still is
         interactionManager.AddAllowedObject(button);
         interactionManager.AddAllowedObject(slot);
         interactionManager.RemoveAllowedObject(slot);
-        StepWorld(30);
-        Tap("button");
+        WaitAndTapButton();
         Assert.Equal(1, clicks);
 
         // now neither of the two is allowed any more
@@ -218,9 +221,15 @@ public sealed class InputTests : UiTest
 
         // an object with this tag needs no permission
         button.Tag = InteractionManager.AlwaysTouchableTag;
-        StepWorld(30);
-        Tap("button");
+        WaitAndTapButton();
         Assert.Equal(2, clicks);
+
+        // after this time, a tap can't be the second one of a double tap, which would be ignored
+        void WaitAndTapButton()
+        {
+            StepWorld(30);
+            Tap("button");
+        }
     }
 
     [Fact]

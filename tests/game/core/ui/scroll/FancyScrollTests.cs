@@ -111,6 +111,8 @@ public sealed class FancyScrollTests : UiTest
         Assert.False(Screen.Find("scrollbar")!.IsActiveSelf);
     }
 
+    void TapLowerEndOfScrollbar() => Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
+
     [Fact]
     public void List_keeps_its_padding_at_both_ends()
     {
@@ -124,12 +126,9 @@ public sealed class FancyScrollTests : UiTest
         });
         AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: upperPadding);
 
-        // a tap on the lower end of the scrollbar scrolls to the end of the list
-        var lowerEndOfScrollbar = Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One;
-        Tap(lowerEndOfScrollbar);
+        // scrolls to the end of the list, where the last item must end above the padding at the lower edge
+        TapLowerEndOfScrollbar();
         StepWorld(60);
-
-        // the last item must end above the padding at the lower edge
         AssertShows(GetVisibleItems(list)[^1], expectedItem: 99, expectedDistance: ViewHeight - lowerPadding - CellHeight);
 
         // returns to the start
@@ -155,22 +154,29 @@ public sealed class FancyScrollTests : UiTest
         // only the items that have come into view have been given a cell
         Assert.InRange(fillCount, firstAfterGlide, firstAfterGlide + 2);
 
-        // pulls the list beyond its start, which makes the scrollbar shorter until the list has sprung back
+        // pulled beyond its start, the list must spring back; meanwhile, the scrollbar is shorter than for four visible items
         list.ResetScroll();
         Drag(middle, middle - new Vector2(0, 90));
         Assert.InRange(GetVisibleItems(list)[0].Distance, 10, 80);
         Assert.InRange(Screen.Find("scrollbar")!.Get<Scrollbar>()!.VisibleFraction, 0, 4 / 10_000f);
         StepWorld(90);
         AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: 0);
+    }
 
-        // scrolls by itself within half a second, and then by a tap on the lower end of the scrollbar
+    [Fact]
+    public void List_scrolls_by_itself_to_an_item_or_after_a_tap_on_the_scrollbar()
+    {
+        // the list must arrive at this item after half a second, which has 30 steps
+        var list = AddList(10_000);
         var arrivals = 0;
         list.ScrollToItem(5000, seconds: 0.5f, onArrived: () => arrivals++);
         StepWorld(31);
         Assert.Equal(1, arrivals);
         AssertShows(GetVisibleItems(list)[0], expectedItem: 5000, expectedDistance: 0);
-        Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
-        Assert.Equal(9996, GetVisibleItems(list)[0].Item); // the first of the last four items
+
+        // at the end of the list, the last four items are visible
+        TapLowerEndOfScrollbar();
+        Assert.Equal(9996, GetVisibleItems(list)[0].Item);
     }
 
     [Fact]
@@ -191,20 +197,26 @@ public sealed class FancyScrollTests : UiTest
         // the list has moved by 90 units, and therefore shows the last 10 units of item 1 at its upper edge
         AssertShows(GetVisibleItems(list)[0], expectedItem: 1, expectedDistance: -40);
 
-        // after its release, the list glides on
+        // after its release, the list must glide on, although its items are replaced once more
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
         StepWorld(2);
         list.ShowNumbers(100);
         StepWorld(60);
         Assert.InRange(GetVisibleItems(list)[0].Item, 3, 20);
+    }
 
-        // scrolls to the end of a long list and makes the list shorter; it must then scroll to its new end
+    [Fact]
+    public void List_scrolls_to_its_new_end_when_it_becomes_shorter()
+    {
+        var list = AddList(100);
         list.JumpToItem(99, alignment: 1);
+
+        // the last of the ten items must be at the lower edge of the view
         list.ShowNumbers(10);
         StepWorld(60);
-        AssertShows(GetVisibleItems(list)[^1], expectedItem: 9, expectedDistance: 150);
+        AssertShows(GetVisibleItems(list)[^1], expectedItem: 9, expectedDistance: ViewHeight - CellHeight);
 
-        // three items are shorter than the view, so they begin at its upper edge
+        // three items are shorter than the view, so they must begin at its upper edge
         list.ShowNumbers(3);
         StepWorld(60);
         Assert.Equal([(0, 0f), (1, 50f), (2, 100f)], GetVisibleItems(list));
@@ -269,8 +281,8 @@ public sealed class FancyScrollTests : UiTest
     public void Grid_fills_its_rows_and_hides_unused_cells_in_the_last_row()
     {
         // the items fill ten rows, and half of the eleventh one; five rows are visible at the same time
-        const int columnCount = 4, itemCount = 42, rowCount = 11, visibleRowCount = 5;
-        const float cardSize = ViewHeight / visibleRowCount, columnGap = 10;
+        const int columnCount = 4, itemCount = 10 * columnCount + 2;
+        const float cardSize = ViewHeight / 5, columnGap = 10;
         var grid = Screen.AddCellList<NumberGrid>(ViewHeight, static grid =>
         {
             grid.startAxisCellCount = columnCount;
@@ -283,20 +295,21 @@ public sealed class FancyScrollTests : UiTest
         // items 8 and 9 are neighbours in the third row, which must move to the upper edge of the grid
         grid.JumpToItem(9);
         StepWorld();
-        var cards = grid.Object.GetAllInBranch<NumberCard>();
-        var card8 = cards.Single(static card => card.ShownItem == 8);
-        var card9 = cards.Single(static card => card.ShownItem == 9);
         var upperEdge = grid.Rect.WorldBounds.Max.Y;
-        Assert.Equal(upperEdge, card9.Rect.WorldBounds.Max.Y, 0.1f);
-        Assert.Equal(cardSize + columnGap, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
+        var card8 = FindCard(8).Rect.WorldBounds;
+        var card9 = FindCard(9).Rect.WorldBounds;
+        Assert.Equal(upperEdge, card9.Max.Y, 0.1f);
+        Assert.Equal(cardSize + columnGap, card9.Min.X - card8.Min.X, 0.1f);
 
         // at the end, each item of the last five rows must be shown exactly once
         grid.JumpToItem(itemCount - 1);
         StepWorld();
-        const int firstVisibleItem = (rowCount - visibleRowCount) * columnCount;
+        const int firstVisibleItem = 6 * columnCount;
         var cardsBelowUpperEdge = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= upperEdge + 1);
         var shownItems = cardsBelowUpperEdge.Select(static card => card.ShownItem).Where(static item => item >= firstVisibleItem);
         Assert.Equal(Enumerable.Range(firstVisibleItem, itemCount - firstVisibleItem), shownItems.Order());
+
+        NumberCard FindCard(int item) => grid.Object.GetAllInBranch<NumberCard>().Single(card => card.ShownItem == item);
     }
 
     sealed class NumberList : CustomFancyScrollRect<int>

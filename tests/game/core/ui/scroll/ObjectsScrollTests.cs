@@ -3,6 +3,8 @@ namespace Tests.Game.Core.Ui.Scroll;
 /// <summary>Tests a carousel with three items in five cells, and a list with one cell for each item.</summary>
 public sealed class ObjectsScrollTests : UiTest
 {
+    const float TaskListHeight = 100, TaskHeight = 40;
+
     readonly Carousel carousel;
     readonly List<int> reportedIndexes = [];
 
@@ -99,24 +101,33 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.Equal(1, carousel.Index);
     }
 
+    /// <summary>Adds a list of tasks, of which two fit into the view.</summary>
     /// <param name="reusesCells">Whether the list keeps its cells when its items change.</param>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Scroll_view_has_one_cell_per_item_and_can_jump_to_items(bool reusesCells)
+    Tasks AddTaskList(bool reusesCells)
     {
-        // a list of tasks, of which two fit into the view
-        const float viewHeight = 100, cellHeight = 40;
-        var view = Screen.AddScrollView(height: viewHeight);
-        view.Rect.SizeDelta = new(200, viewHeight);
-        var list = view.Object.Add<Tasks>(tasks =>
+        var view = Screen.AddScrollView(height: TaskListHeight);
+        view.Rect.SizeDelta = new(200, TaskListHeight);
+        return view.Object.Add<Tasks>(tasks =>
         {
             tasks.scrollView = view;
             tasks.spawnIfNecessary = reusesCells;
             tasks.cellPrefab = new("task", CreateCell);
         });
 
+        static TaskCell CreateCell(SceneObject parent)
+        {
+            var cell = AddBox(parent, "task", new(100, TaskHeight));
+            return cell.SetSize(height: TaskHeight).Add<TaskCell>();
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Scroll_view_has_one_cell_per_item_and_can_jump_to_items(bool reusesCells)
+    {
         // five items are replaced by three others, so there must be three cells
+        var list = AddTaskList(reusesCells);
         list.UpdateContents([1, 2, 3, 4, 5]);
         var firstCell = list.GetCells()[0];
         list.UpdateContents([7, 8, 9]);
@@ -127,16 +138,9 @@ public sealed class ObjectsScrollTests : UiTest
 
         // jumps to the last item, which must then be completely visible
         list.JumpTo(2);
+        var view = list.scrollView.Rect.WorldBounds;
         var lowerEdgeOfLastCell = list.GetCells()[2].Rect.WorldBounds.Min.Y;
-        var lowerEdgeOfView = view.Rect.WorldBounds.Min.Y;
-        var upperEdgeOfView = view.Rect.WorldBounds.Max.Y;
-        Assert.InRange(lowerEdgeOfLastCell, lowerEdgeOfView, upperEdgeOfView - cellHeight);
-
-        static TaskCell CreateCell(SceneObject parent)
-        {
-            var cell = AddBox(parent, "task", new(100, cellHeight));
-            return cell.SetSize(height: cellHeight).Add<TaskCell>();
-        }
+        Assert.InRange(lowerEdgeOfLastCell, view.Min.Y, view.Max.Y - TaskHeight);
     }
 
     sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>

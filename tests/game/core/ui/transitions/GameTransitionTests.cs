@@ -14,51 +14,54 @@ public sealed class GameTransitionTests : WorldTest
         configure?.Invoke(component);
     });
 
+    /// <summary>Adds a transition that moves the object by 100 units in one second. Its other animations take less than half a second.</summary>
+    AllInOneTransition AddCombinedTransition() => movedObject.Add<AllInOneTransition>(static transition =>
+    {
+        transition.CreateOrResetMoveReferences();
+        transition.move.refs[1]!.LocalPosition = new(100, 0, 0);
+        transition.move.enabled = true;
+        transition.move.isLocal = true;
+        transition.move.movementTime = 1;
+        transition.move.tweenType = Ease.Linear;
+
+        transition.scale.enabled = true;
+        transition.scale.enterDelay = 0.1f;
+
+        transition.rotate.enabled = true;
+        transition.rotate.refs = [Vector3.Zero, new(0, 0, 350)];
+
+        // this group fades the object, and deactivates it when it has faded out
+        transition.canvasGroup.enabled = true;
+        transition.canvasGroup.disableGOWhenDone = true;
+        transition.canvasGroup.movementTime = 0.2f;
+    });
+
     [Fact]
     public void Combined_transition_runs_each_animation_with_its_own_duration()
     {
-        var all = AddHiddenTransition<AllInOneTransition>(all =>
-        {
-            // moves by 100 units in one second
-            all.CreateOrResetMoveReferences();
-            all.move.refs[1]!.LocalPosition = new(100, 0, 0);
-            all.move.enabled = true;
-            all.move.isLocal = true;
-            all.move.movementTime = 1;
-            all.move.tweenType = Ease.Linear;
+        var transition = AddCombinedTransition();
+        transition.SetState(false);
 
-            all.scale.enabled = true;
-            all.scale.enterDelay = 0.5f;
-
-            all.rotate.enabled = true;
-            all.rotate.refs = [Vector3.Zero, new(0, 0, 350)];
-
-            // fades in 0.2 seconds, and deactivates the object when it has faded out
-            all.canvasGroup.enabled = true;
-            all.canvasGroup.disableGOWhenDone = true;
-            all.canvasGroup.movementTime = 0.2f;
-        });
-
-        // a visible object catches touches from the beginning
-        all.SetState(false);
-        all.Show();
-        Assert.True(all.TargetCanvas.CatchesTouches);
+        // the object must catch touches from the beginning, but its buttons must not work before it is fully visible
+        transition.Show();
         Assert.True(movedObject.IsActiveSelf);
-        Assert.True(all.TargetCanvas.IsInteractable);
+        Assert.True(transition.TargetCanvas.CatchesTouches);
+        Assert.False(transition.TargetCanvas.IsInteractable);
 
-        // after half a second, the object has moved by half of 100 units, and the shorter animations have ended
+        // after half a second, the object must have moved by half of 100 units, and the shorter animations must have ended
         StepWorld(30);
         Assert.Equal(50, movedObject.LocalPosition.X, 0.1f);
         Assert.Equal(-10, movedObject.LocalEulerAngles.Z, 0.1f); // the same direction as 350 degrees
-        Assert.Equal(1f, all.TargetCanvas.Alpha);
         Assert.Equal(Vector3.One, movedObject.LocalScale);
+        Assert.Equal(1f, transition.TargetCanvas.Alpha);
+        Assert.True(transition.TargetCanvas.IsInteractable);
 
-        // reversed during its movement, the object first jumps to the end
-        all.Hide();
+        // hidden during its movement, the object must first jump to the end of the movement
+        transition.Hide();
         Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);
-        Assert.False(all.TargetCanvas.IsInteractable);
+        Assert.False(transition.TargetCanvas.IsInteractable);
 
-        // then it moves back, and is deactivated
+        // then it must move back, and be deactivated
         StepWorld(70);
         Assert.False(movedObject.IsActiveSelf);
         Assert.Equal(0f, movedObject.LocalPosition.X);
@@ -101,94 +104,110 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void Reversed_transition_plays_no_delayed_sound_and_only_calls_the_hiding_callback()
     {
-        // one transition plays a sound when an element appears, and the other one calls these callbacks
+        // one transition plays a sound when an element appears, and the other one calls callbacks; both wait a moment before they do so
         EventManager.Instance.AddListener<TriggerAudio>(_ => recordedCalls.Add("sound"));
-        var audio = AddHiddenTransition<AudioTransition>(audio => audio.enterDelay = 0.2f);
-        var custom = AddHiddenTransition<CustomTransition>(custom =>
+        var soundTransition = AddHiddenTransition<AudioTransition>(transition => transition.enterDelay = 0.2f);
+        var callbackTransition = AddHiddenTransition<CustomTransition>(transition =>
         {
-            custom.enterDelay = 0.1f;
-            custom.OnEnterState.Add(() => recordedCalls.Add("shown"));
-            custom.OnExitState.Add(() => recordedCalls.Add("hidden"));
+            transition.enterDelay = 0.1f;
+            transition.OnEnterState.Add(() => recordedCalls.Add("shown"));
+            transition.OnExitState.Add(() => recordedCalls.Add("hidden"));
         });
 
-        // hides the element before the delays have ended
-        audio.Show();
-        audio.Hide();
-        custom.Show();
-        custom.Hide();
+        // the element is hidden before this time has passed
+        soundTransition.Show();
+        soundTransition.Hide();
+        callbackTransition.Show();
+        callbackTransition.Hide();
         StepWorld(30);
 
         // no sound may be played; Show and Hide have each led to a call, and at that time the element was already hidden again
         Assert.Equal(["hidden", "hidden"], recordedCalls);
 
-        // SetState shows the element without a delay; the callback must be called at once
+        // SetState shows the element at once, so the callback must be called at once, too
         recordedCalls.Clear();
-        custom.SetState(true);
+        callbackTransition.SetState(true);
         Assert.Equal(["shown"], recordedCalls);
 
         // SetState must play no sound, so the only sound is that of Show
-        audio.SetState(true);
-        audio.SetState(false);
-        audio.Show();
+        soundTransition.SetState(true);
+        soundTransition.SetState(false);
+        soundTransition.Show();
         StepWorld(30);
         Assert.Equal(["shown", "sound"], recordedCalls);
     }
 
+    /// <summary>Adds four hidden children, and a transition that shows and hides them one after another.</summary>
+    LinearElementsTransition AddTransitionOfChildren()
+    {
+        var parent = new SceneObject("content", movedObject);
+        for (var index = 0; index < 4; index++)
+            new SceneObject($"{index}", parent).Add<ScaleTransition>(static child => child.hasEntered = false);
+        return AddHiddenTransition<LinearElementsTransition>(line => line.content = parent);
+    }
+
+    /// <summary>Returns a "+" for each child that is shown, and a "-" for each hidden one.</summary>
+    static string GetShownChildren(LinearElementsTransition line) =>
+        string.Concat(line.content.Children.Select(static child => child.Get<ScaleTransition>()!.hasEntered ? '+' : '-'));
+
     [Fact]
     public void Children_appear_one_after_another_and_are_hidden_with_their_parent()
     {
-        var content = new SceneObject("content", movedObject);
-        var children = Enumerable.Range(0, 4)
-            .Select(index => new SceneObject($"{index}", content).Add<ScaleTransition>(static child => child.hasEntered = false)).ToArray();
-        var line = AddHiddenTransition<LinearElementsTransition>(line => line.content = content);
+        var line = AddTransitionOfChildren();
         var inverted = AddHiddenTransition<InvertTransition>(inverted => inverted.transition = line);
 
-        // the inactive child is left out
-        children[1].Object.SetActive(false);
+        // the active children must appear at intervals, and the inactive one must be left out
+        line.content.Children[1].SetActive(false);
         line.Show();
-        Assert.Equal("----", GetShownChildren());
-
-        // the others appear at intervals
+        Assert.Equal("----", GetShownChildren(line));
         StepWorld(2);
-        Assert.Equal("+---", GetShownChildren());
+        Assert.Equal("+---", GetShownChildren(line));
         StepWorld(10);
-        Assert.Equal("+-+-", GetShownChildren());
+        Assert.Equal("+-+-", GetShownChildren(line));
         StepWorld(10);
-        Assert.Equal("+-++", GetShownChildren());
+        Assert.Equal("+-++", GetShownChildren(line));
 
-        // hides the children again before all of them have appeared; the others must not appear afterwards
-        line.SetState(false);
-        line.disableChildsFirst = true;
-        line.enterDelay = 0.1f;
-        line.Show();
-        StepWorld(8);
-        Assert.True(children[0].hasEntered);
-        Assert.False(children[2].Object.IsActiveSelf);
-
-        line.Hide();
-        StepWorld(60);
-        Assert.Equal("----", GetShownChildren());
-        Assert.False(content.IsActiveSelf);
-        Assert.True(children[2].Object.IsActiveSelf);
-
-        // the inverted transition hides the children one after another; the parent's deactivation hides the rest at once
+        // the inverted transition hides the children one after another; the parent's deactivation must hide the rest at once
         line.SetState(true);
         inverted.Show();
         StepWorld(15);
-        Assert.True(content.IsActiveSelf);
+        Assert.True(line.content.IsActiveSelf);
         movedObject.SetActive(false);
-        Assert.Equal("----", GetShownChildren());
-        Assert.False(content.IsActiveSelf);
+        Assert.Equal("----", GetShownChildren(line));
+        Assert.False(line.content.IsActiveSelf);
+    }
 
-        // a "+" for each child that is shown, and a "-" for each hidden one
-        string GetShownChildren() => string.Concat(children.Select(static child => child.hasEntered ? '+' : '-'));
+    [Fact]
+    public void Children_do_not_appear_after_their_transition_was_reversed()
+    {
+        var line = AddTransitionOfChildren();
+        var children = line.content.Children;
+        line.SetState(false);
+        line.disableChildsFirst = true;
+        line.enterDelay = 0.1f;
+
+        // the transition is reversed when only the first child has appeared; the others are still inactive
+        line.Show();
+        StepWorld(8);
+        Assert.True(children[0].Get<ScaleTransition>()!.hasEntered);
+        Assert.False(children[2].IsActiveSelf);
+        line.Hide();
+
+        // all children must be hidden, also those that are active again
+        StepWorld(60);
+        Assert.Equal("----", GetShownChildren(line));
+        Assert.False(line.content.IsActiveSelf);
+        Assert.True(children[2].IsActiveSelf);
     }
 
     [Fact]
     public void Animation_transition_sets_animator_parameters_until_it_is_disabled()
     {
-        var animator = movedObject.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1))
+        // the animator changes its state from "rest" to "wave" as soon as the trigger "go" is set
+        var animator = movedObject.Add<Animator>().AddState(new("rest")).AddState(new("wave", Seconds: 1))
             .AddTransition("rest", "wave", static component => component.HasTrigger("go"));
+
+        // the transition sets this trigger after 0.1 seconds, and the other parameters at once
         var transition = AddHiddenTransition<AnimationTransition>(transition =>
         {
             transition.animator = animator;
@@ -200,7 +219,7 @@ public sealed class GameTransitionTests : WorldTest
             ];
         });
 
-        // reversed at once, the transition never sets the delayed trigger
+        // reversed at once, the transition must never set the trigger
         transition.Show();
         transition.Hide();
         StepWorld(12);
@@ -208,7 +227,7 @@ public sealed class GameTransitionTests : WorldTest
         Assert.True(animator.GetBool("closed"));
         Assert.Equal(1, animator.GetInt("count"));
 
-        // the values without a delay are set at once, and the trigger after 0.1 seconds
+        // the trigger must be set later than the other parameters
         transition.Show();
         StepWorld(3);
         Assert.Equal("rest", animator.CurrentStateName);
