@@ -81,21 +81,16 @@ public sealed class AudioTests : WorldTest
         var normal = AddSource(CreateSteadyClip(0.5f));
         var twiceAsFast = AddSource(CreateSteadyClip(0.5f), static source => source.PitchFactor = 2);
         var looping = AddSource(CreateSteadyClip(0.5f), static source => source.IsLooping = true);
-        normal.Play();
-        twiceAsFast.Play();
-        looping.Play();
+        AudioSource[] sources = [normal, twiceAsFast, looping];
+        Array.ForEach(sources, static source => source.Play());
 
         // after 20 steps, only the clip with double speed has ended
         PlaySteps(20);
-        Assert.True(normal.IsPlaying);
-        Assert.False(twiceAsFast.IsPlaying);
-        Assert.True(looping.IsPlaying);
+        Assert.Equal([normal, looping], sources.Where(static source => source.IsPlaying));
 
         // after 40 steps, only the loop still plays
         PlaySteps(20);
-        Assert.False(normal.IsPlaying);
-        Assert.False(twiceAsFast.IsPlaying);
-        Assert.True(looping.IsPlaying);
+        Assert.Equal([looping], sources.Where(static source => source.IsPlaying));
 
         // the loop ends when its object is deactivated, and is silent one step later
         looping.Object.SetActive(false);
