@@ -11,6 +11,23 @@ public sealed class PrivacyTests : StartScreenTest
         return status.Data;
     }
 
+    [Fact]
+    public void First_start_waits_until_the_player_continues_from_the_privacy_popup()
+    {
+        // the popup has no button that closes it
+        var system = StartPrivacySystem();
+        Assert.True(IsVisible("privacy_continue"));
+        Assert.False(IsVisible("privacy_agree"));
+        Assert.False(IsVisible("close"));
+
+        // a tap outside the popup must not close it either
+        StepWorld(200);
+        Tap(new Vector2(20, 360));
+        StepWorld(30);
+        Assert.True(IsVisible("privacy_continue"));
+        Assert.False(system.hasCompletedInitialization);
+    }
+
     /// <param name="status">Whether the player must answer a consent form.</param>
     /// <param name="updateFault">What goes wrong when the game asks for this status. Null if nothing does.</param>
     /// <param name="formFault">What goes wrong when the form opens. Null if nothing does.</param>
@@ -29,18 +46,6 @@ public sealed class PrivacyTests : StartScreenTest
         var service = new FakeConsentService(status, updateFault, formFault);
         Kicmp.ConsentService = service;
         var system = StartPrivacySystem();
-
-        // on the first start, the player can only continue
-        Assert.True(IsVisible("privacy_continue"));
-        Assert.False(IsVisible("privacy_agree"));
-        Assert.False(IsVisible("close"));
-        StepWorld(200);
-
-        // taps outside the popup, which must not close it, because it has no close button either
-        Tap(new Vector2(20, 360));
-        StepWorld(30);
-        Assert.True(IsVisible("privacy_continue"));
-        Assert.False(system.hasCompletedInitialization);
 
         // the second call must be ignored, as after a double tap
         Tap("privacy_continue");

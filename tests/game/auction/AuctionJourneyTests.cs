@@ -209,13 +209,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(hasWonItems, expectedItemIds.Count > 0);
         var valueLeftBehind = wonItems.Where(item => !expectedItemIds.Contains(item.playerItemId)).Sum(static item => item.price);
 
-        ReopenGame();
-        RunUntilCityLoaded();
-
-        // a player who hasn't won anything learns from a popup that the auction has ended
-        if (!hasWonItems)
-            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
-        PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport);
+        RestartAndReturnToCity(hasWonItems);
         Assert.False(Auction.hasUnreadItemArrival);
         Assert.Equal(expectedItemIds.Order(), StoredItemIds.Except(itemIdsBefore).Order());
 
@@ -227,6 +221,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             mostCoins += valueLeftBehind + maxLevelRewardCoins;
         Assert.InRange(Player.playerWallet.Coins, leastCoins, mostCoins);
         Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
+    }
+
+    /// <summary>Restarts the game during an auction, and waits until the player is in the city and the server has received the report.</summary>
+    void RestartAndReturnToCity(bool hasWonItems)
+    {
+        ReopenGame();
+        RunUntilCityLoaded();
+
+        // a player who hasn't won anything learns from a popup that the auction has ended
+        if (!hasWonItems)
+            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
+        PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport);
     }
 
     /// <summary>Checks that the game has stored a report about the won items, but doesn't send it yet, because it ends the auction on the server.</summary>
