@@ -144,6 +144,8 @@ public sealed class SettingsContentTests
         bool PoolExists(string id) => pools.GetPoolById(id) is not null;
     }
 
+    static bool AdLocationExists(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
+
     static bool StoreTextExists(string key) => HasText("StoreLocalization", key);
 
     /// <summary>Returns whether a property contains the id of a product in the game's store.</summary>
@@ -170,8 +172,6 @@ public sealed class SettingsContentTests
                 faults.Add($"mission {mission.id}: there is no building \"{buildingId}\"");
         }
     }
-
-    static bool AdLocationExists(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
 
     static bool HasText(string table, string key) => StringTables.Languages
         .All(language => StringTables.GetTableFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));

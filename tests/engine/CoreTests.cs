@@ -42,24 +42,29 @@ public sealed class CoreTests : WorldTest
             () => target.SetActive(false),
             () => _ = World.Audio,
         ];
+
         var refusedCount = 0;
         var otherThread = new Thread(CountRefusedCalls);
         otherThread.Start();
         otherThread.Join();
         Assert.Equal(forbiddenCalls.Length, refusedCount);
 
-        // an asynchronous method that has awaited work on another thread must continue on the world's thread
+        void CountRefusedCalls() => refusedCount = forbiddenCalls.Count(static call => Record.Exception(call) is InvalidOperationException);
+    }
+
+    [Fact]
+    public void Asynchronous_method_continues_on_the_world_thread_after_background_work()
+    {
+        var target = new SceneObject("thing");
         var continuationThread = 0;
         AwaitBackgroundWork().Forget();
         StepWorld(2);
         Assert.Equal(Environment.CurrentManagedThreadId, continuationThread);
 
-        void CountRefusedCalls() => refusedCount = forbiddenCalls.Count(static call => Record.Exception(call) is InvalidOperationException);
-
         async Task AwaitBackgroundWork()
         {
             await BackgroundWork.Run(static () => Thread.Sleep(5));
-            target.SetActive(false);
+            target.SetActive(false); // throws an exception on any other thread
             continuationThread = Environment.CurrentManagedThreadId;
         }
     }
@@ -209,44 +214,57 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
-    public void Routine_can_wait_and_nest_and_stops_when_its_object_is_deactivated()
+    public void Routine_waits_for_the_end_of_another_routine_and_of_a_task()
     {
-        var owner = new SceneObject("owner").Add<CallRecorder>();
-        recordedCalls.Clear();
+        var progress = "";
         var awaitedTask = new TaskCompletionSource();
+        var owner = new SceneObject("owner").Add<IdleComponent>();
         owner.StartRoutine(RunOuterRoutine());
-        Assert.Equal(["begun"], recordedCalls);
+        Assert.Equal("begun", progress);
 
         // the component is enabled already, so this must not affect its routine
         owner.Enabled = true;
 
-        // the inner routine takes half a second, which is 30 steps
-        StepWorld(29);
-        Assert.DoesNotContain("inner routine ended", recordedCalls);
+        // the inner routine takes half a second
+        StepWorld(GameTime.StepsPerSecond / 2 - 1);
+        Assert.Equal("begun", progress);
         StepWorld();
-        Assert.Contains("inner routine ended", recordedCalls);
+        Assert.Equal("inner routine ended", progress);
 
-        // the routine waits until the task is completed
+        // the outer routine then waits for the task
         StepWorld(5);
-        Assert.DoesNotContain("task completed", recordedCalls);
+        Assert.Equal("inner routine ended", progress);
         awaitedTask.SetResult();
         StepWorld();
-        Assert.Contains("task completed", recordedCalls);
-
-        // a stopped routine still runs its finally block
-        owner.Object.SetActive(false);
-        Assert.Contains("stopped", recordedCalls);
+        Assert.Equal("task completed", progress);
 
         IEnumerator RunOuterRoutine()
         {
-            recordedCalls.Add("begun");
+            progress = "begun";
             yield return RunInnerRoutine();
-
-            // waits until the test completes this task
+            progress = "inner routine ended";
             yield return awaitedTask.Task;
-            recordedCalls.Add("task completed");
+            progress = "task completed";
+        }
 
-            // runs until the routine's object is deactivated
+        static IEnumerator RunInnerRoutine()
+        {
+            yield return new WaitSeconds(0.5f);
+        }
+    }
+
+    [Fact]
+    public void Routine_runs_its_finally_block_when_its_object_is_deactivated()
+    {
+        var hasRunFinallyBlock = false;
+        var owner = new SceneObject("owner").Add<IdleComponent>();
+        owner.StartRoutine(RunForever());
+        StepWorld();
+        owner.Object.SetActive(false);
+        Assert.True(hasRunFinallyBlock);
+
+        IEnumerator RunForever()
+        {
             try
             {
                 while (true)
@@ -254,14 +272,8 @@ public sealed class CoreTests : WorldTest
             }
             finally
             {
-                recordedCalls.Add("stopped");
+                hasRunFinallyBlock = true;
             }
-        }
-
-        static IEnumerator RunInnerRoutine()
-        {
-            yield return new WaitSeconds(0.5f);
-            recordedCalls.Add("inner routine ended");
         }
     }
 

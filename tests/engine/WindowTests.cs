@@ -55,10 +55,7 @@ public sealed class WindowTests
         using (window)
         {
             PushClicksTouchesAndKeys();
-            var received = new List<InputEvent>();
-            while (window.TryTakeInput(out var input))
-                if (input.Kind != InputKind.PointerMove)
-                    received.Add(input);
+            var received = TakeReceivedInput(window);
 
             // the engine counts in pixels from the lower left corner; a unit of SDL can be several pixels
             var pixelsPerUnit = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
@@ -79,6 +76,16 @@ public sealed class WindowTests
                 new(InputKind.KeyUp, default, Key: Key.C),
             ], received);
         }
+    }
+
+    /// <summary>Returns the input that the window has received, without movements, which only the real mouse can have caused.</summary>
+    static List<InputEvent> TakeReceivedInput(WindowDevice window)
+    {
+        var received = new List<InputEvent>();
+        while (window.TryTakeInput(out var input))
+            if (input.Kind != InputKind.PointerMove)
+                received.Add(input);
+        return received;
     }
 
     /// <summary>Adds events to the queue of SDL, as if the player had clicked the right mouse button, touched the screen, turned the wheel and typed.</summary>

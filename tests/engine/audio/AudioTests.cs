@@ -7,6 +7,15 @@ public sealed class AudioTests : WorldTest
     /// <summary>The volume of the test clips, in which all samples are equal.</summary>
     const float SteadyVolume = 0.5f;
 
+    /// <summary>The path of a sound file that a test can write. The file is deleted after the test.</summary>
+    readonly string soundFilePath = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        File.Delete(soundFilePath);
+    }
+
     static SoundWave CreateSteadyWave(float seconds)
     {
         const short Sample = (short)(SteadyVolume * -short.MinValue);
@@ -72,23 +81,18 @@ public sealed class AudioTests : WorldTest
         var normal = AddSource(CreateSteadyClip(0.5f));
         var twiceAsFast = AddSource(CreateSteadyClip(0.5f), static source => source.PitchFactor = 2);
         var looping = AddSource(CreateSteadyClip(0.5f), static source => source.IsLooping = true);
-        normal.Play();
-        twiceAsFast.Play();
-        looping.Play();
+        AudioSource[] sources = [normal, twiceAsFast, looping];
+        Array.ForEach(sources, static source => source.Play());
 
         // after 20 steps, only the clip with double speed has ended
         PlaySteps(20);
-        Assert.True(normal.IsPlaying);
-        Assert.False(twiceAsFast.IsPlaying);
-        Assert.True(looping.IsPlaying);
+        Assert.Equal([normal, looping], sources.Where(static source => source.IsPlaying));
 
         // after 40 steps, only the loop still plays
         PlaySteps(20);
-        Assert.False(normal.IsPlaying);
-        Assert.False(twiceAsFast.IsPlaying);
-        Assert.True(looping.IsPlaying);
+        Assert.Equal([looping], sources.Where(static source => source.IsPlaying));
 
-        // only switching off its object ends the loop
+        // the loop ends when its object is deactivated, and is silent one step later
         looping.Object.SetActive(false);
         Assert.False(looping.IsPlaying);
         MixOneStep();
@@ -214,39 +218,40 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
-    public void Saved_sound_can_be_loaded_and_an_unreadable_file_plays_as_silence()
+    public void Saved_sound_needs_a_quarter_of_the_space_and_changes_only_a_little()
     {
-        var path = Path.GetTempFileName();
-        try
-        {
-            var wave = CreateTwoTones(samplesPerChannel: 7777);
-            wave.SaveAsQoa(path);
-            var uncompressedBytes = wave.Samples.Length * sizeof(short);
-            Assert.InRange(new FileInfo(path).Length, 1, uncompressedBytes / 4);
+        var wave = CreateTwoTones(samplesPerChannel: 7777);
+        wave.SaveAsQoa(soundFilePath);
+        var uncompressedBytes = wave.Samples.Length * sizeof(short);
+        Assert.InRange(new FileInfo(soundFilePath).Length, 1, uncompressedBytes / 4);
 
-            // the compression may change the samples, but only a little
-            var loadedWave = QoaSoundFile.Load(path);
-            Assert.Equal(wave.Channels, loadedWave.Channels);
-            Assert.Equal(wave.SamplesPerChannel, loadedWave.SamplesPerChannel);
-            var averageDifference = wave.Samples.Zip(loadedWave.Samples).Average(static pair => Math.Abs(pair.First - pair.Second));
-            Assert.InRange(averageDifference, 0, 200);
+        var loadedWave = QoaSoundFile.Load(soundFilePath);
+        Assert.Equal(wave.Channels, loadedWave.Channels);
+        Assert.Equal(wave.SamplesPerChannel, loadedWave.SamplesPerChannel);
 
-            // a file without its last 9 bytes
-            File.WriteAllBytes(path, File.ReadAllBytes(path)[..^9]);
-            Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
+        // the loudest samples of these tones are 20,000
+        var averageDifference = wave.Samples.Zip(loadedWave.Samples).Average(static pair => Math.Abs(pair.First - pair.Second));
+        Assert.InRange(averageDifference, 0, 200);
+    }
 
-            // a file that contains something else
-            File.WriteAllText(path, "not a sound");
-            Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
-        }
-        finally
-        {
-            File.Delete(path);
-        }
+    [Fact]
+    public void Loading_a_damaged_sound_file_throws_an_exception()
+    {
+        // a file without its last 9 bytes
+        CreateTwoTones(samplesPerChannel: 7777).SaveAsQoa(soundFilePath);
+        File.WriteAllBytes(soundFilePath, File.ReadAllBytes(soundFilePath)[..^9]);
+        Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(soundFilePath));
 
-        // the file doesn't exist any more
+        // a file that contains something else
+        File.WriteAllText(soundFilePath, "not a sound");
+        Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(soundFilePath));
+    }
+
+    [Fact]
+    public void Clip_of_a_missing_file_plays_as_silence()
+    {
         World.Audio.HasOutputDevice = true;
-        var source = AddSource(new AudioClip("gone", 1, () => QoaSoundFile.Load(path)));
+        var source = AddSource(new AudioClip("missing", seconds: 1, () => QoaSoundFile.Load(soundFilePath)));
         source.Play();
         Assert.True(SpinWait.SpinUntil(() => MeasureVolume() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(60)));
     }

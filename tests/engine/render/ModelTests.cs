@@ -101,36 +101,47 @@ public sealed class ModelTests : IDisposable
         Assert.True(differenceOfMin + differenceOfMax < 0.01f, bounds.ToString());
     }
 
+    static Model CreateHouse() => ReadModels("""
+        model colours
+          # all models can use these colours
+          colours wood=804000 glass=80C0FF/shiny
+        model frame
+          colours wall=111111
+          box wall 1
+          box wood 1 x 3
+        model house
+          colours wall=222222 roof=333333
+          skin red wall=FF0000
+          skin warm wall=00FF00 roof=FFFF00
+          # the wood of the frame gets the colour of the roof
+          use frame wood=roof
+          box glass 1 z 3
+        """).GetModel("house");
+
+    [Fact]
+    public void Model_replaces_the_colours_of_another_model_that_it_uses()
+    {
+        var house = CreateHouse();
+        Assert.Equal(["wall", "roof", "glass"], house.ColourNames);
+        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static colour => colour.Colour.ToHex()));
+        Assert.Empty(loggedErrors);
+    }
+
     [Fact]
     public void Skins_and_looks_override_the_colours_of_a_model()
     {
-        var library = ReadModels("""
-            model colours
-              colours wood=804000 glass=80C0FF/shiny
-            model frame
-              colours wall=111111
-              box wall 1
-              box wood 1 x 3
-            model house
-              colours wall=222222 roof=333333
-              skin red wall=FF0000
-              skin warm wall=00FF00 roof=FFFF00
-              use frame wood=roof
-              box glass 1 z 3
-            """);
-        var house = library.GetModel("house");
-
-        // the frame's wall has the house's own colour; its wood is drawn in the colour of the roof, so the house has no colour for wood
-        Assert.Equal(["wall", "roof", "glass"], house.ColourNames);
-        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static colour => colour.Colour.ToHex()));
+        const int wall = 0, roof = 1, glass = 2;
+        var house = CreateHouse();
+        Assert.Equal("FF0000", house.GetColours("red")[wall].Colour.ToHex());
 
         // of several skins, the last one that defines a colour determines it
-        Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
-        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static colour => colour.Colour.ToHex()));
+        var coloursOfBothSkins = house.GetColours("warm,red");
+        Assert.Equal("FF0000", coloursOfBothSkins[wall].Colour.ToHex());
+        Assert.Equal("FFFF00", coloursOfBothSkins[roof].Colour.ToHex());
 
         // a hidden model has only one colour, and a grey one keeps its shiny glass
         Assert.Single(house.GetPalette("red", ModelLook.Hidden).Colours.Distinct());
-        Assert.Equal(SurfaceFinish.Shiny, house.GetPalette("", ModelLook.Grey).Colours[2].Finish);
+        Assert.Equal(SurfaceFinish.Shiny, house.GetPalette("", ModelLook.Grey).Colours[glass].Finish);
 
         // the same skin must not create a second palette
         Assert.Same(house.GetPalette("red"), house.GetPalette("red"));

@@ -91,7 +91,7 @@ public sealed class PictureTests : WorldTest
     }
 
     [Fact]
-    public unsafe void Window_and_headless_device_draw_the_same_picture()
+    public void Window_and_headless_device_draw_the_same_picture()
     {
         // a machine without a screen can't open a window
         if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
@@ -100,30 +100,15 @@ public sealed class PictureTests : WorldTest
         using (window)
         {
             window.Quality = RenderQuality.High;
-
-            // waits for the window's final size: with a graphics card, it is adapted to the screen, and some desktops choose it themselves
-            SDL3.SDL_SyncWindow(SDL3.SDL_GL_GetCurrentWindow());
-            window.BeginFrame();
-            window.EndFrame();
+            WaitForFinalSize(window);
 
             var headlessDevice = new HeadlessDevice(window.Width, window.Height);
             AddNearAndDistantBlock();
             var windowPicture = DrawBlocksAndTexture(window);
             var headlessPicture = DrawBlocksAndTexture(headlessDevice);
 
-            // the blocks keep their distance from the window's centre, relative to its height
-            var centreX = headlessDevice.Width / 2;
-            var scale = headlessDevice.Height / 360f;
-            (int X, int Y)[] placesOnBlocks = [(-142, 170), (-20, 200), (20, 200), (0, 110)];
-            (int X, int Y)[] places =
-            [
-                .. placesOnBlocks.Select(place => (centreX + (int)(place.X * scale), (int)(place.Y * scale))),
-                // two places on the texture, which is at the bottom left
-                (20, headlessDevice.Height - 30),
-                (100, headlessDevice.Height - 60),
-            ];
-
             // the first place is on the distant block, which is red
+            var places = GetPlacesToCompare(headlessDevice.Width, headlessDevice.Height);
             var (red, _, blue, _) = windowPicture[places[0].X, places[0].Y];
             Assert.True(red > blue * 2, $"{red} {blue}");
 
@@ -135,6 +120,31 @@ public sealed class PictureTests : WorldTest
                 Assert.True(difference < 60, $"at {x}, {y}: {inWindow} and {headless}");
             }
         }
+    }
+
+    /// <summary>Waits until a new window has its final size. With a graphics card, the size is adapted to the screen, and some desktops choose it
+    /// themselves.</summary>
+    static unsafe void WaitForFinalSize(WindowDevice window)
+    {
+        SDL3.SDL_SyncWindow(SDL3.SDL_GL_GetCurrentWindow());
+        window.BeginFrame();
+        window.EndFrame();
+    }
+
+    /// <summary>Returns pixels of the picture that <see cref="DrawBlocksAndTexture"/> draws: one on the distant block, three on the near block, and two on the
+    /// texture.</summary>
+    static (int X, int Y)[] GetPlacesToCompare(int width, int height)
+    {
+        // in a picture with a height of 360 pixels; X counts from the middle, because the blocks keep their distance from it
+        (int X, int Y)[] placesOnBlocks = [(-142, 170), (-20, 200), (20, 200), (0, 110)];
+        var scale = height / 360f;
+        return
+        [
+            .. placesOnBlocks.Select(place => (width / 2 + (int)(place.X * scale), (int)(place.Y * scale))),
+            // the texture is at the lower left, and always has the same size
+            (20, height - 30),
+            (100, height - 60),
+        ];
     }
 
     /// <summary>Adds a blue block, and a red one far away, on a layer that only another camera draws.</summary>

@@ -66,39 +66,32 @@ public sealed class RenderSceneTests : WorldTest
     [Fact]
     public void Shadows_of_still_objects_are_not_redrawn_while_others_move()
     {
+        var scene = World.RenderScene;
         AddBlock(Vector3.Zero);
         var car = AddBlock(new Vector3(5, 0, 0));
         SelectVisibleMeshes(); // also updates the shadows
 
-        // the car leaves the shadows of the still objects once, when it has moved away
+        // when the car moves, the shadows of the still objects are redrawn once without it
         Drive(5);
-        var versionWithoutCar = World.RenderScene.StillShadowVersion;
-        Assert.Equal(1, World.RenderScene.StillShadowCasters.InstanceCount);
-        Assert.Equal(1, World.RenderScene.MovingShadowCasters.InstanceCount);
+        var versionWithoutCar = scene.StillShadowVersion;
+        Assert.Equal(1, scene.StillShadowCasters.InstanceCount);
+        Assert.Equal(1, scene.MovingShadowCasters.InstanceCount);
         Drive(30);
-        Assert.Equal(versionWithoutCar, World.RenderScene.StillShadowVersion);
+        Assert.Equal(versionWithoutCar, scene.StillShadowVersion);
 
-        // the parked car becomes a still object again
+        // when it is parked, they are redrawn once with it
         StandStill();
         var versionWithCar = versionWithoutCar + 1;
-        Assert.Equal(versionWithCar, World.RenderScene.StillShadowVersion);
-        Assert.Equal(2, World.RenderScene.StillShadowCasters.InstanceCount);
-        Assert.Equal(0, World.RenderScene.MovingShadowCasters.InstanceCount);
+        Assert.Equal(versionWithCar, scene.StillShadowVersion);
+        Assert.Equal(2, scene.StillShadowCasters.InstanceCount);
+        Assert.Equal(0, scene.MovingShadowCasters.InstanceCount);
 
-        // a short change that is undone again, such as a bounce, doesn't redraw the shadows
+        // a short change that is undone again, such as a bounce, doesn't redraw them
         car.Object.LocalScale = new Vector3(1.1f);
         SelectVisibleMeshes();
         car.Object.LocalScale = Vector3.One;
         StandStill();
-        Assert.Equal(versionWithCar, World.RenderScene.StillShadowVersion);
-
-        // in a small picture of a single object, the shadow must follow each movement
-        var smallScene = new RenderScene { HasSky = false };
-        var block = smallScene.Add(library.GetModel("block").GetDetailLevels(), library.GetModel("block").GetPalette());
-        smallScene.SelectVisible(cameraView, aspectRatio: 1, pictureHeight: 720, RenderQuality.High);
-        block.WorldMatrix = Matrix4x4.CreateTranslation(0, 0.1f, 0);
-        smallScene.SelectVisible(cameraView, aspectRatio: 1, pictureHeight: 720, RenderQuality.High);
-        Assert.Equal(0.1f, smallScene.StillShadowCasters.Instances[0].WorldMatrix.M42);
+        Assert.Equal(versionWithCar, scene.StillShadowVersion);
 
         void Drive(int steps)
         {
@@ -114,6 +107,24 @@ public sealed class RenderSceneTests : WorldTest
             for (var step = 0; step < StepsUntilStill; step++)
                 SelectVisibleMeshes();
         }
+    }
+
+    [Fact]
+    public void Shadow_in_a_small_picture_of_one_object_follows_each_movement()
+    {
+        // only such pictures have no sky
+        var scene = new RenderScene { HasSky = false };
+        var model = library.GetModel("block");
+        var block = scene.Add(model.GetDetailLevels(), model.GetPalette());
+        UpdateShadows();
+
+        const float newHeight = 0.1f;
+        block.WorldMatrix = Matrix4x4.CreateTranslation(0, newHeight, 0);
+        UpdateShadows();
+        var shadowHeight = scene.StillShadowCasters.Instances[0].WorldMatrix.Translation.Y;
+        Assert.Equal(newHeight, shadowHeight);
+
+        void UpdateShadows() => scene.SelectVisible(cameraView, aspectRatio: 1, pictureHeight: 720, RenderQuality.High);
     }
 
     [Fact]

@@ -2,46 +2,62 @@ namespace Tests.Engine.Tweens;
 
 public sealed class SequenceTests : WorldTest
 {
+    /// <summary>The duration of one loop of <see cref="StartSequence"/>.</summary>
+    const float LoopSeconds = 2.5f;
+
     readonly SceneObject movedObject;
     readonly List<string> recordedCalls = [];
 
     public SequenceTests() => movedObject = new("thing");
 
+    void RunSeconds(float seconds) => StepWorld((int)MathF.Round(seconds * GameTime.StepsPerSecond));
+
+    /// <summary>Starts a sequence of two equal loops. In each of them, the object moves away for a second, waits for half a second, and returns for a
+    /// second.</summary>
+    TweenSequence StartSequence() => new TweenSequence(movedObject) { LoopCount = 2, OnEnd = () => recordedCalls.Add("end") }
+        .ThenCall(() => recordedCalls.Add("move away"))
+        .Then(movedObject.TweenPosition(new(10, 0, 0), seconds: 1, Ease.Linear))
+        .With(movedObject.TweenScale(new(2), seconds: 0.5f, Ease.Linear))
+        .ThenWait(0.5f)
+        .ThenCall(() => recordedCalls.Add("return"))
+        .Then(movedObject.TweenPosition(Vector3.Zero, seconds: 1, Ease.Linear));
+
     [Fact]
     public void Tween_sequence_runs_parts_in_order_or_together_and_repeats()
     {
-        // each of the two loops takes 150 steps: one second there, half a second of waiting, and one second back
-        var sequence = new TweenSequence(movedObject) { LoopCount = 2, OnEnd = () => recordedCalls.Add("end") }
-            .ThenCall(() => recordedCalls.Add("there"))
-            .Then(movedObject.TweenPosition(new(10, 0, 0), seconds: 1, Ease.Linear))
-            .With(movedObject.TweenScale(new(2), seconds: 0.5f, Ease.Linear))
-            .ThenWait(0.5f)
-            .ThenCall(() => recordedCalls.Add("back"))
-            .Then(movedObject.TweenPosition(Vector3.Zero, seconds: 1, Ease.Linear));
-
-        // the scale reaches its end after half a second, while the object is halfway
-        StepWorld(30);
+        // after half a second, the object is halfway, and already has its final size
+        var sequence = StartSequence();
+        RunSeconds(0.5f);
         Assert.Equal(5f, MathF.Round(movedObject.Position.X, 3));
         Assert.Equal(2f, movedObject.LocalScale.X);
         Assert.Equal(1, World.Tweens.RunningCount);
 
-        // during the wait, the object stays where it is; a pause of the sequence makes it longer
-        StepWorld(45);
+        // then it waits at its destination, and a pause of the sequence makes this wait longer
+        RunSeconds(0.75f);
         Assert.Equal(10, movedObject.Position.X);
         sequence.IsPaused = true;
-        StepWorld(60);
-        Assert.Equal(["there"], recordedCalls);
+        RunSeconds(1);
+        Assert.Equal(["move away"], recordedCalls);
 
-        // 30 steps after the beginning of the second loop
+        // half a second after the beginning of the second loop, the object is halfway again
         sequence.IsPaused = false;
-        StepWorld(75 + 30);
+        var restOfFirstLoop = LoopSeconds - 0.5f - 0.75f;
+        RunSeconds(restOfFirstLoop + 0.5f);
         Assert.Equal(5, movedObject.Position.X, 0.01f);
-        StepWorld(150);
-        Assert.Equal(["there", "back", "there", "back", "end"], recordedCalls);
 
-        // after a restart, the object moves away again
+        RunSeconds(LoopSeconds);
+        Assert.Equal(["move away", "return", "move away", "return", "end"], recordedCalls);
+    }
+
+    [Fact]
+    public void Finished_sequence_can_be_restarted_and_ends_with_its_object()
+    {
+        var sequence = StartSequence();
+        RunSeconds(2 * LoopSeconds + 0.5f);
+
+        // half a second after the restart, the object is halfway again
         sequence.Restart();
-        StepWorld(30);
+        RunSeconds(0.5f);
         Assert.Equal(5, movedObject.Position.X, 0.01f);
 
         // the sequence of a destroyed object must not go on

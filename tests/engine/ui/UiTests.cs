@@ -57,32 +57,29 @@ public sealed class LayoutTests : UiTest
     public void Row_and_column_layouts_divide_the_space_among_their_children()
     {
         // a row with a box of fixed width, a box that takes the remaining width, and a column
-        var row = AddBox(Screen, "row", new(400, 100));
+        const int rowWidth = 400, rowHeight = 100, padding = 10, rowGap = 10, fixedWidth = 50;
+        var row = AddBox(Screen, "row", new(rowWidth, rowHeight));
         row.Add<RowLayout>(static layout =>
         {
-            layout.Padding = new Insets(10);
-            layout.Spacing = 10;
+            layout.Padding = new Insets(padding);
+            layout.Spacing = rowGap;
         });
-        var fixedBox = AddBox(row, "fixed", new(50, 20));
+        var fixedBox = AddBox(row, "fixed", new(fixedWidth, 20));
         var growingBox = AddBox(row, "growing", new(50, 20));
         growingBox.Add<LayoutElement>(static element => element.FlexibleWidth = 1);
 
-        // the column contains two boxes, one above the other
+        // the column becomes as wide as the wider one of its two boxes
+        const int columnGap = 4, columnWidth = 90;
         var column = AddBox(row, "column", new(80, 20));
-        column.Add<ColumnLayout>(static layout => layout.Spacing = 4);
+        column.Add<ColumnLayout>(static layout => layout.Spacing = columnGap);
         var upperBox = AddBox(column, "upper", new(60, 30));
-        var lowerBox = AddBox(column, "lower", new(90, 20));
+        var lowerBox = AddBox(column, "lower", new(columnWidth, 20));
         StepWorld();
 
-        // each box is as high as the row without its padding
-        Assert.Equal(50, fixedBox.Rect!.Width);
-        Assert.Equal(100 - 2 * 10, fixedBox.Rect.Height);
-
-        // the width of the row without its padding, two gaps, the fixed box, and the column, which is as wide as its lower box
-        Assert.Equal(400 - 2 * 10 - 2 * 10 - 50 - 90, growingBox.Rect!.Width);
-
-        // between the boxes of the column is a gap of 4 units
-        Assert.Equal(lowerBox.Rect!.WorldBounds.Max.Y + 4, upperBox.Rect!.WorldBounds.Min.Y, 0.01);
+        Assert.Equal(fixedWidth, fixedBox.Rect!.Width);
+        Assert.Equal(rowHeight - 2 * padding, fixedBox.Rect.Height);
+        Assert.Equal(rowWidth - 2 * padding - 2 * rowGap - fixedWidth - columnWidth, growingBox.Rect!.Width);
+        Assert.Equal(lowerBox.Rect!.WorldBounds.Max.Y + columnGap, upperBox.Rect!.WorldBounds.Min.Y, 0.01);
 
         // a hidden box takes no space
         upperBox.SetActive(false);
@@ -190,74 +187,97 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, clickCount);
     }
 
-    [Fact]
-    public void Dragging_a_list_scrolls_it_without_pressing_its_buttons()
+    /// <summary>How often a button of <see cref="AddButtonList"/> was pressed.</summary>
+    int listClickCount;
+
+    /// <summary>Adds a list of 20 buttons to the middle of the screen. Four of them are visible at the same time.</summary>
+    ScrollView AddButtonList()
     {
-        // a list of 20 buttons, of which four are visible at the same time
-        var clickCount = 0;
-        var view = AddBox(Screen, "view", new(200, 200));
+        var view = AddBox(Screen, "list", new(200, 200));
         view.Add<ClipMask>();
         var content = new SceneObject("content", view);
         content.Add<ColumnLayout>();
         content.Add<AutoSize>(static size => size.FitsHeightToContent = true);
         for (var index = 0; index < 20; index++)
-            AddBox(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
-        var scroll = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);
+            AddBox(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => listClickCount++));
+
+        var list = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);
         StepWorld();
-        var centre = GetCentreOf("view");
+        return list;
+    }
+
+    [Fact]
+    public void Dragging_a_list_scrolls_it_without_pressing_its_buttons()
+    {
+        var list = AddButtonList();
+        var centre = GetCentreOf("list");
 
         // the list glides on after the finger has released it
         Drag(centre, centre + new Vector2(0, 90));
-        var offsetAtRelease = scroll.ScrollOffset.Y;
+        var offsetAtRelease = list.ScrollOffset.Y;
         Assert.True(offsetAtRelease > 60);
         StepWorld(10);
 
         // as soon as the list is touched again, it stops
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, centre));
         StepWorld();
-        var offsetAtTouch = scroll.ScrollOffset.Y;
+        var offsetAtTouch = list.ScrollOffset.Y;
         Assert.True(offsetAtTouch > offsetAtRelease);
         StepWorld(60);
-        Assert.Equal(offsetAtTouch, scroll.ScrollOffset.Y);
+        Assert.Equal(offsetAtTouch, list.ScrollOffset.Y);
 
         // neither the drag nor this touch has pressed a button
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, centre));
         StepWorld();
-        Assert.Equal(0, clickCount);
+        Assert.Equal(0, listClickCount);
+    }
 
-        // returns to the start of the list; pulled beyond it, the list springs back
-        scroll.ScrollPosition = new(0, 1);
-        Drag(centre, centre - new Vector2(0, 90));
-        Assert.True(scroll.ScrollOffset.Y < 0);
-        StepWorld(90);
-        Assert.Equal(0, scroll.ScrollOffset.Y);
-
-        // a tap without a drag presses a button
+    [Fact]
+    public void Tap_without_a_drag_presses_a_button_of_the_list()
+    {
+        AddButtonList();
         Tap("cell 1");
-        Assert.Equal(1, clickCount);
+        Assert.Equal(1, listClickCount);
+    }
 
-        // adds a button over the list, which disappears when it is pressed
-        StepWorld(60);
+    [Fact]
+    public void List_that_is_pulled_beyond_its_start_springs_back()
+    {
+        var list = AddButtonList();
+        var centre = GetCentreOf("list");
+        Drag(centre, centre - new Vector2(0, 90));
+        Assert.True(list.ScrollOffset.Y < 0);
+        StepWorld(90);
+        Assert.Equal(0, list.ScrollOffset.Y);
+    }
+
+    [Fact]
+    public void Double_tap_does_not_press_the_button_behind_one_that_disappears()
+    {
+        // a button over the list, which disappears when it is pressed
+        var list = AddButtonList();
+        var centre = GetCentreOf("list");
         var cover = AddBox(Screen, "cover", new(20));
         cover.Add<Button>(button => button.Clicked.Add(cover.Destroy));
-
-        // the second tap of a double tap must not press the button of the list that is visible now
         Tap(centre);
         Tap(centre);
+        Assert.True(cover.IsDestroyed);
 
         // a drag directly after the double tap must scroll the list
         Drag(centre, centre + new Vector2(0, 90));
-        Assert.True(cover.IsDestroyed);
-        Assert.Equal(1, clickCount);
-        Assert.True(scroll.ScrollOffset.Y > 60);
+        Assert.Equal(0, listClickCount);
+        Assert.True(list.ScrollOffset.Y > 60);
+    }
 
-        // the mouse wheel scrolls the list too
-        StepWorld(60);
-        var offsetBeforeWheel = scroll.ScrollOffset.Y;
+    [Fact]
+    public void Mouse_wheel_scrolls_a_list_of_buttons()
+    {
+        var list = AddButtonList();
+        var centre = GetCentreOf("list");
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, centre));
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, centre, ScrollNotches: new(0, -1)));
         StepWorld(30);
-        Assert.True(scroll.ScrollOffset.Y > offsetBeforeWheel);
+        Assert.True(list.ScrollOffset.Y > 0);
     }
 }
 
@@ -458,67 +478,73 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Closed_page_stays_cached_until_several_other_pages_were_shown()
     {
-        var pages = Enumerable.Range(0, 4).Select(_ => CreateHiddenPage()).ToList();
+        var (page, partsOfPage) = AddHiddenPage();
+        var otherPages = Enumerable.Range(0, 3).Select(_ => AddHiddenPage().Page).ToList();
 
-        // the second time, the first page is still in the cache
-        var (firstPage, partsOfFirstPage) = pages[0];
-        ShowAndClose(firstPage);
-        ShowAndClose(firstPage);
-        Assert.All(partsOfFirstPage, static part => Assert.Equal(1, part.PaintCount));
+        // the second time, the page is still in the cache
+        ShowAndClose(page);
+        ShowAndClose(page);
+        Assert.All(partsOfPage, static part => Assert.Equal(1, part.PaintCount));
 
-        // the textures of the other pages need so much memory that those of the first page are released
-        foreach (var (otherPage, _) in pages.Skip(1))
-            ShowAndClose(otherPage);
-        ShowAndClose(firstPage);
-        Assert.All(partsOfFirstPage, static part => Assert.Equal(2, part.PaintCount));
+        // the textures of the other pages need so much memory that those of this page are released
+        otherPages.ForEach(ShowAndClose);
+        ShowAndClose(page);
+        Assert.All(partsOfPage, static part => Assert.Equal(2, part.PaintCount));
+    }
 
-        (SceneObject Page, PaintCountingGraphic[] Parts) CreateHiddenPage()
+    /// <summary>Adds a hidden page with six parts. Each part is as large as the screen, and has a texture of its own in the cache.</summary>
+    (SceneObject Page, PaintCountingGraphic[] Parts) AddHiddenPage()
+    {
+        var page = new SceneObject("page", Screen);
+        page.SetActive(false);
+
+        var parts = new PaintCountingGraphic[6];
+        for (var index = 0; index < parts.Length; index++)
         {
-            var page = new SceneObject("page", Screen);
-            page.SetActive(false);
-
-            // each part is as large as the screen, and has a texture of its own in the cache
-            var parts = new PaintCountingGraphic[6];
-            for (var index = 0; index < parts.Length; index++)
-            {
-                var part = new SceneObject("part", page);
-                part.Add<CachedUiLayer>();
-                parts[index] = AddPaintCounter(part, size: new(1280, 720));
-            }
-
-            return (page, parts);
+            var part = new SceneObject("part", page);
+            part.Add<CachedUiLayer>();
+            parts[index] = AddPaintCounter(part, size: new(1280, 720));
         }
 
-        void ShowAndClose(SceneObject page)
-        {
-            // paints the page, unless its textures are still in the cache
-            page.SetActive(true);
-            StepWorld();
-            DrawInterface();
+        return (page, parts);
+    }
 
-            // draws a frame without the page
-            page.SetActive(false);
-            StepWorld();
-            DrawInterface();
+    /// <summary>Draws a frame with the page, and one without it. The first one paints the page, unless its textures are still in the cache.</summary>
+    void ShowAndClose(SceneObject page)
+    {
+        page.SetActive(true);
+        StepWorld();
+        DrawInterface();
+
+        page.SetActive(false);
+        StepWorld();
+        DrawInterface();
+    }
+
+    /// <summary>Adds cards side by side. The first one is in the middle of its parent.</summary>
+    static PaintCountingGraphic[] AddRowOfCards(SceneObject parent, int count, int distance)
+    {
+        var cards = new PaintCountingGraphic[count];
+        for (var index = 0; index < count; index++)
+        {
+            var card = new SceneObject($"card {index}", parent);
+            card.Add<CachedUiLayer>();
+            card.Rect!.AnchoredPosition = new(index * distance, 0);
+            cards[index] = AddPaintCounter(card, size: new(180));
         }
+
+        return cards;
     }
 
     [Fact]
     public void Long_list_paints_only_cards_near_the_visible_area()
     {
-        // a row of cards, which begins in the middle of the view; the view is as wide as two cards
+        // the view is as wide as two cards, and the row of cards begins in its middle
         const int cardDistance = 200;
         var view = AddBox(Screen, "view", new(2 * cardDistance, 200));
         view.Add<ClipMask>();
-        var content = new SceneObject("content", view);
-        var cards = new PaintCountingGraphic[40];
-        for (var index = 0; index < cards.Length; index++)
-        {
-            var card = new SceneObject($"card {index}", content);
-            card.Add<CachedUiLayer>();
-            card.Rect!.AnchoredPosition = new(index * cardDistance, 0);
-            cards[index] = AddPaintCounter(card, size: new(180));
-        }
+        var row = new SceneObject("row", view);
+        var cards = AddRowOfCards(row, count: 40, cardDistance);
 
         // the first frame paints the visible cards, and perhaps the next ones
         DrawInterface();
@@ -529,8 +555,8 @@ public sealed class PaintingTests : UiTest
             DrawInterface();
         Assert.InRange(CountPaintedCards(), 2 + 6, 2 + 6 + 1);
 
-        // scrolls directly to card 30, so the cards on the way are never painted
-        content.Rect!.AnchoredPosition = new(-30 * cardDistance, 0);
+        // scrolls directly to card 30, whose middle is blue; the cards on the way must never be painted
+        row.Rect!.AnchoredPosition = new(-30 * cardDistance, 0);
         Assert.Equal(bluePixel, DrawPixel());
         Assert.Equal(0, cards[15].PaintCount);
 
@@ -541,29 +567,23 @@ public sealed class PaintingTests : UiTest
     public void Pictures_removed_from_the_cache_look_the_same_when_shown_again()
     {
         // together, the pictures are several times as large as the cache
-        const int pictureCount = 20, pictureSize = 1024;
+        const int pictureCount = 20;
         var folder = Directory.CreateTempSubdirectory().FullName;
         try
         {
-            // saves pictures that each have a single colour, and loads them
             var pictures = new Picture[pictureCount];
             for (var number = 0; number < pictureCount; number++)
-            {
-                var file = Path.Combine(folder, $"{number}.png");
-                byte[] pixel = [GetRed(number), 40, 200, 255];
-                new Picture(pictureSize, pictureSize, [.. Enumerable.Repeat(pixel, pictureSize * pictureSize).SelectMany(static pixel => pixel)]).Save(file);
-                pictures[number] = PictureFiles.Load(file)!;
-            }
-
-            // in the second round, the first pictures aren't in the cache any more
+                pictures[number] = SaveAndLoadPicture(Path.Combine(folder, $"{number}.png"), GetColour(number));
             var image = new SceneObject("picture", Screen).Add<Image>();
             image.Rect.SizeDelta = new(200);
+
+            // in the second round, the first pictures aren't in the cache any more
             for (var round = 0; round < 2; round++)
                 for (var number = 0; number < pictureCount; number++)
                 {
                     image.Picture = pictures[number];
                     StepWorld();
-                    Assert.Equal((GetRed(number), (byte)40, (byte)200, (byte)255), DrawPixel());
+                    Assert.Equal(GetColour(number), DrawPixel());
                 }
         }
         finally
@@ -571,7 +591,16 @@ public sealed class PaintingTests : UiTest
             Directory.Delete(folder, recursive: true);
         }
 
-        static byte GetRed(int number) => (byte)(number * 12);
+        static (byte R, byte G, byte B, byte A) GetColour(int number) => ((byte)(number * 12), 40, 200, 255);
+    }
+
+    /// <summary>Saves a large picture that has only one colour, and loads it from its file.</summary>
+    static Picture SaveAndLoadPicture(string file, (byte R, byte G, byte B, byte A) colour)
+    {
+        const int size = 1024;
+        byte[] pixel = [colour.R, colour.G, colour.B, colour.A];
+        new Picture(size, size, [.. Enumerable.Repeat(pixel, size * size).SelectMany(static pixel => pixel)]).Save(file);
+        return PictureFiles.Load(file)!;
     }
 
     [Fact]

@@ -9,6 +9,15 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     /// <summary>The number of ads that the player has watched today to shorten the cleaning of items.</summary>
     static int CleaningAdCount => GameData.AdsState.GetRewardedAdState("Cleaning~HurryUp")!.dailyAmountUsed;
 
+    /// <summary>Starts the game, and begins to clean an item in the first machine of the laundry.</summary>
+    CleaningController StartCleaningItem()
+    {
+        var laundry = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        PutFirstItemIntoMachine(laundry.inventory, laundry.Machines[0]);
+        RunSeconds(1);
+        return laundry;
+    }
+
     /// <summary>Presses an ad button, and waits until the ad is open.</summary>
     FakeMediationCanvas StartAd(AdButton button)
     {
@@ -26,9 +35,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Ad_finished_after_a_long_break_counts_despite_the_game_restart()
     {
-        var machine = StartInWorkshop<CleaningController>(BuildingType.CLEANING).Machines[0];
-        PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
-        RunSeconds(1);
+        var machine = StartCleaningItem().Machines[0];
         StartAd(machine.adWatchButton);
 
         // the player leaves the game for 20 minutes during the ad
@@ -53,10 +60,8 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Watching_ads_shortens_cleaning_and_rents_an_extra_machine()
     {
-        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var machine = menu.Machines[0];
-        PutFirstItemIntoMachine(menu.inventory, machine);
-        RunSeconds(1);
+        var laundry = StartCleaningItem();
+        var machine = laundry.Machines[0];
         var initialEndTime = GetEndTime();
 
         // an ad that the player leaves early doesn't shorten the wait
@@ -64,30 +69,36 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         Assert.Equal(initialEndTime, GetEndTime());
         Assert.Equal(0, CleaningAdCount);
 
-        // each of the next two ads shortens it by half an hour
-        WatchAdOf(machine.adWatchButton);
-        RunUntil(() => GetEndTime() == initialEndTime.AddMinutes(-30));
-        RunSeconds(0.5f);
-        WatchAdOf(machine.adWatchButton);
-        RunUntil(() => GetEndTime() == initialEndTime.AddMinutes(-60));
-        RunSeconds(0.5f);
+        // each of the next two ads shortens it by half an hour; then the player must wait for another one
+        foreach (var savedMinutes in (int[])[30, 60])
+        {
+            WatchAdOf(machine.adWatchButton);
+            RunUntil(() => GetEndTime() == initialEndTime.AddMinutes(-savedMinutes));
+            RunSeconds(0.5f);
+        }
 
-        // then the button is disabled, and shows when the next ad is available
-        Assert.False(machine.adWatchButton.button.IsInteractable);
-        var countdown = machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!;
-        Assert.True(countdown.clockAvailableTag.IsActiveInHierarchy);
-        Assert.Equal(Theme.DisabledTextColour, countdown.txtCooldown.Style.Colour);
+        AssertShowsTimeUntilNextAd(machine.adWatchButton);
 
         // an ad at another place rents a machine
-        var machineCount = menu.Machines.Count;
-        WatchAdOf(menu.slotsComponent.rentSlot!.rentSlotButton);
-        RunUntil(() => menu.Machines.Count == machineCount + 1);
+        var machineCount = laundry.Machines.Count;
+        WatchAdOf(laundry.slotsComponent.rentSlot!.rentSlotButton);
+        RunUntil(() => laundry.Machines.Count == machineCount + 1);
         LeaveWorkshop();
 
         DateTime GetEndTime() =>
             GameData.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime!.Value;
     }
 
+    /// <summary>Checks that an ad button is disabled, and shows when the next ad is available.</summary>
+    static void AssertShowsTimeUntilNextAd(AdButton adButton)
+    {
+        Assert.False(adButton.button.IsInteractable);
+        var countdown = adButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!;
+        Assert.True(countdown.clockAvailableTag.IsActiveInHierarchy);
+        Assert.Equal(Theme.DisabledTextColour, countdown.txtCooldown.Style.Colour);
+    }
+
+    /// <summary>Starts an ad on a tall screen, checks its layout there, and leaves it before its end.</summary>
     void LeaveAdEarlyOnTallScreen(AdButton button)
     {
         World.Ui.ScreenSizeInPixels = new(1024, 768);
@@ -119,22 +130,11 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Random_taps_never_lock_the_game_or_exceed_the_daily_ad_limit()
     {
-        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        var machine = menu.Machines[0];
-        PutFirstItemIntoMachine(menu.inventory, machine);
-        RunSeconds(1);
-
-        // presses the back key, the button that closes an ad, or the one that starts an ad
-        var random = new Random(3);
+        var machine = StartCleaningItem().Machines[0];
+        var random = new Random(Seed: 3);
         for (var tap = 0; tap < 400; tap++)
         {
-            var adCanvas = World.Scenes.Find<FakeMediationCanvas>();
-            if (random.Next(4) == 0)
-                Press(Key.Escape, stepsAfterwards: 2);
-            else if (adCanvas is { closeButton.IsActiveSelf: true } && random.Next(2) == 0)
-                Press(adCanvas.closeButton.Get<Button>()!);
-            else if (machine.NullIfDestroyed()?.adWatchButton.Object.IsActiveInHierarchy == true)
-                Press(machine.adWatchButton);
+            PressEscapeOrAdButton(machine, random);
             StepWorld(random.Next(40));
         }
 
@@ -146,7 +146,6 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });
 
-        // the player can watch three of these ads a day
         const int maxAdsPerDay = 3;
         Assert.True(CleaningAdCount <= maxAdsPerDay);
 
@@ -154,5 +153,17 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         var serverResponse = WaitForTask(SendAsStaff($"full-game-state/{Player.id}"));
         Assert.NotEmpty(serverResponse);
         Assert.False(GameData.InputState.lockInputs);
+    }
+
+    /// <summary>Presses the Escape key, the button that closes the open ad, or the machine's button that starts an ad.</summary>
+    void PressEscapeOrAdButton(WorkshopSlotController machine, Random random)
+    {
+        var ad = World.Scenes.Find<FakeMediationCanvas>();
+        if (random.Next(4) == 0)
+            Press(Key.Escape, stepsAfterwards: 2);
+        else if (ad is { closeButton.IsActiveSelf: true } && random.Next(2) == 0)
+            Press(ad.closeButton.Get<Button>()!);
+        else if (machine.NullIfDestroyed()?.adWatchButton.Object.IsActiveInHierarchy == true)
+            Press(machine.adWatchButton);
     }
 }

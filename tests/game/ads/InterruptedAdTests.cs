@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 using Vantor.Theatre;
 
 namespace Tests.Game.Purchases;
@@ -23,34 +22,42 @@ public sealed class InterruptedAdTests : CityGameTest
     {
         StartInCity();
         var gems = Player.playerWallet.Gems;
-        var playerConfigs = GameData.PlayerConfigs;
+        WatchAdWithRefusedReward();
+        Assert.Equal(gems, Player.playerWallet.Gems);
 
-        // the server refuses the reward
+        // the player moves a building when the gem arrives and the gift disappears, which must not disturb the player
+        WatchAdWithLostResponses();
+        City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
+        RunUntil(() => Player.playerWallet.Gems == gems + 1 && CityGift is null);
+        Assert.Equal(CityBuildingStatus.MOVING, City.CityBuildingStatus);
+    }
+
+    /// <summary>Watches the ad of the gift, but the server refuses the reward. Closes the error popup that follows.</summary>
+    void WatchAdWithRefusedReward()
+    {
+        var playerConfigs = GameData.PlayerConfigs;
         RunWithRefusal("player/ad-reward", () =>
         {
             StartAdOfCityGift();
             WatchAd();
-            // the gift must also stay if no other ad is ready for a while
+
+            // no other ad is ready for a while, which must not remove the gift
             playerConfigs.enabledAds = false;
         });
         playerConfigs.enabledAds = true;
-        Assert.Equal(gems, Player.playerWallet.Gems);
+    }
 
-        // the responses to the next requests are lost, until the game gives up and reports the end of the ad
+    /// <summary>Watches the ad of the gift. The server gives the reward, but its responses are lost, so the game shows an error popup. Closes the
+    /// popup.</summary>
+    void WatchAdWithLostResponses()
+    {
+        // the connection works again when the game has given up and reports the end of the ad
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => Proxy.NextFaults.Clear());
         StartAdOfCityGift();
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
-        for (var fault = 0; fault < 9; fault++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
-
-        // the server gives the reward, but the game shows an error because it doesn't know this
+        FailNextRequests(9);
         WatchAd();
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         Press(Key.Escape, stepsAfterwards: 10);
-
-        // the gem must arrive once, and the gift must disappear. This must not disturb a player who is moving a building
-        City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
-        RunUntil(() => Player.playerWallet.Gems == gems + 1 && CityGift is null);
-        Assert.Equal(CityBuildingStatus.MOVING, City.CityBuildingStatus);
     }
 }

@@ -12,6 +12,7 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
     /// <summary>Returns the time at which a machine finishes, in minutes. Machines that have already finished count as finishing now.</summary>
     static double GetEndMinutes(TimerUI timer) => ToMinutes(timer.GetEndDateTime() ?? GameTimeController.GetServerCurrentTime());
 
+    /// <summary>Watches the ad that shortens the work of a machine, and the ad that rents another machine.</summary>
     /// <param name="savedFraction">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
     void CheckWorkshopAds<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? savedFraction = null)
         where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
@@ -43,33 +44,41 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
     {
         CheckWorkshopAds(StartInWorkshop<CleaningController>(BuildingType.CLEANING), BuildingType.CLEANING);
         LeaveWorkshop();
+
         CheckWorkshopAds(EnterWorkshop<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
         LeaveWorkshop();
 
-        // in the repair shop, an ad starts a repair with a better chance of success
         var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
+        CheckAdForBetterRepair(repairShop);
+        CheckWorkshopAds(repairShop, BuildingType.REPAIRSHOP);
+        LeaveWorkshop();
+
+        var scrapyard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        CheckWorkshopAds(scrapyard, BuildingType.DISMANTLE, savedFraction: 0.3);
+        CheckAdForVehicleFrame(scrapyard);
+        LeaveWorkshop();
+
+        AssertAdsReturnNextDay();
+    }
+
+    /// <summary>Starts a repair with a better chance of success, for which the player watches an ad.</summary>
+    void CheckAdForBetterRepair(RepairShopController repairShop)
+    {
         Press(GetItemCells(repairShop.inventory)[0]);
 
         // the repair has started when the broken item has left the storage
         AssertAdReward(AdLocationIds.BetterRepairChance, measure: static () => StoredItems.Count, change: -1);
-        CheckWorkshopAds(repairShop, BuildingType.REPAIRSHOP);
-        LeaveWorkshop();
+    }
 
-        // an ad takes off 30 % of the time for dismantling an item
-        var dismantleMenu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        CheckWorkshopAds(dismantleMenu, BuildingType.DISMANTLE, savedFraction: 0.3);
-
-        // vehicle frames are dismantled on another page of the same workshop
-        Press(dismantleMenu.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
+    /// <summary>Begins to dismantle a vehicle frame on its own page of the scrapyard. This takes an hour, and an ad takes off a quarter of it.</summary>
+    void CheckAdForVehicleFrame(DismantleBuildingMenu scrapyard)
+    {
+        Press(scrapyard.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
         RunSteps(80);
-        var frameMenu = dismantleMenu.dismantleFrameMenu;
-        Press(frameMenu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => frameMenu.mainPanel.IsActiveInHierarchy);
-
-        // dismantling a frame takes an hour, and an ad takes off a quarter of it
-        AssertAdReward(AdLocationIds.HurryFrameDismantling, measure: () => GetEndMinutes(frameMenu.runningTimer), change: -15);
-        LeaveWorkshop();
-        AssertAdsReturnNextDay();
+        var framePage = scrapyard.dismantleFrameMenu;
+        Press(GetItemCells(framePage.inventory)[0]);
+        RunUntil(() => framePage.mainPanel.IsActiveInHierarchy);
+        AssertAdReward(AdLocationIds.HurryFrameDismantling, measure: () => GetEndMinutes(framePage.runningTimer), change: -15);
     }
 }
 
@@ -79,12 +88,20 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
     [Fact]
     public void Rewarded_ads_in_pawnshop_and_assembly_hall_grant_the_expected_rewards()
     {
+        CheckPawnshop(StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP));
+        LeaveWorkshop();
+        CheckAssemblyHall(EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE));
+        LeaveWorkshop();
+        AssertAdsReturnNextDay();
+    }
+
+    void CheckPawnshop(PawnshopBuildingMenu pawnshop)
+    {
         // the popup of the pawnshop's manager opens by itself
-        var pawnshop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         RunSeconds(1);
 
-        // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
+        // an ad brings a buyer at once; another buyer must not come at the same time
         RunUntil(() => !pawnshop.GetSlots().Exists(IsBuyerComingSoon));
         AssertAdReward(AdLocationIds.NextBuyer, measure: CountBuyers, change: 1);
 
@@ -94,30 +111,31 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
         // another one returns an item from the pawnshop to the storage
         pawnshop.GetSlots()[0].onClickRemove.Invoke();
         AssertAdReward(AdLocationIds.TakeItemBack, measure: static () => StoredItems.Count, change: 1);
-        LeaveWorkshop();
-
-        // selects a slot in which a vehicle is being assembled
-        var assemblyHall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
-        assemblyHall.SelectSlot(assemblyHall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
-        RunSeconds(2);
-
-        // an ad takes off 15 % of the six hours that the assembly takes
-        AssertAdReward(AdLocationIds.HurryAssembly, measure: GetAssemblyEndMinutes, change: -54, tolerance: 0.05);
-        assemblyHall.Close();
-        RunSeconds(1.5f);
-        LeaveWorkshop();
-        AssertAdsReturnNextDay();
 
         double CountBuyers() => pawnshop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true });
-
-        double GetAssemblyEndMinutes() => (assemblyHall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes;
     }
 
+    /// <summary>Returns whether a buyer for the item in this slot will come within the next 50 seconds.</summary>
     static bool IsBuyerComingSoon(SlotPawnshop slot)
     {
         var offer = slot.GetOfferData();
         var isWaitingForBuyer = offer is { HasBuyer: false, endTime: not null };
         return isWaitingForBuyer && offer!.endTime <= GameTimeController.GetServerCurrentTime().AddSeconds(50);
+    }
+
+    /// <summary>Watches an ad that shortens the assembly of a vehicle. It takes off 15 % of the six hours that the assembly takes.</summary>
+    void CheckAssemblyHall(AssembleBuildingMenu assemblyHall)
+    {
+        var slotWithVehicle = assemblyHall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem());
+        assemblyHall.SelectSlot(slotWithVehicle);
+        RunSeconds(2);
+
+        const double savedMinutes = 0.15 * 6 * 60;
+        AssertAdReward(AdLocationIds.HurryAssembly, measure: GetEndMinutes, change: -savedMinutes, tolerance: 0.05);
+        assemblyHall.Close();
+        RunSeconds(1.5f);
+
+        double GetEndMinutes() => (assemblyHall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes;
     }
 }
 
@@ -266,11 +284,9 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     void CheckEnergyInStore()
     {
         const int energyInPack = 5;
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
-        RunUntil(() => FindEnergyCard() is not null);
-        RunSeconds(2);
-        var buyButton = FindEnergyCard()!.buyButton;
-        var shop = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(FindEnergyCard()!))!;
+        var energyCard = OpenStoreWithEnergyCard();
+        var buyButton = energyCard.buyButton;
+        var shop = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(energyCard))!;
         var freeTag = shop.Tab!.freeTag!;
         Assert.Equal("Free", freeTag.GetInBranch<Text>()!.Content);
 
@@ -293,10 +309,19 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         AssertTagShowsAdIcon();
         Assert.False(buyButton.IsInteractable);
 
-        ProductCard? FindEnergyCard() => World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad");
-
         void AssertTagShowsAdIcon() =>
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), freeTag.GetInBranch<Text>(withInactive: true)!.Content);
+    }
+
+    /// <summary>Opens the store, and returns its card for energy.</summary>
+    ProductCard OpenStoreWithEnergyCard()
+    {
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
+        RunUntil(() => FindEnergyCard() is not null);
+        RunSeconds(2);
+        return FindEnergyCard()!;
+
+        ProductCard? FindEnergyCard() => World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad");
     }
 
     /// <summary>Marks the ad for the daily box as watched, because the tab of the shop would otherwise still offer this ad.</summary>
@@ -319,19 +344,30 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
 /// <summary>Watches one rewarded ad at each location on the way to an auction, during it and on the way home.</summary>
 public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
+    const int PlayerLevel = 30;
+
     [Fact]
     public void Rewarded_ads_around_an_auction_grant_the_expected_rewards()
     {
-        const string auctionId = "coast_5";
         StartInCity();
         ChangePlayer(static player =>
         {
-            player.playerStatus.level = 30;
+            player.playerStatus.level = PlayerLevel;
             player.playerWallet.Coins = 1_000_000;
             player.playerWallet.energy = 60;
         });
 
-        // an ad halves the energy that the auction costs
+        CheckAuctionEntry();
+        CheckReturnAfterKick();
+        CheckTrailerRental();
+        CheckSaleOfItems();
+        AssertAdsReturnNextDay();
+    }
+
+    /// <summary>Enters an auction for half of its energy, because the player watches an ad.</summary>
+    void CheckAuctionEntry()
+    {
+        const string auctionId = "coast_5";
         var pin = GameData.MapPinSettings.GetPinByAuctionId(auctionId)!;
         HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
@@ -339,33 +375,40 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         WaitForPage(MapPageNames.AuctionInfo);
         var price = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.entrances[0].cost[0].price;
         AssertAdReward(AdLocationIds.AuctionEntryDiscount, measure: static () => Player.playerWallet.energy, change: -price / 2);
+    }
 
-        // a rival kicks the player out of the auction, and an ad brings the player back
+    /// <summary>A rival kicks the player out of the auction, and an ad brings the player back.</summary>
+    void CheckReturnAfterKick()
+    {
         RunUntilBidding();
-        Send(new OnBotUsedKick(1));
+        Send(new OnBotUsedKick(bidderIndex: 1));
         AssertAdReward("kick_retry_ad", measure: static () => Auction.usedKickRetry ? 1 : 0, change: 1);
+    }
 
-        // an ad rents space for three more items
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
+    /// <summary>Wins all units, and rents a trailer with space for three more items.</summary>
+    void CheckTrailerRental()
+    {
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
         RunSeconds(2);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         AssertAdReward(AdLocationIds.CarBucketRental,
             static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, change: 3);
+    }
 
-        // an ad for selling items at once is offered even for a few coins at level 1
+    /// <summary>Sells the items that stay behind. With an ad, the player gets 80 % of their full price for them.</summary>
+    void CheckSaleOfItems()
+    {
+        // at level 1, the game offers this ad even for a few coins
         Player.playerStatus.level = 1;
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, wantsUnit: static _ => false);
-
-        // with this ad, the player gets 80 % of the full price
+        PlayUntilPage(AuctionPageNames.HaulChoice);
         var fullPrice = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
         AssertAdReward(AdLocationIds.HaulSale, measure: static () => Player.playerWallet.Coins, change: fullPrice * 0.8,
             tolerance: 1, isCountedLater: true);
-        Player.playerStatus.level = 30;
+        Player.playerStatus.level = PlayerLevel;
 
         // returns to the city, because the server only learns of the sale from the report at the end of the auction
-        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
+        PlayUntilBackInCity();
         AssertAdCounted(AdLocationIds.HaulSale);
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
-        AssertAdsReturnNextDay();
     }
 }

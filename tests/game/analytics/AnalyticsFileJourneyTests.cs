@@ -98,13 +98,10 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     /// <summary>Cleans an item in the laundry: an ad shortens the waiting time, and gems end it. The pauses let pages finish their animations.</summary>
     void CleanItem()
     {
-        EnterBuilding(BuildingType.CLEANING);
-        RunUntil(static () => World.Current.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
-        RunSeconds(1.5f);
-        var laundry = World.Scenes.Find<CleaningController>()!;
+        var laundry = EnterLaundry();
         var machine = laundry.Machines[0];
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => GetState() == WorkshopMachineState.Working);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunSeconds(1);
 
         Press(machine.adWatchButton);
@@ -112,21 +109,32 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunSeconds(1);
 
         // the ad takes off half an hour, which can already be enough
-        if (GetState() == WorkshopMachineState.Working)
+        if (machine.machine.State == WorkshopMachineState.Working)
             Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => GetState() == WorkshopMachineState.Finished);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
 
-        // collects the item, and returns to the city
+        CollectCleanedItem(laundry);
+        GoBackToCity();
+    }
+
+    CleaningController EnterLaundry()
+    {
+        EnterBuilding(BuildingType.CLEANING);
+        RunUntil(static () => World.Current.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
+        RunSeconds(1.5f);
+        return World.Scenes.Find<CleaningController>()!;
+    }
+
+    void CollectCleanedItem(CleaningController laundry)
+    {
+        var machine = laundry.Machines[0];
         Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
         RunSeconds(2.5f);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
-        RunUntil(() => GetState() == WorkshopMachineState.Free);
+        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
         RunSeconds(1);
-        GoBackToCity();
-
-        WorkshopMachineState GetState() => machine.machine.State;
     }
 
     /// <summary>Sells the first item in the pawnshop. If it has no buyer yet, pays for one. The pauses let pages finish their animations.</summary>
@@ -200,6 +208,15 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunSeconds(2);
     }
 
+    /// <summary>Enters an auction from the map, wins all units, and returns to the city.</summary>
+    void WinAuction()
+    {
+        EnterAuctionByMap();
+        PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
+        PlayUntilBackInCity();
+        RunSeconds(1);
+    }
+
     void EnterAuctionByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
@@ -231,32 +248,18 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     [Fact]
     public void Analytics_file_of_a_session_has_all_transactions_and_no_personal_data()
     {
-        StartGame();
-
-        // gives the player's account an unusual name, which must not be in the file
-        var platform = World.GetSingleton<PlatformServices>();
-        platform.Games = new NamedGamesService(platform.Games);
-        WaitForCityAndClosePopups();
+        StartWithUnusualNames();
         Assert.True(wasNothingWrittenBeforeConsent);
-        ChangePlayerName(PlayerName);
 
-        // waits until the analytics are ready
-        RunUntil(static () => World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
-
-        // uses many features in one session
+        // uses many features in one session, and quits the game
         var balancesBefore = CountCurrencies();
         var receipt = BuyGems();
         CleanItem();
         SellItem();
         UpgradeLaundry();
         CollectIncomeAtSecondAttempt();
-        EnterAuctionByMap();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
-        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
-        RunSeconds(1);
+        WinAuction();
         var balancesAfter = CountCurrencies();
-
-        // quits the game, which must be the last event in the file
         World.NotifyQuit();
         analyticsFile.Dispose();
 
@@ -271,6 +274,17 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
         // all queries in the documentation must find something in this file
         Assert.All(ReadDocumentedQueries(), query => Assert.NotEmpty(RunShellCommand(query)));
+    }
+
+    /// <summary>Starts the game, and gives the player and the player's account unusual names. Waits until the analytics are ready.</summary>
+    void StartWithUnusualNames()
+    {
+        StartGame();
+        var platform = World.GetSingleton<PlatformServices>();
+        platform.Games = new NamedGamesService(platform.Games);
+        WaitForCityAndClosePopups();
+        ChangePlayerName(PlayerName);
+        RunUntil(static () => World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
     }
 
     void AssertFileHasNoPersonalData(string receipt)

@@ -30,13 +30,14 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
         Assert.Equal($"{CurrencyType.HC}", transaction["credit_currency_id_1"]);
 
         // the same receipt must be invalid for another product and for another player
-        var validator = World.Scenes.Find<HvIAPValidator>()!;
-        var invalid = (IsValid: false, IsTest: false);
-        var resultForOtherProduct = WaitForTask(validator.IsIAPReceiptValid("hc_pack_2", receipt));
-        Assert.Equal(invalid, resultForOtherProduct);
-        var receiptOfOtherPlayer = receipt.Replace(Player.id, "nobody");
-        var resultForOtherPlayer = WaitForTask(validator.IsIAPReceiptValid("hc_pack_1", receiptOfOtherPlayer));
-        Assert.Equal(invalid, resultForOtherPlayer);
+        AssertReceiptIsInvalid("hc_pack_2", receipt);
+        AssertReceiptIsInvalid("hc_pack_1", receipt.Replace(Player.id, "nobody"));
+    }
+
+    void AssertReceiptIsInvalid(string productId, string receipt)
+    {
+        var result = WaitForTask(World.Scenes.Find<HvIAPValidator>()!.IsIAPReceiptValid(productId, receipt));
+        Assert.Equal((IsValid: false, IsTest: false), result);
     }
 
     /// <summary>Buys a pack of gems, and returns the receipt.</summary>

@@ -41,12 +41,10 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
             }
             """;
         Proxy.ResponseWithoutServer = (200, download);
-        var state = new RuntimeSystemInitializedScriptable("configuration");
-        new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
-        RunUntil(() => state.Data.hasCompletedInitialization);
+        var hasLoaded = LoadConfiguration();
 
         // the invalid section must be reported, perhaps more than once, but must not stop the start of the game
-        Assert.True(state.Data.hasSuccessfullyInitialized);
+        Assert.True(hasLoaded);
         Assert.StartsWith($"settings \"{section}\"", Assert.Single(loggedReports.Distinct()));
 
         // the valid sections must be used
@@ -60,5 +58,14 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
         Assert.NotEmpty(GameData.Get<DatabaseLotsScriptable>().RecordContainers);
         Assert.NotEmpty(GameData.Get<DatabaseStatueBuildingsScriptable>().RecordContainers);
         Assert.Equal("gallery", GameData.Get<SettingsGalleryScriptable>().Data.id);
+    }
+
+    /// <summary>Runs the step of the game's start that downloads the settings. Returns false if it fails, which would stop the start.</summary>
+    bool LoadConfiguration()
+    {
+        var state = new RuntimeSystemInitializedScriptable("configuration");
+        new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
+        RunUntil(() => state.Data.hasCompletedInitialization);
+        return state.Data.hasSuccessfullyInitialized;
     }
 }

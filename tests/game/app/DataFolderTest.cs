@@ -24,77 +24,94 @@ public abstract class DataFolderTest : IDisposable
         if (start.StartError is { } fault)
             return new(PlayerId: "", ShownProblem: fault.Path);
 
+        LoadStartScreens(world);
+        var answers = new StartScreenAnswers(world, newPlayerSignOn);
+        for (var steps = 0; answers.ShownProblem.Length == 0 && world.Scenes.Find(GameSceneNames.City) is null; steps++)
+        {
+            Assert.True(steps < maxSteps,
+                $"neither a city nor an error message appears: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
+            answers.ListenToQuestions();
+            RunStep(world, clock);
+        }
+
+        world.NotifyQuit();
+        var playerId = answers.ShownProblem.Length == 0 ? SaveGameController.UserID : "";
+        return new(playerId, answers.ShownProblem);
+    }
+
+    static void LoadStartScreens(World world)
+    {
         // an empty scene takes the place of the city, because loading the real one would take long
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Register(GameSceneNames.City, static _ => new SceneObject("city"));
         world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
         world.Scenes.Load(GameSceneNames.Loading);
-
-        var shownProblem = "";
-        EventManager? eventManager = null;
-        for (var steps = 0; shownProblem.Length == 0 && world.Scenes.Find(GameSceneNames.City) is null; steps++)
-        {
-            // the game has a new event manager after each restart
-            if (EventManager.InstanceOrNull is { } current && current != eventManager)
-            {
-                eventManager = current;
-                AnswerQuestionsAutomatically();
-            }
-
-            Assert.True(steps < maxSteps,
-                $"neither a city nor an error message appears: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
-            clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-            world.Step();
-            world.EndFrame();
-            world.WaitForBackgroundTasks(() => world.TrackedTaskCount > 0);
-        }
-
-        world.NotifyQuit();
-        var playerId = shownProblem.Length == 0 ? SaveGameController.UserID : "";
-        return new(playerId, shownProblem);
-
-        void AnswerQuestionsAutomatically()
-        {
-            // the game reports each error and asks each question with an event
-            EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error =>
-            {
-                var isDamaged = error.errorCode == (int)StorageError.Damaged;
-                if (isDamaged)
-                    BeginAsNewPlayerIfAllowed(() => BeginNewTown(world), problemOtherwise: error.errorMessage);
-                else
-                    shownProblem = error.errorMessage;
-            });
-
-            EventManager.Instance.AddListener<TriggerNoInternetError>(_ => shownProblem = "no connection");
-            EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
-
-            EventManager.Instance.AddListener<TriggerSignInError>(error =>
-                BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<UISignInError>()!.StartNewGame(),
-                    problemOtherwise: error.isPlayerUnknown ? "unknown player" : "sign-in failed"));
-
-            EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
-                BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(newPlayerSignOn!.Value),
-                    problemOtherwise: "asked how to sign in"));
-        }
-
-        // if the test doesn't allow a new player, the question counts as a problem, which ends the start
-        void BeginAsNewPlayerIfAllowed(Action beginAsNewPlayer, string problemOtherwise)
-        {
-            if (newPlayerSignOn is null)
-                shownProblem = problemOtherwise;
-            else
-                world.PostToMainThread(beginAsNewPlayer);
-        }
     }
 
-    /// <summary>Presses the button for a new town on the error message about damaged data, and confirms the question that follows.</summary>
-    static void BeginNewTown(World world)
+    static void RunStep(World world, ManualClock clock)
     {
-        var message = world.Scenes.FindObject(nameof(UINetworkError))!;
-        message.Get<UINetworkError>()!.newTownButton!.Click();
-        message.Find("yes")!.GetInBranch<Button>()!.Click();
+        clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+        world.Step();
+        world.EndFrame();
+        world.WaitForBackgroundTasks(() => world.TrackedTaskCount > 0);
     }
 
     /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>
     protected readonly record struct StartResult(string PlayerId, string ShownProblem);
+
+    /// <summary>Answers the questions and errors of the start screens, as a player would.</summary>
+    /// <param name="newPlayerSignOn">How to sign in as a new player. If null, each question that offers this counts as a problem.</param>
+    sealed class StartScreenAnswers(World world, SignOnType? newPlayerSignOn)
+    {
+        EventManager? eventManager;
+
+        /// <summary>The error or the question that the screen shows, and that ends the start. Empty if there is none.</summary>
+        public string ShownProblem { get; private set; } = "";
+
+        /// <summary>Answers all questions from now on. Call it before each step, because the game has a new event manager after each restart.</summary>
+        public void ListenToQuestions()
+        {
+            if (EventManager.InstanceOrNull is not { } current || current == eventManager)
+                return;
+
+            // the game reports each error and asks each question with an event
+            eventManager = current;
+            eventManager.AddListener<TriggerPlayerDisconnected>(HandleError);
+            eventManager.AddListener<TriggerNoInternetError>(_ => ShownProblem = "no connection");
+            eventManager.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+
+            eventManager.AddListener<TriggerSignInError>(error =>
+                BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<UISignInError>()!.StartNewGame(),
+                    problemOtherwise: error.isPlayerUnknown ? "unknown player" : "sign-in failed"));
+
+            eventManager.AddListener<TriggerSignInSelection>(_ =>
+                BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(newPlayerSignOn!.Value),
+                    problemOtherwise: "asked how to sign in"));
+        }
+
+        /// <summary>Only the error message about damaged data offers a new town.</summary>
+        void HandleError(TriggerPlayerDisconnected error)
+        {
+            if (error.errorCode == (int)StorageError.Damaged)
+                BeginAsNewPlayerIfAllowed(BeginNewTown, problemOtherwise: error.errorMessage);
+            else
+                ShownProblem = error.errorMessage;
+        }
+
+        void BeginAsNewPlayerIfAllowed(Action beginAsNewPlayer, string problemOtherwise)
+        {
+            if (newPlayerSignOn is null)
+                ShownProblem = problemOtherwise;
+            else
+                world.PostToMainThread(beginAsNewPlayer);
+        }
+
+        /// <summary>Presses the button for a new town on the error message about damaged data, and confirms the question that follows.</summary>
+        void BeginNewTown()
+        {
+            var message = world.Scenes.FindObject(nameof(UINetworkError))!;
+            message.Get<UINetworkError>()!.newTownButton!.Click();
+            message.Find("yes")!.GetInBranch<Button>()!.Click();
+        }
+    }
 }

@@ -11,6 +11,23 @@ public sealed class PrivacyTests : StartScreenTest
         return status.Data;
     }
 
+    [Fact]
+    public void First_start_waits_until_the_player_continues_from_the_privacy_popup()
+    {
+        // the popup has no button that closes it
+        var system = StartPrivacySystem();
+        Assert.True(IsVisible("privacy_continue"));
+        Assert.False(IsVisible("privacy_agree"));
+        Assert.False(IsVisible("close"));
+
+        // a tap outside the popup must not close it either
+        StepWorld(200);
+        Tap(new Vector2(20, 360));
+        StepWorld(30);
+        Assert.True(IsVisible("privacy_continue"));
+        Assert.False(system.hasCompletedInitialization);
+    }
+
     /// <param name="status">Whether the player must answer a consent form.</param>
     /// <param name="updateFault">What goes wrong when the game asks for this status. Null if nothing does.</param>
     /// <param name="formFault">What goes wrong when the form opens. Null if nothing does.</param>
@@ -29,18 +46,6 @@ public sealed class PrivacyTests : StartScreenTest
         var service = new FakeConsentService(status, updateFault, formFault);
         Kicmp.ConsentService = service;
         var system = StartPrivacySystem();
-
-        // on the first start, the player can only continue
-        Assert.True(IsVisible("privacy_continue"));
-        Assert.False(IsVisible("privacy_agree"));
-        Assert.False(IsVisible("close"));
-        StepWorld(200);
-
-        // taps outside the popup, which must not close it, because it has no close button either
-        Tap(new Vector2(20, 360));
-        StepWorld(30);
-        Assert.True(IsVisible("privacy_continue"));
-        Assert.False(system.hasCompletedInitialization);
 
         // the second call must be ignored, as after a double tap
         Tap("privacy_continue");
@@ -65,18 +70,26 @@ public sealed class PrivacyTests : StartScreenTest
     }
 
     [Fact]
-    public void Privacy_popup_stays_closed_once_seen_but_can_be_reopened_and_accepted()
+    public void Start_shows_no_privacy_popup_to_a_player_who_has_already_seen_it()
     {
-        // a player who has seen the popup isn't asked again at the start
         GameData.PlayerConfigs.hasSawPrivacyPopup = true;
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_agree"));
+    }
 
-        // the game sends this event each time that the popup closes
-        var closingEvents = RecordEvents<OnChangedPrivacy>();
-
-        // the Escape key must first close the opened document, and then the popup
+    /// <summary>Opens the popup once more, for a player who has already seen it.</summary>
+    /// <returns>A list of the events that the game sends when the popup closes.</returns>
+    List<OnChangedPrivacy> ReopenPrivacyPopup()
+    {
+        GameData.PlayerConfigs.hasSawPrivacyPopup = true;
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
+        return RecordEvents<OnChangedPrivacy>();
+    }
+
+    [Fact]
+    public void Escape_closes_an_opened_document_first_and_then_the_privacy_popup()
+    {
+        var closingEvents = ReopenPrivacyPopup();
         var document = World.Scenes.Find<DocumentPopup>()!;
         foreach (var button in (string[])["terms", "privacy_policy"])
         {
@@ -86,15 +99,19 @@ public sealed class PrivacyTests : StartScreenTest
             Assert.False(document.IsOpen);
         }
 
-        // a popup that was closed with the Escape key isn't accepted
+        // the player hasn't accepted the policy
         Press(Key.Escape);
+        Assert.Single(closingEvents);
         Assert.False(GameData.PlayerConfigs.hasAcceptedPrivacy);
+    }
 
-        // the Enter key must accept the policy
-        Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
+    [Fact]
+    public void Enter_accepts_and_closes_a_reopened_privacy_popup()
+    {
+        var closingEvents = ReopenPrivacyPopup();
         Press(Key.Enter);
         Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
-        Assert.Equal(2, closingEvents.Count);
+        Assert.Single(closingEvents);
         Assert.False(IsVisible("privacy_agree"));
     }
 

@@ -32,36 +32,28 @@ public sealed class SignOnTests : DataFolderTest
         Assert.NotEmpty(player);
         var credentialFiles = Directory.GetFiles(DataFolderPath).Where(IsCredentialFile).ToDictionary(static file => file, File.ReadAllText);
 
-        // the next start must either find the same player again, or show the error
+        // without an expected error, the next start must find the same player again
         DeleteFiles(lostFiles);
-        var canRestorePlayer = expectedError.Length == 0;
-        var result = StartAndClose();
-        Assert.Equal(expectedError, result.ShownProblem);
-        Assert.Equal(canRestorePlayer ? player : "", result.PlayerId);
-        if (canRestorePlayer)
+        if (expectedError.Length == 0)
         {
+            Assert.Equal(new StartResult(player, ShownProblem: ""), StartAndClose());
             AssertFilesHaveContent(credentialFiles);
             return;
         }
 
-        // the lost files stay lost, and the others must be unchanged
-        foreach (var (file, text) in credentialFiles)
-        {
-            var wasDeleted = lostFiles.Contains(Path.GetFileName(file));
-            var isUnchanged = File.Exists(file) && File.ReadAllText(file) == text;
-            Assert.Equal(!wasDeleted, isUnchanged);
-        }
-
-        // the player can begin a new game
-        Assert.NotEqual(player, StartAndClose(type).PlayerId);
-        if (lostFiles != "server")
-            return;
-
-        // restores the old files, which belong to a player that the new server doesn't know
-        foreach (var (file, text) in credentialFiles)
-            File.WriteAllText(file, text);
+        // otherwise, it must show the error, and change no files; the player can then begin a new game
         Assert.Equal(new StartResult(PlayerId: "", expectedError), StartAndClose());
-        AssertFilesHaveContent(credentialFiles);
+        AssertOnlyLostFilesHaveChanged(credentialFiles, lostFiles);
+        Assert.NotEqual(player, StartAndClose(type).PlayerId);
+
+        // if the server was lost, the new one doesn't know the player to whom the old files belong
+        if (lostFiles == "server")
+        {
+            foreach (var (file, text) in credentialFiles)
+                File.WriteAllText(file, text);
+            Assert.Equal(new StartResult(PlayerId: "", expectedError), StartAndClose());
+            AssertFilesHaveContent(credentialFiles);
+        }
     }
 
     /// <param name="names">The names of files in the data folder, separated by spaces, or "server" for the folder of the game server.</param>
@@ -76,6 +68,16 @@ public sealed class SignOnTests : DataFolderTest
 
     static void AssertFilesHaveContent(Dictionary<string, string> contentByFile) =>
         Assert.All(contentByFile, static expected => Assert.Equal(expected.Value, File.ReadAllText(expected.Key)));
+
+    static void AssertOnlyLostFilesHaveChanged(Dictionary<string, string> contentByFile, string lostFiles)
+    {
+        foreach (var (file, content) in contentByFile)
+        {
+            var isLost = lostFiles.Contains(Path.GetFileName(file));
+            var isUnchanged = File.Exists(file) && File.ReadAllText(file) == content;
+            Assert.Equal(!isLost, isUnchanged);
+        }
+    }
 
     [Fact]
     public void New_player_keeps_device_settings_but_not_the_previous_map_data()

@@ -57,23 +57,12 @@ public sealed class StartTests : GameTest
         Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], askedQuestions);
         askedQuestions.Clear();
 
-        var counts = new List<(int Components, int Listeners, int Assets)>();
-        for (var round = 0; round < 3; round++)
-        {
-            SetSoftResetsEnabled(isSoftReset);
-            HelperCore.ResetGame();
-            RunUntilCityLoaded();
-            StepWorld(240);
-
-            // the objects that show items from boxes must still have the containers for their 3D models
-            Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
-            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedHandleCount));
-        }
-
-        Assert.Empty(askedQuestions);
-
         // the third restart must leave as many objects as the second one
-        Assert.Equal(counts[1], counts[2]);
+        RestartAndCountObjects(isSoftReset);
+        var countsAfterSecondRestart = RestartAndCountObjects(isSoftReset);
+        var countsAfterThirdRestart = RestartAndCountObjects(isSoftReset);
+        Assert.Empty(askedQuestions);
+        Assert.Equal(countsAfterSecondRestart, countsAfterThirdRestart);
 
         // the store must still exist, and use the player's status that the last restart has loaded
         Assert.NotNull(IAPController.InstanceOrNull);
@@ -82,6 +71,18 @@ public sealed class StartTests : GameTest
         // the restarts must not have added a feature to this list again
         Assert.Distinct(GameData.PreloadState.preloadEndpointsData
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
+    }
+
+    (int Components, int Listeners, int Assets) RestartAndCountObjects(bool isSoftReset)
+    {
+        SetSoftResetsEnabled(isSoftReset);
+        HelperCore.ResetGame();
+        RunUntilCityLoaded();
+        StepWorld(240);
+
+        // the objects that show items from boxes must still have the containers for their 3D models
+        Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
+        return (World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedHandleCount);
     }
 
     /// <summary>With soft resets, a restart only loads the data and the city again. Without them, it restarts everything.</summary>
@@ -244,25 +245,11 @@ public sealed class StartTests : GameTest
         RunUntilCityLoaded();
         StepWorld(60);
         var coins = GameData.Wallet.Coins;
-        var areAllClosed = false;
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
+        var areMysteryBoxesClosed = false;
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areMysteryBoxesClosed = true);
 
-        // simulates a response with two mystery boxes, and with a balance that isn't the server's
-        var box = new MysteryBoxData
-        {
-            mysteryboxConfigId = "bronze_box",
-            rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }],
-        };
-        EventManager.Instance.DispatchEvent(
-            new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { Coins = 1 }, mysteryboxData = [box, box] }));
-
-        // opens the settings, an error message, the quit popup and an ad
-        Send(new TriggerOpenPopup(CityPages.Settings));
-        World.Scenes.Find<UIServerMaintenanceError>()!.popup.Show();
-        World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
-        FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
-        StepWorld(60);
-
+        ReceiveMysteryBoxesAndWrongBalance();
+        OpenSettingsErrorQuitPopupAndAd();
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         Assert.False(World.Scenes.Find<PopupSettings>()!.Object.Get<UIPage>()!.isPageEnabled);
@@ -275,8 +262,29 @@ public sealed class StartTests : GameTest
         RunUntil(() =>
         {
             view.CloseFirstPage();
-            return areAllClosed;
+            return areMysteryBoxesClosed;
         });
         Assert.Equal(coins, GameData.Wallet.Coins);
+    }
+
+    /// <summary>Simulates a response with two mystery boxes, and with another number of coins than the player has on the server.</summary>
+    static void ReceiveMysteryBoxesAndWrongBalance()
+    {
+        var box = new MysteryBoxData
+        {
+            mysteryboxConfigId = "bronze_box",
+            rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }],
+        };
+        var response = new GameResponseBase { playerWallet = new() { Coins = 1 }, mysteryboxData = [box, box] };
+        Send(new OnDeserializeGameResponse(response));
+    }
+
+    void OpenSettingsErrorQuitPopupAndAd()
+    {
+        Send(new TriggerOpenPopup(CityPages.Settings));
+        World.Scenes.Find<UIServerMaintenanceError>()!.popup.Show();
+        World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
+        FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
+        StepWorld(60);
     }
 }

@@ -10,7 +10,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     void OpenSettings() => Send(new TriggerOpenPopup(PopupSettings.PageName));
 
     [Fact]
-    public void Settings_can_be_switched_and_Escape_closes_the_popup()
+    public void Press_on_a_tile_of_the_settings_switches_its_setting_off_or_on()
     {
         // all settings are switched on at first; one press on each tile switches them off
         NotificationPermission.SetNotificationsEnabled(true);
@@ -28,22 +28,29 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.True(GameData.PlayerConfigs.enabledMusic);
         Assert.True(Screens.settingsPopup.soundOff.IsActiveInHierarchy);
         Assert.False(Screens.settingsPopup.musicOff.IsActiveInHierarchy);
+    }
 
-        // the first press of the Escape key closes the settings, the next ones open and close the quit popup
+    [Fact]
+    public void Escape_closes_the_settings_and_then_opens_and_closes_the_quit_popup()
+    {
+        OpenSettings();
         Press(Key.Escape);
         Assert.False(IsVisible("settings_sound"));
         Press(Key.Escape);
         Assert.True(IsVisible("quit_leave"));
         Press(Key.Escape);
         Assert.False(IsVisible("quit_leave"));
+    }
 
+    [Fact]
+    public void Only_the_button_of_the_quit_popup_ends_the_game()
+    {
         // the Enter key must close the quit popup without ending the game
         Press(Key.Escape);
         Press(Key.Enter);
         Assert.False(IsVisible("quit_leave"));
         Assert.False(World.IsEndRequested);
 
-        // only the popup's own button ends the game
         Press(Key.Escape);
         var quitEvents = RecordEvents<WillQuitGame>();
         Press("quit_leave");
@@ -52,13 +59,12 @@ public sealed class StartUpScreensTests : StartScreenTest
     }
 
     [Fact]
-    public void Language_buttons_wrap_around_and_ignore_a_quick_second_tap()
+    public void Language_buttons_wrap_around_and_translate_the_open_popup()
     {
+        // English is the first language, German the last one
         var settings = Screens.settingsPopup;
         settings.languagesLocales = ["en", "fr", "es", "it", "pt", "nl", "pl", "de"];
         OpenSettings();
-
-        // English is the first language, German the last one
         Assert.Equal("en", ChangeLanguage("de", settings.ChangeToNextLanguage));
         Assert.Equal("de", ChangeLanguage("en", settings.ChangeToPreviousLanguage));
 
@@ -69,15 +75,6 @@ public sealed class StartUpScreensTests : StartScreenTest
         // an unknown language counts as the first one
         Assert.Equal("fr", ChangeLanguage("unknown", settings.ChangeToNextLanguage));
 
-        // the second of two quick taps must be ignored
-        GameData.PlayerConfigs.languageCode = "fr";
-        Tap("right");
-        Tap("right");
-        Assert.Equal("es", GameData.PlayerConfigs.languageCode);
-        StepWorld(20);
-        Tap("right");
-        Assert.Equal("it", GameData.PlayerConfigs.languageCode);
-
         string ChangeLanguage(string oldLanguage, Action changeLanguage)
         {
             GameData.PlayerConfigs.languageCode = oldLanguage;
@@ -85,6 +82,22 @@ public sealed class StartUpScreensTests : StartScreenTest
             StepWorld(20);
             return GameData.PlayerConfigs.languageCode;
         }
+    }
+
+    [Fact]
+    public void Language_button_ignores_the_second_of_two_quick_taps()
+    {
+        Screens.settingsPopup.languagesLocales = ["en", "fr", "es"];
+        GameData.PlayerConfigs.languageCode = "en";
+        OpenSettings();
+        Tap("right");
+        Tap("right");
+        Assert.Equal("fr", GameData.PlayerConfigs.languageCode);
+
+        // after a short time, the button works again
+        StepWorld(20);
+        Tap("right");
+        Assert.Equal("es", GameData.PlayerConfigs.languageCode);
     }
 
     [Fact]
@@ -132,39 +145,45 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static signIn => signIn.desiredType));
     }
 
-    [Fact]
-    public void Failed_sign_in_lets_the_player_try_again_or_sign_out()
-    {
-        var linkError = new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false);
-        var signInError = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true);
-        var resets = RecordEvents<TriggerLoadScene>();
-        var repeatedSignIns = RecordEvents<TriggerSignInAgain>();
+    static TriggerSignInError CreateLinkError() => new(failedToLinkAccount: true, failedToSignIn: false);
 
-        // an error while linking an account can be closed, with its button or with the Escape key
-        Send(linkError);
+    static TriggerSignInError CreateSignInError() => new(failedToLinkAccount: false, failedToSignIn: true);
+
+    [Fact]
+    public void Failed_linking_of_an_account_can_be_closed_or_repeated()
+    {
+        Send(CreateLinkError());
         Press("generic_ok");
         Assert.False(IsVisible("generic_ok"));
-        Send(linkError);
-        StepWorld(60);
-        World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
-        StepWorld(60);
+
+        // the Escape key does the same as this button
+        Send(CreateLinkError());
+        Press(Key.Escape);
         Assert.False(IsVisible("generic_ok"));
 
-        // a failed sign-in can't be closed, only repeated
-        Send(signInError);
+        var repeatedSignIns = RecordEvents<TriggerSignInAgain>();
+        Send(CreateLinkError());
+        Press("link again");
+        Assert.Single(repeatedSignIns);
+        Assert.False(IsVisible("link again"));
+    }
+
+    [Fact]
+    public void Failed_sign_in_can_only_be_repeated_but_not_closed()
+    {
+        var repeatedSignIns = RecordEvents<TriggerSignInAgain>();
+        Send(CreateSignInError());
         Assert.False(IsVisible("generic_ok"));
         Press("try_again");
         Assert.Single(repeatedSignIns);
         Assert.False(IsVisible("sign_out"));
+    }
 
-        // linking can be repeated, too
-        Send(linkError);
-        Press("link again");
-        Assert.Equal(2, repeatedSignIns.Count);
-        Assert.False(IsVisible("link again"));
-
-        // signing out must restart the game
-        Send(signInError);
+    [Fact]
+    public void Signing_out_after_a_failed_sign_in_restarts_the_game()
+    {
+        var resets = RecordEvents<TriggerLoadScene>();
+        Send(CreateSignInError());
         Press("sign_out");
         var savedSignIn = GetLoginStatusObject()!;
         Assert.True(savedSignIn.forceRefresh);

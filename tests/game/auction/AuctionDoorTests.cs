@@ -48,15 +48,7 @@ public sealed class AuctionDoorTests : WorldTest
         var startedRoundCount = 0;
         EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reachedDoorCount++);
         EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => startedRoundCount++);
-        StandaloneAuction.StartAuction(World, AuctionPlaces.Stage.Id);
-        var gameplay = GameData.Gameplay;
-        var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
-        RunUntil(() => gameplay.finishedPositioningItems);
-
-        // moves the second unit behind another door, so that the camera leaves the first door and comes back to it
-        var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
-        const int otherDoorIndex = 4;
-        gameplay.auctionUnitModels[1].SetAuctionSpace(otherDoorIndex, doors[otherDoorIndex]);
+        StartAuctionWithTwoDoors();
 
         for (var round = 1; round <= 3; round++)
         {
@@ -76,9 +68,27 @@ public sealed class AuctionDoorTests : WorldTest
             var middleAfterwards = World.Cameras.WorldToScreen(unitView.focalPoint.Position);
             Assert.InRange(Vector3.Distance(middleBefore, middleAfterwards), 0, 1);
 
-            // ends the round with the correct price, after which the camera moves to the next unit
-            quiz.gameplayView!.ChoosePrice(quiz.GetCorrectAlternativeIndex());
+            // the camera then moves to the next unit
+            GuessCorrectPrice();
         }
+    }
+
+    /// <summary>Starts an auction on a stage. The second unit is behind another door, so the camera leaves the first door and comes back to it.</summary>
+    void StartAuctionWithTwoDoors()
+    {
+        StandaloneAuction.StartAuction(World, AuctionPlaces.Stage.Id);
+        var gameplay = GameData.Gameplay;
+        RunUntil(() => gameplay.finishedPositioningItems);
+
+        const int otherDoorIndex = 4;
+        var otherDoor = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces[otherDoorIndex];
+        gameplay.auctionUnitModels[1].SetAuctionSpace(otherDoorIndex, otherDoor);
+    }
+
+    static void GuessCorrectPrice()
+    {
+        var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
+        quiz.gameplayView!.ChoosePrice(quiz.GetCorrectAlternativeIndex());
     }
 
     /// <summary>Swipes from the middle of the screen to the right, by a distance in pixels.</summary>

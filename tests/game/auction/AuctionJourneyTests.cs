@@ -16,6 +16,22 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Lets the server receive the report of the auction, but loses all responses, until the game gives up repeating the report.</summary>
     void LoseResponsesToReport() => FailNextRequests(12);
 
+    /// <summary>Returns a list to which all sounds are added that the game plays from now on.</summary>
+    static List<SoundName> RecordSounds()
+    {
+        var sounds = new List<SoundName>();
+        EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add(sound.data.audioClip));
+        return sounds;
+    }
+
+    /// <summary>Buys a product, and pays with the practice card.</summary>
+    void BuyProduct(string productId)
+    {
+        var buying = IAPController.Instance.InitiatePurchase(productId);
+        PayWithPracticeCard();
+        WaitForTask(buying);
+    }
+
     [Fact]
     public void Auction_continues_after_16_minutes_in_the_background()
     {
@@ -42,9 +58,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // buys a product in the city; the payment is only confirmed a minute later
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
-        var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
-        PayWithPracticeCard();
-        WaitForTask(buying);
+        BuyProduct("starter_bundle");
 
         // the player is in an auction when the payment is confirmed, so the product must not be delivered yet
         EnterAuction();
@@ -70,8 +84,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var coinsBefore = Player.playerWallet.Coins;
         var itemCountBefore = StoredItemCount;
         var levelBefore = Player.playerStatus.level;
-        var playedSounds = new HashSet<SoundName>();
-        EventManager.Instance.AddListener<TriggerAudio>(sound => playedSounds.Add(sound.data.audioClip));
+        var playedSounds = RecordSounds();
 
         // wins the first unit, and leaves the second to the rivals
         EnterAuction();
@@ -80,23 +93,15 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var lostUnit = Auction.auctionUnitModels[1];
         Assert.True(wonUnit.IsOwnedByPlayer());
         Assert.False(lostUnit.IsOwnedByPlayer());
-
-        // the sounds of the door and of the auctioneer must have played
-        SoundName[] expectedSounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED,
-            AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
-        Assert.Empty(expectedSounds.Except(playedSounds));
+        AssertDoorAndAuctioneerWereHeard(playedSounds);
 
         // the player must bring home as many of the won items as the car can carry
         PlayUntilBackInCity();
-        var wonItems = wonUnit.GetItems();
         var itemsBroughtHome = Player.playerInventory.itemsData[itemCountBefore..];
-        var expectedItemCount = Math.Min(FirstCarSlots, wonItems.Count);
-        Assert.Equal(expectedItemCount, itemsBroughtHome.Count);
+        Assert.Equal(Math.Min(FirstCarSlots, wonUnit.GetItems().Count), itemsBroughtHome.Count);
 
         // the items that didn't fit on the car are sold
-        var valueLeftBehind = wonItems.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
-            .Sum(static item => item.price);
-        var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, GameData.Get<SettingsHaulScriptable>().Data.normalProfit);
+        var salePrice = GetSalePriceOfOtherItems(wonUnit, itemsBroughtHome);
         var levelRewardCoins = GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
         var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + levelRewardCoins;
         Assert.Equal(expectedCoins, Player.playerWallet.Coins);
@@ -106,6 +111,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntilCityIsIdle();
         Assert.Equal(expectedCoins, Player.playerWallet.Coins);
         Assert.Equal(itemCountBefore + itemsBroughtHome.Count, StoredItemCount);
+    }
+
+    static void AssertDoorAndAuctioneerWereHeard(List<SoundName> playedSounds)
+    {
+        SoundName[] expectedSounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED,
+            AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
+        Assert.Empty(expectedSounds.Except(playedSounds));
+    }
+
+    /// <summary>Returns how many coins the player gets for the items of a unit that stay behind.</summary>
+    static int GetSalePriceOfOtherItems(GameplayUnitModel unit, List<RuntimeItemData> itemsBroughtHome)
+    {
+        var valueLeftBehind = unit.GetItems().Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
+            .Sum(static item => item.price);
+        return LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, GameData.Get<SettingsHaulScriptable>().Data.normalProfit);
     }
 
     /// <summary>Returns how many coins a player gets for the levels that were reached after the old level.</summary>
@@ -189,13 +209,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(hasWonItems, expectedItemIds.Count > 0);
         var valueLeftBehind = wonItems.Where(item => !expectedItemIds.Contains(item.playerItemId)).Sum(static item => item.price);
 
-        ReopenGame();
-        RunUntilCityLoaded();
-
-        // a player who hasn't won anything learns from a popup that the auction has ended
-        if (!hasWonItems)
-            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
-        PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport);
+        RestartAndReturnToCity(hasWonItems);
         Assert.False(Auction.hasUnreadItemArrival);
         Assert.Equal(expectedItemIds.Order(), StoredItemIds.Except(itemIdsBefore).Order());
 
@@ -207,6 +221,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             mostCoins += valueLeftBehind + maxLevelRewardCoins;
         Assert.InRange(Player.playerWallet.Coins, leastCoins, mostCoins);
         Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
+    }
+
+    /// <summary>Restarts the game during an auction, and waits until the player is in the city and the server has received the report.</summary>
+    void RestartAndReturnToCity(bool hasWonItems)
+    {
+        ReopenGame();
+        RunUntilCityLoaded();
+
+        // a player who hasn't won anything learns from a popup that the auction has ended
+        if (!hasWonItems)
+            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
+        PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport);
     }
 
     /// <summary>Checks that the game has stored a report about the won items, but doesn't send it yet, because it ends the auction on the server.</summary>
@@ -448,29 +474,31 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul && !GameData.Haul.HasSpaceOnCar, wantsUnit: static _ => true);
 
-        // buys the truck in the store
+        // buys the truck in the store, and returns to the page where the car is loaded
         Send(new TriggerChangePage(StorePageNames.Store));
         RunSeconds(1);
-        var buying = IAPController.Instance.InitiatePurchase("monster_truck");
-        PayWithPracticeCard();
-        WaitForTask(buying);
+        BuyProduct("monster_truck");
+        Send(new TriggerChangePage(AuctionPageNames.Haul));
 
         // all items must fit on the truck
-        Send(new TriggerChangePage(AuctionPageNames.Haul));
         PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
         RunSeconds(1);
-
-        // the first model is the truck, and the others are the boxes on it
-        var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
-        var boxCount = models.Count - 1;
-        Assert.Equal("monster_truck_haul", models[0].ModelName);
-        Assert.Equal(GameData.Haul.allItems.Count, boxCount);
+        AssertTruckShowsBoxes(GameData.Haul.allItems.Count);
 
         // the player must own all loaded items afterwards
         var loadedItemIds = GameData.Haul.carItems.ConvertAll(static item => item.playerItemId);
         PlayUntilBackInCity();
         var ownedItemIds = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId);
         Assert.Empty(loadedItemIds.Except(ownedItemIds));
+    }
+
+    void AssertTruckShowsBoxes(int expectedCount)
+    {
+        // the first model is the truck, and the others are the boxes on it
+        var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
+        var boxCount = models.Count - 1;
+        Assert.Equal("monster_truck_haul", models[0].ModelName);
+        Assert.Equal(expectedCount, boxCount);
     }
 
     [Fact]
@@ -559,17 +587,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        var playedSounds = RecordSounds();
 
-        // counts how often the sound of a heartbeat is played
-        var heartbeats = 0;
-        EventManager.Instance.AddListener<TriggerAudio>(sound =>
-        {
-            if (sound.data.audioClip == AudioList.AUCTION_HEARTBEAT)
-                heartbeats++;
-        });
-
-        // the heartbeat begins when the auctioneer is about to sell the unit
-        RunUntil(() => heartbeats > 0);
+        // the sound of a heartbeat begins when the auctioneer is about to sell the unit
+        RunUntil(() => CountHeartbeats() > 0);
         AssertPausesBidding(GoBack);
         AssertPausesBidding(static () => Send(new TriggerOpenPopup(PopupSettings.PageName)));
 
@@ -582,15 +603,17 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             openPopup();
             RunSeconds(0.5f);
             var bidsBefore = unit.totalBids;
-            var heartbeatsBefore = heartbeats;
+            var heartbeatsBefore = CountHeartbeats();
 
             // within 15 seconds, nobody may bid, the unit may not be sold, and no heartbeat may be heard
             RunSeconds(15);
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
-            Assert.Equal(heartbeatsBefore, heartbeats);
+            Assert.Equal(heartbeatsBefore, CountHeartbeats());
             GoBack();
         }
+
+        int CountHeartbeats() => playedSounds.Count(static sound => sound == AudioList.AUCTION_HEARTBEAT);
     }
 
     [Fact]
@@ -603,8 +626,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var bidButton = World.Scenes.Find<BidButton>()!;
         var normalLabel = bidButton.labelText.Content;
         var normalStyle = bidButton.image.Style;
-        var characterVoices = new List<string>();
-        EventManager.Instance.AddListener<TriggerNpcAudio>(e => characterVoices.Add(e.audio.npcAudioClip!.Name));
+        var characterVoices = RecordCharacterVoices();
 
         // after the player's bid, the button must have another look, and can't be pressed
         Press(bidButton.button);
@@ -613,7 +635,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.NotEqual(normalLabel, bidButton.labelText.Content);
         Assert.Equal(Colour.White, bidButton.labelText.Style.Colour);
 
-        // the player's highest bid is reserved while it leads, so that it can't be spent on anything else
+        // the coins for the leading bid are reserved, so that the player can't spend them on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
 
         // the button can be pressed again after a rival's bid
@@ -628,6 +650,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
         // the rival must have announced its bid aloud
         Assert.Contains(characterVoices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
+    }
+
+    /// <summary>Returns a list to which the names of all character voices are added that the game plays from now on.</summary>
+    static List<string> RecordCharacterVoices()
+    {
+        var voices = new List<string>();
+        EventManager.Instance.AddListener<TriggerNpcAudio>(voice => voices.Add(voice.audio.npcAudioClip!.Name));
+        return voices;
     }
 
     /// <summary>Puts the finger on a button, and leaves it there until <see cref="ReleaseButton"/> is called.</summary>
@@ -645,36 +675,51 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
 
-        // presses the button too briefly for automatic bidding; this must make a single bid
+        // a press that is too short for automatic bidding must make a single bid
         HoldButton(button, steps: 40);
         RunUntil(() => button.IsInteractable);
         Assert.Equal(1, unit.bidsByPlayer);
 
-        // opens the question about quitting while the button is held; no bid may follow behind the question
-        TouchButton(button);
-        RunSteps(20);
-        GoBack();
-        ReleaseButton(button);
-        GoBack();
+        // if the question about quitting opens while the button is held, no bid may follow
+        HoldButtonWhileQuitQuestionOpens(button);
         Assert.Equal(1, unit.bidsByPlayer);
 
-        // holds the button until automatic bidding starts; a hint must then tell the player to let go
-        RunUntil(() => button.IsInteractable);
-        var hint = World.Scenes.Find<BidButton>()!.holderText;
-        TouchButton(button);
-        RunSteps(AutoBidHoldSteps);
-        Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_let_go"), hint.Content);
-        ReleaseButton(button);
-
-        // Waits for two automatic bids after the single one, and stops automatic bidding just before it would answer a rival.
-        // Neither this tap nor a second one may make a bid.
-        RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
+        // a tap must stop automatic bidding before it answers a rival again, and a second tap must not bid either
+        const int allBids = 1 + 2; // the single bid, and two automatic ones
+        StartAutomaticBidding(button);
+        RunUntil(() => unit.bidsByPlayer == allBids && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
         RunSeconds(1);
-        Assert.Equal(3, unit.bidsByPlayer);
+        Assert.Equal(allBids, unit.bidsByPlayer);
 
-        // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
+        AssertAutomaticBiddingEndsWithoutMoney(unit, button);
+    }
+
+    void HoldButtonWhileQuitQuestionOpens(Button button)
+    {
+        TouchButton(button);
+        RunSteps(20);
+        GoBack(); // opens the question
+        ReleaseButton(button);
+        GoBack(); // closes the question
+    }
+
+    /// <summary>Holds the bid button until automatic bidding starts. A hint must then tell the player to let go.</summary>
+    void StartAutomaticBidding(Button button)
+    {
+        RunUntil(() => button.IsInteractable);
+        TouchButton(button);
+        RunSteps(AutoBidHoldSteps);
+        var hint = World.Scenes.Find<BidButton>()!.holderText;
+        Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_let_go"), hint.Content);
+        ReleaseButton(button);
+    }
+
+    /// <summary>Takes the player's money during automatic bidding, which must end the bidding. Neither new money nor the tap with which the player wanted to
+    /// stop it may start it again.</summary>
+    void AssertAutomaticBiddingEndsWithoutMoney(ClassicAuctionUnitModel unit, Button button)
+    {
         HoldButton(button, AutoBidHoldSteps);
         RunUntil(() => unit.lastBidderIsPlayer);
         var coinsBefore = Player.playerWallet.Coins;
@@ -740,15 +785,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var itemCountBefore = StoredItemCount;
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
-        var bidButton = WaitForBidButton();
-
-        // the player can't bid any more after passing
-        Press(FindButton("pass")!);
-        for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPageNames.Auction; steps++)
-        {
-            StepWorld();
-            Assert.False(bidButton.IsInteractable);
-        }
+        PassUnit();
 
         // bids for all other units
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit > 0);
@@ -759,7 +796,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // the price of the unit must no longer be reserved, because it has been paid
         Assert.Equal(0, Player.playerWallet.reservedSC);
 
-        // leaves only one free slot in the storage, as if the player had received items in the meantime; one of two items must then leave the car
+        // if the storage has only one free slot left, one of the two loaded items must leave the car
         PlayUntil(static () => GameData.Haul.carItems.Count == 2);
         Player.playerInventory.itemsLimitCount = StoredItemCount + 1;
         PlayUntil(static () => GameData.Haul.carItems.Count == 1);
@@ -773,6 +810,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
         // the game and the server must also agree on the player's progress on the map
         Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));
+    }
+
+    /// <summary>Passes the current unit. The player must not be able to bid for it any more while its page is still open.</summary>
+    void PassUnit()
+    {
+        var bidButton = WaitForBidButton();
+        Press(FindButton("pass")!);
+        for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPageNames.Auction; steps++)
+        {
+            StepWorld();
+            Assert.False(bidButton.IsInteractable);
+        }
     }
 
     [Fact]
@@ -799,13 +848,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntilBidding();
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
         StepWorld(2);
-        var itemsOutsideBoxes = Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null);
-        var itemSides = GetItemSidesOnScreen(itemsOutsideBoxes);
-        var occupiedWidth = itemSides.Max() - itemSides.Min();
-        Assert.InRange(occupiedWidth, 0.5f, 0.9f);
+        Assert.InRange(GetWidthOfItemsOnScreen(), 0.5f, 0.9f);
 
         // the animator of a unit's camera is active only during the flight
         AuctionSpaceView? FindUnitWithFlyingCamera() =>
             World.Scenes.FindAll<AuctionSpaceView>().Find(static view => view.cameraAnimator.Object.IsActiveSelf);
+    }
+
+    /// <summary>Returns which part of the screen's width the items of the current unit take up, from 0 to 1. Items in boxes don't count.</summary>
+    float GetWidthOfItemsOnScreen()
+    {
+        var itemsOutsideBoxes = Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null);
+        var itemSides = GetItemSidesOnScreen(itemsOutsideBoxes);
+        return itemSides.Max() - itemSides.Min();
     }
 }

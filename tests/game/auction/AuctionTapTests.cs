@@ -62,24 +62,13 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     {
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect);
         AssertFastTapsInspectItems();
-        var seenEnoughButton = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true)
-            .Single(static button => button.Object.Name == "skip");
-        var seenEnoughPosition = seenEnoughButton.Rect.WorldBounds.Centre;
+        var seenEnoughPosition = GetPositionOfSeenEnoughButton();
         PlayUntilPage(AuctionPageNames.Auction);
         var bidButton = World.Scenes.Find<BidButton>()!.button;
 
         // the button "Seen enough" disappears when the time runs out, so it must not lie at the same position as the bid button
         Assert.False(bidButton.Rect.WorldBounds.Contains(seenEnoughPosition));
-
-        // taps the bid button as soon as the page has opened, which must not bid yet
-        for (var taps = 0; taps < 4; taps++)
-        {
-            World.TapAt(bidButton.Rect.WorldBounds.Centre);
-            RunSteps(8);
-        }
-
-        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
-        Assert.Equal(0, unit.bidsByPlayer);
+        AssertEarlyTapsDoNotBid(bidButton);
 
         // makes the decision with one tap as soon as the button works
         RunUntil(() => bidButton is { IsInteractableInHierarchy: true, CanBeTapped: true });
@@ -89,6 +78,26 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         else
             Press(FindButton("pass")!);
         PlayUntil(() => Auction.currentUnitIndex > unitIndex || Pages.currentPage == AuctionPageNames.Results);
+    }
+
+    /// <summary>Returns where the button is that ends the inspection of a unit.</summary>
+    Vector2 GetPositionOfSeenEnoughButton()
+    {
+        var buttons = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true);
+        return buttons.Single(static button => button.Object.Name == "skip").Rect.WorldBounds.Centre;
+    }
+
+    /// <summary>Taps the bid button as soon as the page has opened, which must not bid yet.</summary>
+    void AssertEarlyTapsDoNotBid(Button bidButton)
+    {
+        for (var taps = 0; taps < 4; taps++)
+        {
+            World.TapAt(bidButton.Rect.WorldBounds.Centre);
+            RunSteps(8);
+        }
+
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        Assert.Equal(0, unit.bidsByPlayer);
     }
 
     /// <summary>Taps several items quickly. Each item must count as inspected, even if the card of another one is still open.</summary>

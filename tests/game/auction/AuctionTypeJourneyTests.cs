@@ -29,23 +29,8 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
         AssertRivalsHaveBoughtUnits(auctionId);
 
-        // a rented trailer is only there for one haul, so the game must offer it only if the car has too few slots for the items
-        var haul = GameData.Get<RuntimeHaulScriptable>();
-        var cars = GameData.Get<RuntimePlayerHaulShopScriptable>();
-        EventManager.Instance.AddListener<OnHaulFinished>(_ =>
-        {
-            var needsTrailer = haul.Data.allItems.Count > cars.Data.CarAndTrailerItemSlotCount;
-            Assert.Equal(needsTrailer, World.Scenes.Find<HaulView>()!.buyCarBucketGroup.IsActiveSelf);
-        });
-
-        // while it counts up, the experience on the screen must never be higher than at the end
-        var highestExperience = 0L;
-        PlayUntil(() =>
-        {
-            highestExperience = Math.Max(highestExperience, Player.playerStatus.experience);
-            return IsBackInCity;
-        });
-        Assert.Equal(Player.playerStatus.experience, highestExperience);
+        CheckTrailerOfferWhenCarLeaves();
+        ReturnToCityAndCheckExperience();
 
         // when the server has received the results, it must have the same data as the game
         RunUntil(static () => !AuctionReportSender.HasUnsentReport);
@@ -56,6 +41,31 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var hasWonUnit = wantedUnit >= 0;
         var hasNewItems = StoredItemCount > itemCountBefore;
         Assert.Equal(hasWonUnit, hasNewItems);
+    }
+
+    /// <summary>Checks the offer of a trailer as soon as the car leaves. A rented trailer is only there for one haul, so the game must offer it only if the car
+    /// has too few slots for the items.</summary>
+    void CheckTrailerOfferWhenCarLeaves()
+    {
+        var haul = GameData.Get<RuntimeHaulScriptable>();
+        var cars = GameData.Get<RuntimePlayerHaulShopScriptable>();
+        EventManager.Instance.AddListener<OnHaulFinished>(_ =>
+        {
+            var needsTrailer = haul.Data.allItems.Count > cars.Data.CarAndTrailerItemSlotCount;
+            Assert.Equal(needsTrailer, World.Scenes.Find<HaulView>()!.buyCarBucketGroup.IsActiveSelf);
+        });
+    }
+
+    /// <summary>Plays until the player is back in the city. While the experience on the screen counts up, it must never be higher than at the end.</summary>
+    void ReturnToCityAndCheckExperience()
+    {
+        var highestExperience = 0L;
+        PlayUntil(() =>
+        {
+            highestExperience = Math.Max(highestExperience, Player.playerStatus.experience);
+            return IsBackInCity;
+        });
+        Assert.Equal(Player.playerStatus.experience, highestExperience);
     }
 
     /// <summary>Plays the start of an auction, and checks what is special about it in auctions of this type.</summary>

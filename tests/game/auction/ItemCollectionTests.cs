@@ -285,16 +285,10 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         EnterAuction();
         BuyUnit();
         RunUntil(() => CanPressCollectAll);
-
-        // collects an item that isn't in a box, which is then presented
-        var itemViews = Auction.GetCurrentUnit().GetItemViews();
-        var looseItem = itemViews.Find(static view => view is { box: null, itemData.itemConfigId: CollectionItemId })!;
         var collectAllPosition = CollectView.collectAllButton.Rect.WorldBounds.Centre;
-        Send(new OnItemCollectAttempt(looseItem, isPlayer: true));
-        RunUntilPopupOpens(AuctionPageNames.NewItem);
-        RunSteps(40);
 
-        // taps twice where the button "collect all" was; the second tap must only close the card of an item
+        // taps twice where the button "collect all" was before the presentation of an item; this must only close the presentation
+        PresentItemWithoutBox();
         World.TapAt(collectAllPosition);
         RunSteps(12);
         World.TapAt(collectAllPosition);
@@ -303,7 +297,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         Assert.False(CollectView.collectingAll);
 
         // taps the button while a box opens; its item must then be presented before the result
-        Send(new OnItemCollectAttempt(itemViews.Find(static view => view.IsBoxWithItem)!, isPlayer: true));
+        var box = Auction.GetCurrentUnit().GetItemViews().Find(static view => view.IsBoxWithItem)!;
+        Send(new OnItemCollectAttempt(box, isPlayer: true));
         World.TapAt(collectAllPosition);
         RunSteps(400);
         Assert.True(CollectView.collectingAll);
@@ -311,6 +306,15 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         RunSteps(200);
         Assert.Equal(AuctionPageNames.NewItem, Pages.GetCurrentPopup());
         Assert.False(IsUnitResultOpen);
+    }
+
+    /// <summary>Collects an item of a collection that isn't in a box, and waits until the game presents it.</summary>
+    void PresentItemWithoutBox()
+    {
+        var item = Auction.GetCurrentUnit().GetItemViews().Find(static view => view is { box: null, itemData.itemConfigId: CollectionItemId })!;
+        Send(new OnItemCollectAttempt(item, isPlayer: true));
+        RunUntilPopupOpens(AuctionPageNames.NewItem);
+        RunSteps(40);
     }
 
     [Fact]

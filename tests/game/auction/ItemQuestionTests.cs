@@ -11,6 +11,12 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>True once the player has sold an item that a collection needs. The pawnshop then no longer asks before it buys such items.</summary>
     bool hasConfirmedSale;
 
+    /// <summary>True if the game has asked in this auction whether the player wants to leave an item behind that a collection needs.</summary>
+    bool wasAskedAboutCollections;
+
+    /// <summary>How often the auctions have led to each case that can occur when the player leaves with the items.</summary>
+    int questionCount, surplusItemCount, automaticChoiceCount;
+
     /// <summary>Returns whether a collection needs this item now, or later, when the player completes the collection again.</summary>
     static bool IsNeededByCollection(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
@@ -32,21 +38,10 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // how often the auctions have led to each of the cases that this test is about
-        var questionCount = 0;
-        var surplusItemCount = 0;
-        var automaticChoiceCount = 0;
-
-        // observes each auction: the items that are won, the question about leaving, and the items that are left behind
-        var wasAskedAboutCollections = false;
+        // these checks run in each auction: when items are won, when the game asks a question, and when the car leaves
         EventManager.Instance.AddListener<OnItemsWon>(_ => AssertNeededItemsComeFirst());
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
-        {
-            if (open.targetPopup == LeaveQuestionPopup)
-                CheckQuestion();
-        });
+        EventManager.Instance.AddListener<TriggerOpenPopup>(CheckLeaveQuestion);
         EventManager.Instance.AddListener<OnHaulFinished>(_ => AssertAskedOnlyIfExchangeHelps());
-
         for (var auction = 0; auction < 3; auction++)
         {
             // wins all units, and brings the items home
@@ -65,47 +60,50 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // each case must have occurred at least once
         Assert.True(questionCount > 0 && surplusItemCount > 0 && automaticChoiceCount > 0,
             $"{questionCount} questions, {surplusItemCount} surplus items left behind, {automaticChoiceCount} automatic choices");
+    }
 
-        void AssertNeededItemsComeFirst()
-        {
-            // the game would load these items onto the car by itself if the player quit now
-            var itemsToTakeHome = GameData.Haul.GetItemsToTakeHome().ToList();
+    /// <summary>If the player quits now, the game chooses the items that come home. It must prefer those that a collection needs.</summary>
+    void AssertNeededItemsComeFirst()
+    {
+        // no unneeded item may take the place of a kind that a collection needs
+        var itemsToTakeHome = GameData.Haul.GetItemsToTakeHome().ToList();
+        var neededItems = GameData.Haul.allItems.FindAll(FitsInEmptySlot);
+        var isNeededKindLeftBehind = neededItems.Exists(needed => !itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
+        var isUnneededItemTaken = itemsToTakeHome.Exists(static item => !FitsInEmptySlot(item));
+        Assert.False(isNeededKindLeftBehind && isUnneededItemTaken);
 
-            // no unneeded item may take the place of a kind that a collection needs
-            var neededItems = GameData.Haul.allItems.FindAll(FitsInEmptySlot);
-            var isNeededKindLeftBehind = neededItems.Exists(needed => !itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
-            var isUnneededItemTaken = itemsToTakeHome.Exists(static item => !FitsInEmptySlot(item));
-            Assert.False(isNeededKindLeftBehind && isUnneededItemTaken);
+        // counts how often the game really had a choice
+        var leavesItemsBehind = itemsToTakeHome.Count < GameData.Haul.allItems.Count;
+        if (leavesItemsBehind && neededItems.Count > 0)
+            automaticChoiceCount++;
+    }
 
-            // counts how often the game really had a choice
-            var leavesItemsBehind = itemsToTakeHome.Count < GameData.Haul.allItems.Count;
-            if (leavesItemsBehind && neededItems.Count > 0)
-                automaticChoiceCount++;
-        }
+    /// <summary>If the popup that opens asks about items that a collection needs, checks that these items are really needed.</summary>
+    void CheckLeaveQuestion(TriggerOpenPopup open)
+    {
+        if (open.targetPopup != LeaveQuestionPopup)
+            return;
 
-        void CheckQuestion()
-        {
-            var controller = World.Scenes.Find<HaulController>()!;
-            wasAskedAboutCollections = controller.LeaveQuestionText.key is "haul_collection_item" or "haul_BF_item";
-            if (wasAskedAboutCollections)
-                Assert.All(controller.ItemsToAskAbout, static item => Assert.True(FitsInEmptySlot(item)));
-        }
+        var controller = World.Scenes.Find<HaulController>()!;
+        wasAskedAboutCollections = controller.LeaveQuestionText.key is "haul_collection_item" or "haul_BF_item";
+        if (wasAskedAboutCollections)
+            Assert.All(controller.ItemsToAskAbout, static item => Assert.True(FitsInEmptySlot(item)));
+    }
 
-        void AssertAskedOnlyIfExchangeHelps()
-        {
-            // the question only makes sense if an unneeded item is on the car, in the place of one that a collection needs
-            var itemsLeftBehind = GameData.Haul.GetItemsNotOnCar();
-            var isNeededItemLeftBehind = itemsLeftBehind.Exists(FitsInEmptySlot);
-            var isUnneededItemOnCar = GameData.Haul.carItems.Exists(static item => !FitsInEmptySlot(item));
-            Assert.Equal(isNeededItemLeftBehind && isUnneededItemOnCar, wasAskedAboutCollections);
+    /// <summary>The question only makes sense if an unneeded item is on the car, in the place of one that a collection needs.</summary>
+    void AssertAskedOnlyIfExchangeHelps()
+    {
+        var itemsLeftBehind = GameData.Haul.GetItemsNotOnCar();
+        var isNeededItemLeftBehind = itemsLeftBehind.Exists(FitsInEmptySlot);
+        var isUnneededItemOnCar = GameData.Haul.carItems.Exists(static item => !FitsInEmptySlot(item));
+        Assert.Equal(isNeededItemLeftBehind && isUnneededItemOnCar, wasAskedAboutCollections);
 
-            surplusItemCount += itemsLeftBehind.Count(IsSurplus);
-            if (wasAskedAboutCollections)
-                questionCount++;
+        surplusItemCount += itemsLeftBehind.Count(IsSurplus);
+        if (wasAskedAboutCollections)
+            questionCount++;
 
-            // the next auction begins without a question
-            wasAskedAboutCollections = false;
-        }
+        // the next auction begins without a question
+        wasAskedAboutCollections = false;
     }
 
     /// <summary>Checks that the pawnshop's list begins with the new items, and that it is still scrolled as far after a visit to the city.</summary>
@@ -121,10 +119,10 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // scrolls the list, and leaves the pawnshop for a moment
         const float scrollOffset = 700;
         InventoryList.scrollRect.ScrollOffset = new(scrollOffset, 0);
-        ReturnToCity();
+        GoBackToCity();
         EnterPawnshop();
         Assert.Equal(scrollOffset, InventoryList.scrollRect.ScrollOffset.X);
-        ReturnToCity();
+        GoBackToCity();
     }
 
     [Fact]
@@ -139,75 +137,87 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
         RunSeconds(2.5f);
         var controller = World.Scenes.Find<HaulController>()!;
-
-        // fills the car with items that no collection needs first, so that the needed ones stay behind
-        var unneededItemsFirst = GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray();
-        foreach (var item in unneededItemsFirst)
-            if (GameData.Haul.HasSpaceOnCar)
-                controller.OnItemClicked(item);
-
-        // fills the storage with an item from a box, so that the item loaded last no longer fits
+        FillCarWithUnneededItems(controller);
         var storedItems = Player.playerInventory.itemsData.ToList();
-        var storageSlotCount = Player.playerInventory.itemsLimitCount;
-        var lastLoadedItem = GameData.Haul.carItems[^1];
-        AddItemFromBox();
-        Assert.False(GameData.Haul.IsItemOnCar(lastLoadedItem));
+        AssertCarLosesItemWhenStorageIsFull(controller, storedItems);
 
-        // removes the item from the box again, and loads the other one once more
-        Player.playerInventory.UpdateValues(new() { itemsLimitCount = storageSlotCount, itemsData = storedItems });
-        controller.OnItemClicked(lastLoadedItem);
-
-        // after the question about leaving, the first tap on an item left behind must not open another popup
+        // after the question about leaving, only the second tap on an item left behind must open another popup, which offers a trailer
         var itemLeftBehind = GameData.Haul.GetItemsNotOnCar()[^1];
         Assert.Equal(LeaveQuestionPopup, GetPopupAfter(controller.TryToLeaveHaul));
         Assert.Equal(noPopup, GetPopupAfter(TapItemLeftBehind));
-
-        // the second tap must open an offer
         Assert.Equal(HaulCarSlotsIAPView.PageName, GetPopupAfter(TapItemLeftBehind));
 
-        // marks today's ad for renting a trailer as already watched; the game then offers a larger car instead
-        var trailerAd = GameData.AdsState.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
-        trailerAd.stock = 0;
-        trailerAd.nextAvailableOn = DateTime.MaxValue;
-        trailerAd.resetDateTime = DateTime.MaxValue;
+        // if the player can't rent a trailer with an ad any more today, the game must offer a larger car instead
+        UseUpAdForTrailer();
         Assert.Equal(HaulCarUpgradePopup.PageName, GetPopupAfter(TapItemLeftBehind));
 
         // the player now knows that the car is full, so it must leave without a question
         Assert.Equal(noPopup, GetPopupAfter(controller.TryToLeaveHaul));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
 
-        // fills the storage again, just before the sale; the game must show the item that no longer fits before it sells it
+        // fills the storage just before the sale; the game must show the item that no longer fits before it sells it
         RunSeconds(1);
-        AddItemFromBox();
+        FillStorageWithItemFromBox(storedItems);
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
 
         void TapItemLeftBehind() => controller.OnItemClicked(itemLeftBehind);
+    }
 
-        // fills the storage with a new item, so that the items on the car need one slot more than there are
-        void AddItemFromBox()
+    /// <summary>Loads the items that no collection needs first, so that needed ones stay behind.</summary>
+    static void FillCarWithUnneededItems(HaulController controller)
+    {
+        var unneededItemsFirst = GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray();
+        foreach (var item in unneededItemsFirst)
+            if (GameData.Haul.HasSpaceOnCar)
+                controller.OnItemClicked(item);
+    }
+
+    /// <summary>Fills the storage with an item from a box. The item that was loaded last must then leave the car, because it no longer fits into the storage.
+    /// Afterwards, removes the item from the box, and loads the other one again.</summary>
+    static void AssertCarLosesItemWhenStorageIsFull(HaulController controller, List<RuntimeItemData> storedItems)
+    {
+        var slotCount = Player.playerInventory.itemsLimitCount;
+        var lastLoadedItem = GameData.Haul.carItems[^1];
+        FillStorageWithItemFromBox(storedItems);
+        Assert.False(GameData.Haul.IsItemOnCar(lastLoadedItem));
+
+        Player.playerInventory.UpdateValues(new() { itemsLimitCount = slotCount, itemsData = storedItems });
+        controller.OnItemClicked(lastLoadedItem);
+    }
+
+    /// <summary>Adds a new item to the stored ones. The items on the car then need one slot more than the storage has.</summary>
+    static void FillStorageWithItemFromBox(List<RuntimeItemData> storedItems)
+    {
+        var slotCount = storedItems.Count + GameData.Haul.carItems.Count;
+        Player.playerInventory.UpdateValues(new()
         {
-            var slotCount = storedItems.Count + GameData.Haul.carItems.Count;
-            Player.playerInventory.UpdateValues(new()
-            {
-                itemsLimitCount = slotCount,
-                itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
-            });
+            itemsLimitCount = slotCount,
+            itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
+        });
 
-            // with this event, the game checks whether the items on the car still fit
-            Send(new OnPlayerDataChanged());
-        }
+        // with this event, the game checks whether the items on the car still fit
+        Send(new OnPlayerDataChanged());
+    }
 
-        // returns the name of the popup that the action opens, and closes it; the name is empty if there is none
-        string GetPopupAfter(Action action)
-        {
-            action();
-            RunSeconds(1);
-            var popup = Pages.GetCurrentPopup();
-            if (Pages.HasPopupOpen)
-                GoBack();
-            return popup;
-        }
+    /// <summary>Marks today's ad for renting a trailer as already watched.</summary>
+    static void UseUpAdForTrailer()
+    {
+        var trailerAd = GameData.AdsState.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
+        trailerAd.stock = 0;
+        trailerAd.nextAvailableOn = DateTime.MaxValue;
+        trailerAd.resetDateTime = DateTime.MaxValue;
+    }
+
+    /// <summary>Returns the name of the popup that an action opens, and closes it. The name is empty if the action opens none.</summary>
+    string GetPopupAfter(Action action)
+    {
+        action();
+        RunSeconds(1);
+        var popup = Pages.GetCurrentPopup();
+        if (Pages.HasPopupOpen)
+            GoBack();
+        return popup;
     }
 
     /// <summary>Enters the pawnshop directly, and waits until the player can use it.</summary>
@@ -218,12 +228,6 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // waits until the list of items has opened
         RunSeconds(2.5f);
-    }
-
-    void ReturnToCity()
-    {
-        GoBack();
-        RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Uses each of these items: cleans or repairs it, places it in a collection, or sells it.</summary>
@@ -310,7 +314,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // the item must now be clean and undamaged
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == processedItemId)!.state);
         RunSeconds(1.5f);
-        ReturnToCity();
+        GoBackToCity();
         return processedItemId;
     }
 
@@ -365,17 +369,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal(IsNeededByCollection(soldItem) && !hasConfirmedSale, IsAskingAboutImportantItem());
         RunSteps(40);
         if (IsAskingAboutImportantItem())
-        {
-            // refuses the sale first, which must keep the item
-            AnswerImportantItemQuestion("important_no");
-            Assert.Contains(soldItem, Player.playerInventory.itemsData);
-
-            TapItem(InventoryList, soldItem);
-            RunUntil(IsAskingAboutImportantItem);
-            RunSteps(40);
-            AnswerImportantItemQuestion("important_yes");
-            hasConfirmedSale = true;
-        }
+            RefuseAndThenConfirmSale(soldItem);
 
         // sells the item from the counter, without waiting for a buyer
         RunUntil(() => FindSlot() is not null);
@@ -386,11 +380,25 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         WaitForTask(Shop.AcceptOffer(slot, slot.GetOfferData()!));
         Assert.DoesNotContain(soldItemId, StoredItemIds);
         RunSeconds(1);
-        ReturnToCity();
+        GoBackToCity();
         return soldItemId;
 
         // returns the slot on the counter with this item, or null if the item isn't for sale yet
         SlotPawnshop? FindSlot() => Shop.GetSlots().Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
+    }
+
+    /// <summary>Answers the question about an item that a collection needs with no, which must keep the item. Then tries to sell it again, and answers with
+    /// yes.</summary>
+    void RefuseAndThenConfirmSale(RuntimeItemData soldItem)
+    {
+        AnswerImportantItemQuestion("important_no");
+        Assert.Contains(soldItem, Player.playerInventory.itemsData);
+
+        TapItem(InventoryList, soldItem);
+        RunUntil(IsAskingAboutImportantItem);
+        RunSteps(40);
+        AnswerImportantItemQuestion("important_yes");
+        hasConfirmedSale = true;
     }
 
     static bool IsAskingAboutImportantItem() => Pages.IsTopPopup(ImportantItemConfirmationView.PageName);
