@@ -35,13 +35,16 @@ public sealed class ScrapyardTests : OperationsTest
     [Fact]
     public void Scrapyard_keeps_dismantled_materials_until_the_storage_has_room()
     {
+        // the press turns a broken chair into materials
         var chair = GiveItem("wing_armchair", ItemState.BROKEN);
         var expectedAmount = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(chair);
         var slot = Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0];
-        var materials = slot.rewards!.Select(static reward => reward.materialType).ToArray();
         Assert.Equal(expectedAmount, slot.rewards!.Sum(static reward => reward.amount));
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == chair.playerItemId);
-        AssertRefused(GetDismantleCollectItem, CreateMaterialRequest(materials[0])); // the press hasn't finished yet
+
+        // the player can't collect them before the press has finished
+        var materials = slot.rewards!.Select(static reward => reward.materialType).ToArray();
+        AssertRefused(GetDismantleCollectItem, CreateMaterialRequest(materials[0]));
 
         // there is room for one piece only, so the others stay in the scrapyard
         Now = slot.endTime!.Value;

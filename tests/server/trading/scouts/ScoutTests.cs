@@ -169,22 +169,20 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 6;
         Player.Wallet.Gems = 100;
         var givenItem = GiveItem("pocket_watch");
-        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId }); // the scout takes no dirty items
 
-        // the given item leaves the storage at once
+        // the scout refuses a dirty item, and takes the other one at once
+        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId });
         var exchange = StartExchange(givenItem);
         Assert.DoesNotContain(givenItem, Player.Inventory.itemsData);
 
         // during the wait, the player can't collect the item, get a better one, watch an ad or start another exchange
         AssertRefused(PostScoutFinishExchange, new { });
-        AssertRefused(PostScoutHurryRetry, new { currencySubType = "NONE" });
+        Assert.Throws<ApiException>(BuyBetterItem);
         AssertRefused(PostScoutHurryRetry, new { currencySubType = "AD_WATCH" });
         AssertRefused(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
 
-        // half a second before its end, the wait already counts as over
+        // half a second before its end, the wait already counts as over, and the player pays twice for a better item
         Now = exchange.dueDateTime!.Value.AddSeconds(-0.5);
-
-        // the player pays twice for a better item
         var firstItemId = exchange.newItemConfigId;
         var secondItemId = BuyBetterItem().newItemConfigId;
         var thirdItemId = BuyBetterItem().newItemConfigId;
