@@ -59,7 +59,7 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             // another process writes a number into all rows, then the next number, and so on, until it is killed after 0 to 29 ms
             var millisecondsUntilKill = repetition * 7 % 30;
-            ProcessKiller.KillWhileWriting("store", folder, millisecondsUntilKill);
+            ProcessKiller.KillWhileWriting(dataKind: "store", folder, millisecondsUntilKill);
 
             // all rows must contain the same number, which is higher than in the last repetition
             using var database = new GameDatabase(DatabasePath);

@@ -104,22 +104,23 @@ public sealed class ScrapyardTests : OperationsTest
 
         // the player can collect the first part before the others are ready
         var itemCountBefore = Player.Inventory.itemsData.Count;
-        Now = parts[0].salvageAt;
-        Assert.Single(CollectPart(parts[0].part).itemsCollected);
+        var firstPart = parts[0];
+        Now = firstPart.salvageAt;
+        Assert.Single(CollectPart(firstPart.part).itemsCollected);
 
         // the player pays gems to get the others at once; the repeated request must not cost any
-        EndWaitForGems();
+        PayToEndWait();
         var remainingGems = Player.Wallet.Gems;
-        EndWaitForGems();
+        PayToEndWait();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
 
         // after the player has collected all parts, the crane is empty
         foreach (var part in parts)
             CollectPart(part.part);
         Assert.Equal(itemCountBefore + parts.Length, Player.Inventory.itemsData.Count);
-        Assert.True(CollectPart(parts[0].part).playerDismantle.frameDismantle!.IsEmpty);
+        Assert.True(CollectPart(firstPart.part).playerDismantle.frameDismantle!.IsEmpty);
 
-        void EndWaitForGems() =>
+        void PayToEndWait() =>
             SendRequest<object>(PostDismantleFrameHurryUp, new { playerBuildingId = scrapyardId, slotNumber = 1, boughtAD = false, adControlId = "" });
     }
 

@@ -26,7 +26,7 @@ public sealed class ScoutTests : OperationsTest
         SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { givenItem.playerItemId }).playerItemExchangeRequest!;
 
     /// <summary>Pays gems to end the wait for the item.</summary>
-    void EndExchangeWaitForGems() => SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+    void PayToEndExchangeWait() => SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
 
     /// <summary>After the wait, pays gems for a better item than the one that the scout has brought. The request names no currency then.</summary>
     ScoutItemInfo BuyBetterItem() =>
@@ -233,12 +233,12 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 6;
         Player.Wallet.Gems = 100;
         StartExchange(GiveItem("pocket_watch"));
-        EndExchangeWaitForGems();
+        PayToEndExchangeWait();
         var remainingGems = Player.Wallet.Gems;
         Assert.InRange(remainingGems, 100 - maxPrice, 99);
 
         // the wait is over, so the repeated request must not cost anything
-        EndExchangeWaitForGems();
+        PayToEndExchangeWait();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
 
         // the player collects the item, which ends the exchange
