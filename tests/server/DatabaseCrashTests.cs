@@ -59,7 +59,7 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             // another process writes a number into all rows, then the next number, and so on, until it is killed after 0 to 29 ms
             var millisecondsUntilKill = repetition * 7 % 30;
-            ProcessKiller.KillWhileWriting("store", folder, millisecondsUntilKill);
+            ProcessKiller.KillWhileWriting(dataKind: "store", folder, millisecondsUntilKill);
 
             // all rows must contain the same number, which is higher than in the last repetition
             using var database = new GameDatabase(DatabasePath);
@@ -80,20 +80,17 @@ public sealed class DatabaseCrashTests : IDisposable
     {
         const int requestCount = 300;
 
-        var now = DateTime.UnixEpoch.AddYears(50);
         var response = new byte[20_000];
         Array.Fill(response, (byte)'7');
-        for (var day = 0; day < 2; day++, now = now.AddDays(1))
+
+        // on each of two days, the file grows with many requests, and must then shrink
+        for (var day = 0; day < 2; day++)
         {
+            var now = DateTime.UnixEpoch.AddYears(50).AddDays(day);
             using (var database = new GameDatabase(DatabasePath))
             {
-                // each request writes one row, deletes another one, and stores its response
                 for (var number = 0; number < requestCount; number++)
-                {
-                    DatabaseRow writtenRow = new("Finds", $"{(number * 7 + day) % 40}", [(byte)number]);
-                    DatabaseRow deletedRow = new("Finds", $"{number % 5}", Json: null);
-                    database.SaveChanges("player", [writtenRow, deletedRow], requestId: $"{day} {number}", new ApiResponse(200, response), now);
-                }
+                    SaveRequest(database, day, number, now);
 
                 // the file contains the responses of all requests
                 var fileSize = new FileInfo(DatabasePath).Length + new FileInfo(DatabasePath + "-wal").Length;
@@ -110,6 +107,14 @@ public sealed class DatabaseCrashTests : IDisposable
             Assert.InRange(new FileInfo(DatabasePath).Length, 1, 10 * response.Length);
             using var reopenedDatabase = new GameDatabase(DatabasePath);
             Assert.Equal(response, reopenedDatabase.FindSavedResponse("player", $"{day} last")!.Json);
+        }
+
+        // writes one row, deletes another one, and stores the response
+        void SaveRequest(GameDatabase database, int day, int number, DateTime now)
+        {
+            DatabaseRow writtenRow = new("Finds", $"{(number * 7 + day) % 40}", [(byte)number]);
+            DatabaseRow deletedRow = new("Finds", $"{number % 5}", Json: null);
+            database.SaveChanges("player", [writtenRow, deletedRow], requestId: $"{day} {number}", new ApiResponse(200, response), now);
         }
 
         static IEnumerable<string> DescribeRows(GameDatabase database) =>

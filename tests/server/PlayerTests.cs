@@ -105,22 +105,20 @@ public sealed class PlayerTests : ServerTest
 
         // the server corrects the stored times with the next request, whatever this is
         await RemoveTools(1, requestId: "other");
-        await AssertWaitingTimesAreCorrect();
+        await AssertWaitingTimesAreCorrect(repairDuration);
         await RestartServer();
-        await AssertWaitingTimesAreCorrect();
+        await AssertWaitingTimesAreCorrect(repairDuration);
+    }
 
-        async Task AssertWaitingTimesAreCorrect()
-        {
-            // the repair must have as much time left as at its start
-            var state = await GetState();
-            Assert.Equal(repairDuration, FindPawnshop(state).endDateTime - state.serverTime);
+    /// <summary>Checks that the repair has as much time left as at its start, and that the next damage and energy don't come 400 days too late.</summary>
+    async Task AssertWaitingTimesAreCorrect(TimeSpan repairDuration)
+    {
+        var state = await GetState();
+        Assert.Equal(repairDuration, FindPawnshop(state).endDateTime - state.serverTime);
+        AssertIsWithinWeek(state.playerCityMaintenance.rentHouse.nextOccurrence);
+        AssertIsWithinWeek(state.playerWallet.nextWinEnergy);
 
-            // the next damage and the next energy must not come 400 days too late
-            AssertIsWithinWeek(state.playerCityMaintenance.rentHouse.nextOccurrence);
-            AssertIsWithinWeek(state.playerWallet.nextWinEnergy);
-
-            void AssertIsWithinWeek(DateTime? time) => Assert.True(time is null || time < state.serverTime + TimeSpan.FromDays(7));
-        }
+        void AssertIsWithinWeek(DateTime? time) => Assert.True(time is null || time < state.serverTime + TimeSpan.FromDays(7));
     }
 
     /// <summary>Sends the request with which the game regularly asks for damage in the city. The server can then choose the time of the next damage.</summary>

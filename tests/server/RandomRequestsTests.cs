@@ -63,14 +63,17 @@ public sealed class RandomRequestsTests : OperationsTest
     {
         var city = player.City;
         var statueSquares = city.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE);
-        var buildingId = Pick(
+        string?[] buildingAndStatueIds =
         [
             .. GetIds(city.buildingsData.Concat(city.archivedBuildingsData), static building => building.playerBuildingId),
             .. city.statuesData.Select(static statue => statue.playerBuildingId),
-        ]);
+        ];
+        var buildingId = Pick(buildingAndStatueIds);
 
         // every twentieth request names an unknown skin
         var skin = random.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. settings.Get<SettingsSkinsScriptable>().Data.skins]);
+
+        // skins belong to a building, to the whole city or to a room of the gallery
         var skinPlace = Pick([.. city.buildingsData.Select(static building => building.playerBuildingId), "", "room1", "room9"]);
         return new
         {
@@ -105,8 +108,8 @@ public sealed class RandomRequestsTests : OperationsTest
 
         foreach (var building in city.buildingsData)
         {
-            var isUnderConstruction = building.cityBuildingStatus == BuildingStatus.BUILDING;
-            Assert.True(!isUnderConstruction || building.endDateTime is not null, "a building under construction has no completion time");
+            if (building.cityBuildingStatus == BuildingStatus.BUILDING)
+                Assert.True(building.endDateTime is not null, "a building under construction has no completion time");
             Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel());
         }
 

@@ -23,9 +23,9 @@ public sealed class RentedSlotTests : OperationsTest
         // the rent has ended, but the slot stays as long as the item is in it
         Now = Now.AddDays(2);
         AssertSlots(1, 2, 3, 4);
-        pawnshop.GetSlot(3).item = null;
 
-        // the rented slot must still be usable, because the game may still show it
+        // the empty slot must exist until the game receives the slots again, because the game may still show it
+        pawnshop.GetSlot(3).item = null;
         pawnshop.AddMissingOwnedSlots(building, BenefitType.SLOTS);
         Assert.True(pawnshop.GetSlot(3).IsFree);
         AssertSlots(1, 2, 4);
@@ -34,6 +34,7 @@ public sealed class RentedSlotTests : OperationsTest
         pawnshop.boughtSlots = 2;
         AssertSlots(1, 2, 4, 3);
 
+        // checks the numbers of the slots that the game receives
         void AssertSlots(params int[] expectedNumbers)
         {
             pawnshop.AddMissingOwnedSlots(building, BenefitType.SLOTS);

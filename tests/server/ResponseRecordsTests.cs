@@ -46,32 +46,34 @@ public sealed class ResponseRecordsTests : OperationsTest
     {
         // the server's features count the progress, so the server needs all of them here
         operationRunner.Endpoints = endpoints;
+        RunInRequest(GiveAuctionGoals);
 
-        // without a parameter, this type of task counts every auction
-        var seasonTask = settings.Get<SettingsTaskScriptable>().Data.tasksData.First(static task => task is { type: TaskType.PLAY_AUCTION_X, param: "" });
-
-        // gives the player a mission, a daily task and a season task, which all count auctions
-        RunInRequest(player =>
-        {
-            player.Set(new PlayerMissionData
-            {
-                chapterOrder = 1,
-                missionOrder = 1,
-                type = MissionType.PLAY_AUCTION_ID_X,
-                @params = ["garage"],
-                goal = 9,
-                status = MissionStatus.ONGOING,
-            });
-            player.Get<PlayerDailyTasksData>().tasks =
-                [new() { id = "today", type = DailyTaskType.PLAY_AUCTION_X, goal = 9, status = DailyTaskStatus.ONGOING }];
-            player.Get<PlayerTaskData>().season.tasks = [new() { id = "season", taskConfigId = seasonTask.id, goal = 9 }];
-        });
-
-        // the player finishes an auction at the place for which the mission asks; each of the three goals must have counted it
+        // the player finishes an auction, which each of the three goals must have counted
         RunInRequest(static player => player.ReportEvent(new AuctionFinishedEvent(AuctionId: "", PinId: "garage", UnitsWon: 1, WonItems: [], Profit: 0)));
         var savedPlayer = new Player("eve", database);
         Assert.Equal(1, savedPlayer.Get<PlayerMissionData>().progress);
         Assert.Equal(1, savedPlayer.Get<PlayerDailyTasksData>().tasks[0].progress);
         Assert.Equal(1, savedPlayer.Get<PlayerTaskData>().season.tasks[0].progress);
+    }
+
+    /// <summary>Gives the player a mission, a daily task and a season task. The mission counts the auctions at the pin "garage", and the tasks count all
+    /// auctions.</summary>
+    static void GiveAuctionGoals(Player player)
+    {
+        player.Set(new PlayerMissionData
+        {
+            chapterOrder = 1,
+            missionOrder = 1,
+            type = MissionType.PLAY_AUCTION_ID_X,
+            @params = ["garage"],
+            goal = 9,
+            status = MissionStatus.ONGOING,
+        });
+        player.Get<PlayerDailyTasksData>().tasks =
+            [new() { id = "today", type = DailyTaskType.PLAY_AUCTION_X, goal = 9, status = DailyTaskStatus.ONGOING }];
+
+        // without a parameter, this type of task counts every auction
+        var seasonTask = settings.Get<SettingsTaskScriptable>().Data.tasksData.First(static task => task is { type: TaskType.PLAY_AUCTION_X, param: "" });
+        player.Get<PlayerTaskData>().season.tasks = [new() { id = "season", taskConfigId = seasonTask.id, goal = 9 }];
     }
 }

@@ -49,7 +49,7 @@ public sealed class StoreRuleTests
     [Fact]
     public void Product_is_added_to_its_store_group_once_between_its_dates()
     {
-        // each product has a first and a last date; at noon on 2030-05-01, only the first product must be added
+        // at noon on 1 May 2030, the store must add only the first product to the group
         var store = new StoreData
         {
             products =
@@ -62,14 +62,14 @@ public sealed class StoreRuleTests
             storeVisual = [new() { groups = [new() { groupId = "group" }] }],
         };
         var page = store.storeVisual[0];
-        AddProductsOfNoon();
 
-        // the group already contains the product, so another call must not add it again
-        AddProductsOfNoon();
+        // the second call must not add the product again
+        AddProductsShownAtNoon();
+        AddProductsShownAtNoon();
         var addedProduct = Assert.Single(page.groups[0].products);
         Assert.Equal("from_noon_on", addedProduct.gameProductId);
 
-        void AddProductsOfNoon() => page.AddProductsToGroup(store.GetProductsToAddToGroupUsingShowByDate(noon));
+        void AddProductsShownAtNoon() => page.AddProductsToGroup(store.GetProductsToAddToGroupUsingShowByDate(noon));
 
         static ProductData CreateProduct(string id, string showDate, string hideDate) => new()
         {

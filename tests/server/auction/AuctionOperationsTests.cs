@@ -137,7 +137,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         ReportResult(report);
         Assert.Equal(stateAfterReport, GameJson.Serialize(Player.ReadMainRecords(Now)));
 
-        // a report about an auction that the player hasn't entered
+        // a report about an auction that the player hasn't entered is refused
         AssertRefused(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = "another" });
     }
 
@@ -219,8 +219,10 @@ public sealed class AuctionOperationsTests : AuctionTest
         Assert.Equal("pickup", shop.defaultHaulCar);
         Assert.Equal(CarSlots, shop.GetCarSelected()!.slots);
 
-        // buys a van with ten slots and one more slot, and selects the van; each request is sent twice
+        // the player can't select the van before buying it
         AssertRefused(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
+
+        // buys the van with ten slots and one more slot, and selects it; each request is sent twice
         var coinsBefore = Player.Wallet.Coins;
         for (var time = 0; time < 2; time++)
         {
@@ -237,10 +239,9 @@ public sealed class AuctionOperationsTests : AuctionTest
         Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;
         Assert.Equal(11 + 2, shop.GetCarSelectedTotalSlots(Now, Player.City));
 
-        // slots must be bought in order, the monster truck is sold for real money, and a trailer costs an ad
-        AssertRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });
-        AssertRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" });
-        AssertRefused(PostRentCarBucket, new { });
+        AssertRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 }); // slot 12 must be bought first
+        AssertRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" }); // is sold for real money
+        AssertRefused(PostRentCarBucket, new { }); // a trailer costs an ad, and the player has watched all of them
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     /// <summary>Buys the ten minor levels of the storage. Without them, it can't be upgraded.</summary>
-    BuildingSaveData PrepareStorageUpgrade()
+    BuildingSaveData BuyMinorLevelsOfStorage()
     {
         var storage = GetBuilding("deposit_path");
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
@@ -179,10 +179,8 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         var storage = GetBuilding("deposit_path");
-        AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
-
-        // the storage has only ten minor levels
-        AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
+        AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId }); // the minor levels come first
+        AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 }); // there are only ten of them
 
         // each minor level costs the same, and every second one adds a slot for an item
         var coinsBefore = Player.Wallet.Coins;
@@ -197,8 +195,8 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
         Assert.Equal(4, storage.minorLevel);
 
-        // the upgrade can start now, but ends only when its time is over
-        PrepareStorageUpgrade();
+        // with all ten minor levels, the upgrade can start, but it can't be completed before its time is over
+        BuyMinorLevelsOfStorage();
         SendTwiceExpectingOneEffect<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal(1, storage.level);
         Assert.Equal(10, storage.minorLevel);
@@ -213,8 +211,10 @@ public sealed class CityOperationsTests : OperationsTest
 
         // the player has as much room for items and materials as the second level gives
         var secondLevel = storage.GetBuildingData()!;
-        Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.SLOTS), Player.Inventory.itemsLimitCount);
-        Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.MATERIALSLOTS), Player.Wallet.materialsWallet.materialsLimitCount);
+        var itemSlots = (int)secondLevel.GetBenefitValue(currentMinorLevel: 0, BenefitType.SLOTS);
+        var materialSlots = (int)secondLevel.GetBenefitValue(currentMinorLevel: 0, BenefitType.MATERIALSLOTS);
+        Assert.Equal(itemSlots, Player.Inventory.itemsLimitCount);
+        Assert.Equal(materialSlots, Player.Wallet.materialsWallet.materialsLimitCount);
     }
 
     [Theory]
@@ -249,7 +249,7 @@ public sealed class CityOperationsTests : OperationsTest
         const int gemsForMissingCoins = 1;
 
         GiveLevelAndMoney();
-        var storage = PrepareStorageUpgrade();
+        var storage = BuyMinorLevelsOfStorage();
         var upgradePrice = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost[0].price;
         Player.Wallet.Coins = upgradePrice - missingCoins;
         Player.Wallet.Gems = 1000;
@@ -267,7 +267,7 @@ public sealed class CityOperationsTests : OperationsTest
         // the player starts an upgrade of the storage, which ends in an hour
         MarkAllAdsWatched();
         GiveLevelAndMoney();
-        var storage = PrepareStorageUpgrade();
+        var storage = BuyMinorLevelsOfStorage();
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         var upgradeEnd = Now.AddHours(1);
         storage.endDateTime = upgradeEnd;
@@ -600,13 +600,13 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Status.level = 19;
-        var levelSettings = settings.Get<SettingsPlayerLevelScriptable>().Data;
         Player.Get<PlayerCityMaintenanceData>().roadTrash.activeMaintenance = [CreateTrash("3"), CreateTrash("7")];
+        var levelSettings = settings.Get<SettingsPlayerLevelScriptable>().Data;
         var gemsBefore = Player.Wallet.Gems;
 
         // the experience for removing trash raises the player's level twice
-        RemoveTrashAndReachLevel("3", 20);
-        RemoveTrashAndReachLevel("7", 21);
+        RemoveTrashAndReachLevel("3", newLevel: 20);
+        RemoveTrashAndReachLevel("7", newLevel: 21);
         Assert.Equal([20, 21], SendRequest<PlayerData>(GetPlayerGameState).owedLevels.levels);
 
         // the first request pays for both levels
@@ -623,11 +623,14 @@ public sealed class CityOperationsTests : OperationsTest
 
         void RemoveTrashAndReachLevel(string trashId, int newLevel)
         {
+            // one point of experience is missing for the new level
             Player.Status.experience = levelSettings.GetCurrentLevelXPMinMax(newLevel - 1).Max - 1;
             var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashId });
             Assert.Equal(newLevel, Player.Status.level);
-            Assert.Equal(gemsBefore, Player.Wallet.Gems);
+
+            // the response lists the rewards, but the player hasn't received any gems yet
             Assert.Equal(levelSettings.GetRewards(newLevel), response.rewardsData);
+            Assert.Equal(gemsBefore, Player.Wallet.Gems);
         }
 
         IEnumerable<RewardValueData> CollectRewards() =>

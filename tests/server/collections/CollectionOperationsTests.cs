@@ -6,11 +6,21 @@ public sealed class CollectionOperationsTests : OperationsTest
 {
     static CollectionsData CollectionSettings => settings.Get<SettingsCollectionsScriptable>().Data;
 
+    /// <summary>The collections as the client knows them from the server's responses.</summary>
+    readonly RuntimeCollectionScriptableData clientCollections = new();
+
+    string HallId => GetBuilding("collection_path").playerBuildingId;
+
+    CollectionSaveData FillSlot(CollectionData collection, int slotNumber) => SendRequest<ResponsePostAddItem>(PostCollectionAddItem,
+        new { playerBuildingId = HallId, collection.collectionId, slotNumber }).collectionData;
+
+    CollectionSaveData CollectReward(CollectionData collection) => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward,
+        new { playerBuildingId = HallId, collection.collectionId }).collectionData;
+
     [Fact]
     public void Every_completion_of_every_collection_raises_the_net_worth()
     {
-        var playerBuildingId = OpenBuilding("collection_path");
-        var clientCollections = new RuntimeCollectionScriptableData();
+        OpenBuilding("collection_path");
         foreach (var collection in CollectionSettings.collections)
         {
             // each completion raises the level of the collection's statue
@@ -20,42 +30,42 @@ public sealed class CollectionOperationsTests : OperationsTest
                 CompleteCollection(collection, completionNumber);
 
             // after the last completion, there is no further reward
-            AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
+            Assert.Throws<ApiException>(() => CollectReward(collection));
         }
 
         Assert.Equal(CollectionSettings.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
+    }
 
-        // fills all slots of the collection, and collects its reward
-        void CompleteCollection(CollectionData collection, int completionNumber)
+    /// <summary>Fills all slots of a collection, and collects its reward. Checks that each step raises the net worth.</summary>
+    /// <param name="completionNumber">How often the player has then completed this collection.</param>
+    void CompleteCollection(CollectionData collection, int completionNumber)
+    {
+        foreach (var slot in collection.slotsData)
         {
-            foreach (var slot in collection.slotsData)
-            {
-                GiveItem(slot.itemConfigId);
-                AssertNetWorthRises(() => SendRequest<ResponsePostAddItem>(PostCollectionAddItem,
-                    new { playerBuildingId, collection.collectionId, slot.slotNumber }).collectionData);
-            }
-
-            var coinsBefore = Player.Wallet.Coins;
-            AssertNetWorthRises(() => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward,
-                new { playerBuildingId, collection.collectionId }).collectionData);
-
-            // the second completion pays twice as much as the first, and the third one three times as much
-            var firstReward = collection.rewardsData[0].value;
-            Assert.Equal(coinsBefore + firstReward * completionNumber, Player.Wallet.Coins);
+            GiveItem(slot.itemConfigId);
+            AssertNetWorthRises(() => FillSlot(collection, slot.slotNumber));
         }
 
-        void AssertNetWorthRises(Func<CollectionSaveData> changeCollection)
-        {
-            var netWorthBefore = Player.Status.collectionNetWorth;
-            var changedCollection = changeCollection();
-            Assert.True(Player.Status.collectionNetWorth > netWorthBefore);
+        var coinsBefore = Player.Wallet.Coins;
+        AssertNetWorthRises(() => CollectReward(collection));
 
-            // the client receives the collection as JSON, and must calculate the same net worth
-            var receivedCollection = GameJson.Deserialize<CollectionSaveData>(GameJson.Serialize(changedCollection))!;
-            clientCollections.UpdateCollectSave(receivedCollection);
-            var netWorthOnClient = CollectionSettings.GetTotalNetworth(clientCollections.collectionsSaveData);
-            Assert.Equal(Player.Status.collectionNetWorth, netWorthOnClient);
-        }
+        // the second completion pays twice as much as the first, and the third one three times as much
+        var firstReward = collection.rewardsData[0].value;
+        Assert.Equal(coinsBefore + firstReward * completionNumber, Player.Wallet.Coins);
+    }
+
+    /// <summary>Changes a collection, and checks that the net worth rises on the server, and to the same value on the client.</summary>
+    void AssertNetWorthRises(Func<CollectionSaveData> changeCollection)
+    {
+        var netWorthBefore = Player.Status.collectionNetWorth;
+        var changedCollection = changeCollection();
+        Assert.True(Player.Status.collectionNetWorth > netWorthBefore);
+
+        // the client receives the collection as JSON, and calculates the net worth itself
+        var receivedCollection = GameJson.Deserialize<CollectionSaveData>(GameJson.Serialize(changedCollection))!;
+        clientCollections.UpdateCollectSave(receivedCollection);
+        var netWorthOnClient = CollectionSettings.GetTotalNetworth(clientCollections.collectionsSaveData);
+        Assert.Equal(Player.Status.collectionNetWorth, netWorthOnClient);
     }
 
     [Fact]

@@ -23,7 +23,13 @@ public sealed class SkinOperationsTests : OperationsTest
     void AssertAppliedSkins(params string[] expectedSkins)
     {
         var places = Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement);
-        Assert.Equal(expectedSkins, places.Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}"));
+        Assert.Equal(expectedSkins, places.Select(DescribePlace));
+
+        static string DescribePlace(SkinPlacementData place)
+        {
+            var skinIds = place.usedSkins.Select(static skin => skin.skinConfigId);
+            return $"{place.id}: {string.Join(',', skinIds)}";
+        }
     }
 
     [Fact]

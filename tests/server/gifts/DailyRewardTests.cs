@@ -43,7 +43,7 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Daily_gifts_are_paid_once_and_the_last_one_requires_all_others()
     {
-        const int firstGift = 8;
+        const int bricksOfFirstDay = 8;
 
         // on the first day, neither the repeated request nor the gift of the third day brings anything
         StartFirstWeek();
@@ -51,7 +51,7 @@ public sealed class DailyRewardTests : OperationsTest
         CollectGift(day: 1);
         CollectGift(day: 1);
         CollectGift(day: 3);
-        Assert.Equal(bricksBefore + firstGift, BrickCount);
+        Assert.Equal(bricksBefore + bricksOfFirstDay, BrickCount);
 
         // on the second day, the player watches an ad, which increases the gift
         Now = Now.AddDays(1);
@@ -78,14 +78,14 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Ad_bonus_of_a_daily_gift_counts_just_after_the_day_ends()
     {
-        const int giftWithAdBonus = 10; // without the ad, the gift is 8 bricks
+        const int bricksWithAdBonus = 10; // without the ad, the gift is 8 bricks
 
         // the player has started the ad on the first day, and it ends 20 seconds after that day
         StartFirstWeek();
         var bricksBefore = BrickCount;
         Now = Now.AddDays(1).AddSeconds(20);
         CollectGift(day: 1, withAd: true);
-        Assert.Equal(bricksBefore + giftWithAdBonus, BrickCount);
+        Assert.Equal(bricksBefore + bricksWithAdBonus, BrickCount);
     }
 
     [Fact]

@@ -4,61 +4,76 @@ namespace Tests.Server;
 
 public sealed class GoalCrashTests : ServerCrashTest
 {
-    [Fact]
-    public async Task Mission_and_task_rewards_are_paid_once_if_the_server_restarts()
-    {
-        const int missionReward = 80;
-        const int dailyTaskReward = 220;
+    Task<PlayerData> GetPlayer() => GetResponse<PlayerData>(GetPlayerGameState);
 
-        // the server creates the player's tasks with the first request at this level
+    Task CollectReward(OperationPath operation, object request) => SendWithServerCrash<GameResponseBase>(operation, request);
+
+    /// <summary>Signs in a player who has daily tasks, season tasks and big tasks.</summary>
+    async Task<PlayerData> SignInPlayerWithTasks()
+    {
+        // the server creates the tasks with the first request at this level
         var player = await SignInNewPlayer();
         player.playerStatus.level = 12;
         await SavePlayer(player);
-        player = await GetResponse<PlayerData>(GetPlayerGameState);
+        return await GetPlayer();
+    }
 
-        // completes the first mission and all tasks of the day
+    /// <summary>Completes the player's first mission, all tasks of the day, a season task and a big task.</summary>
+    static void CompleteGoals(PlayerData player, TaskSaveData seasonTask, BigTaskData bigTask)
+    {
         player.playerMission =
             new() { chapterOrder = 1, missionOrder = 1, goal = 1, progress = 1, type = MissionType.CLEAN_X_ITEMS, status = MissionStatus.COLLECT_REWARD };
-        var dailyTasks = player.playerDailyTasks.tasks;
-        foreach (var task in dailyTasks)
+        foreach (var dailyTask in player.playerDailyTasks.tasks)
         {
-            task.progress = task.goal;
-            task.status = DailyTaskStatus.COMPLETED;
+            dailyTask.progress = dailyTask.goal;
+            dailyTask.status = DailyTaskStatus.COMPLETED;
         }
 
-        // completes one season task, which is the fifth and opens the chest, and one big task
-        var season = player.playerTasks.season;
-        var seasonTask = season.tasks[4];
+        // after four earlier tasks, this one opens the season's chest
         seasonTask.progress = seasonTask.goal;
-        season.amountCompleted = 4;
-        var bigTask = player.playerAuctionsBigTasks.info[0].bigTasks[0];
+        player.playerTasks.season.amountCompleted = 4;
         bigTask.progress = bigTask.goal;
+    }
 
-        // the test counts the rewards from these amounts on
-        player.playerWallet.Coins = 1000;
-        player.playerWallet.Gems = 100;
+    [Fact]
+    public async Task Mission_and_task_rewards_are_paid_once_if_the_server_restarts()
+    {
+        const int initialCoins = 1000;
+        const int initialGems = 100;
+        const int missionReward = 80;
+        const int dailyTaskReward = 220;
+
+        var player = await SignInPlayerWithTasks();
+        var dailyTasks = player.playerDailyTasks.tasks;
+        var seasonTask = player.playerTasks.season.tasks[4];
+        var bigTask = player.playerAuctionsBigTasks.info[0].bigTasks[0];
+        CompleteGoals(player, seasonTask, bigTask);
+        player.playerWallet.Coins = initialCoins;
+        player.playerWallet.Gems = initialGems;
         await SavePlayer(player);
-        var before = await GetResponse<PlayerData>(GetPlayerGameState);
-        Assert.Equal(1000, before.playerWallet.Coins);
-        Assert.Equal(100, before.playerWallet.Gems);
 
-        // collects the rewards of the mission, the daily tasks, their first box and the season task; only the mission and the daily tasks bring coins
-        await SendWithServerCrash<GameResponseBase>(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1 });
-        await SendWithServerCrash<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = dailyTasks[0].id });
-        await SendWithServerCrash<GameResponseBase>(PostCollectAllDailyTask, new { });
-        await SendWithServerCrash<GameResponseBase>(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = 1 });
-        await SendWithServerCrash<GameResponseBase>(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = seasonTask.id });
-        var coinsBeforeChest = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.Coins;
-        Assert.Equal(1000 + missionReward + dailyTasks.Count * dailyTaskReward, coinsBeforeChest);
+        // the server must not pay anything before the player collects the rewards
+        var before = await GetPlayer();
+        Assert.Equal(initialCoins, before.playerWallet.Coins);
+        Assert.Equal(initialGems, before.playerWallet.Gems);
+
+        // of these rewards, only those of the mission and the daily tasks contain coins
+        await CollectReward(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1 });
+        await CollectReward(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = dailyTasks[0].id });
+        await CollectReward(PostCollectAllDailyTask, new { });
+        await CollectReward(PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = 1 });
+        await CollectReward(PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = seasonTask.id });
+        var coinsBeforeChest = (await GetPlayer()).playerWallet.Coins;
+        Assert.Equal(initialCoins + missionReward + dailyTasks.Count * dailyTaskReward, coinsBeforeChest);
 
         // opens the chest, which contains some coins, and collects the reward of the big task
-        await SendWithServerCrash<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
-        await SendWithServerCrash<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
-        var after = await GetResponse<PlayerData>(GetPlayerGameState);
+        await CollectReward(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
+        await CollectReward(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
+        var after = await GetPlayer();
         Assert.True(after.playerWallet.Coins > coinsBeforeChest);
 
         // the player must have the gems of all rewards: one from the mystery box, two from the season task and five from the big task
-        Assert.Equal(100 + 1 + 2 + 5, after.playerWallet.Gems);
+        Assert.Equal(initialGems + 1 + 2 + 5, after.playerWallet.Gems);
 
         // the next mission has begun, the first box of the daily tasks is open, and the collected season task is gone
         Assert.Equal(1, after.playerMission.chapterOrder);

@@ -129,16 +129,10 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         const int taskReward = 220;
 
-        // the day must have seven different tasks: one for the login, one about purchases or ads, and five others
         ActivateBuildings(level: 12);
+        AssertHasSevenDifferentDailyTasks();
         var oldTypes = DailyTasks.tasks.ConvertAll(static task => task.type);
         var oldIds = DailyTasks.tasks.ConvertAll(static task => task.id);
-        Assert.Equal(7, DailyTasks.tasks.Count);
-        Assert.Distinct(oldTypes);
-        Assert.Distinct(oldIds);
-        Assert.Equal(DailyTaskType.DAILY_LOGIN, oldTypes[0]);
-        Assert.Contains(oldTypes,
-            static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
 
         // completes four tasks; the one for the login is complete from the start
         foreach (var task in DailyTasks.tasks.Skip(1).Take(4))
@@ -166,10 +160,23 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.True(DailyTasks.validUntil > Now);
 
         // the mystery boxes must be delivered when the game loads the player's data, and only once
-        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
-            SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
+        var deliveredBoxes = SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData;
+        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], deliveredBoxes.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);
         Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.Coins);
+    }
+
+    /// <summary>Checks the tasks of the day: the first one is for the login, and at least one of the others is about auctions.</summary>
+    void AssertHasSevenDifferentDailyTasks()
+    {
+        var tasks = DailyTasks.tasks;
+        var types = tasks.ConvertAll(static task => task.type);
+        Assert.Equal(7, tasks.Count);
+        Assert.Distinct(types);
+        Assert.Distinct(tasks.Select(static task => task.id));
+        Assert.Equal(DailyTaskType.DAILY_LOGIN, types[0]);
+        Assert.Contains(types,
+            static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
     }
 
     [Theory]
@@ -342,14 +349,14 @@ public sealed class GoalOperationsTests : OperationsTest
 
         // the server must create the first big tasks with the request in which the player reaches their level
         RunAsOperation(() => Player.Status.level = 10);
-        var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
-        Assert.Equal(1, group.auctionOrder);
-        Assert.Equal("lost_temple_tasks_1", group.bigTasksId);
-        Assert.Equal(3, group.bigTasks.Length);
-        AssertAuctionLocked("lost_temple_1", group.gameplayPinId);
+        var auctionTasks = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
+        Assert.Equal(1, auctionTasks.auctionOrder);
+        Assert.Equal("lost_temple_tasks_1", auctionTasks.bigTasksId);
+        Assert.Equal(3, auctionTasks.bigTasks.Length);
+        AssertAuctionLocked("lost_temple_1", auctionTasks.gameplayPinId);
 
         var gemsBefore = Player.Wallet.Gems;
-        foreach (var task in group.bigTasks.ToArray())
+        foreach (var task in auctionTasks.bigTasks.ToArray())
         {
             // an unfinished task isn't paid
             CollectBigTask(task);
@@ -364,14 +371,14 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal(gemsBefore + 3 * taskReward, Player.Wallet.Gems);
 
         // the first auction is open now, and new tasks are there for the second one
-        Assert.Equal(2, group.auctionOrder);
-        Assert.Equal("lost_temple_tasks_2", group.bigTasksId);
-        EnterAuction("lost_temple_1", group.gameplayPinId);
-        AssertAuctionLocked("lost_temple_2", group.gameplayPinId);
+        Assert.Equal(2, auctionTasks.auctionOrder);
+        Assert.Equal("lost_temple_tasks_2", auctionTasks.bigTasksId);
+        EnterAuction("lost_temple_1", auctionTasks.gameplayPinId);
+        AssertAuctionLocked("lost_temple_2", auctionTasks.gameplayPinId);
 
         // the auction closes when the player has its only item
         GiveItem("sun_mask");
-        AssertAuctionLocked("lost_temple_1", group.gameplayPinId);
+        AssertAuctionLocked("lost_temple_1", auctionTasks.gameplayPinId);
     }
 
     [Fact]

@@ -41,25 +41,25 @@ public sealed class LeagueTests : OperationsTest
 
     PlayerLeagueData CollectReward() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
-    [Fact]
-    public void League_winner_moves_up_and_pays_once_for_the_next_division()
-    {
-        const int winnerGems = 40;
+    LeagueGroupRecord? FindGroup(string groupId) => Player.SharedRecords.Find<LeagueGroupRecord>(groupId);
 
-        // the player hasn't joined the league yet
-        var gemsBefore = Player.Wallet.Gems;
+    /// <summary>Lets the player join the league for the first time, and checks that this takes three seconds.</summary>
+    void JoinFirstLeague()
+    {
         Assert.Equal(RegisterLeagueStatus.NONE, GetLeague().playerLeague!.status);
         Assert.Equal(PlayerLeagueAllocation.UP, GetLeague().playerLeague!.nextAllocation);
 
-        // the registration takes three seconds
         Assert.Equal(RegisterLeagueStatus.REGISTERING, JoinLeague(PostRegisterPlayerAsync).status);
         Now = Now.AddSeconds(3);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, GetLeague().playerLeague!.status);
 
         // being in a division adds to the player's net worth
         Assert.Equal(LeagueSettings.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
+    }
 
-        // shows five items, one of which is so valuable that the player wins
+    /// <summary>Shows five items in the league, one of which is so valuable that the player takes the first place. Returns the items.</summary>
+    RuntimeItemData[] ShowWinningItems()
+    {
         var shownItems = showableKinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
         shownItems[0].networth = 10_000_000;
         var ownEntry = ShowItems(shownItems);
@@ -69,8 +69,26 @@ public sealed class LeagueTests : OperationsTest
 
         // the shown items are not in the storage
         Assert.DoesNotContain(shownItems, Player.Inventory.itemsData.Contains);
+        return shownItems;
+    }
 
-        // fills the storage before the league ends; the shown items must return nevertheless
+    /// <summary>Checks that an item is back in the storage once, and marked as used.</summary>
+    void AssertReturnedFromLeague(RuntimeItemData shownItem)
+    {
+        var returnedItem = Player.Inventory.itemsData.Single(item => item.playerItemId == shownItem.playerItemId);
+        Assert.True(returnedItem.leagueUsed);
+    }
+
+    [Fact]
+    public void League_winner_moves_up_and_pays_once_for_the_next_division()
+    {
+        const int winnerGems = 40;
+
+        var gemsBefore = Player.Wallet.Gems;
+        JoinFirstLeague();
+        var shownItems = ShowWinningItems();
+
+        // the storage is full when the league ends, but the shown items must return nevertheless
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
 
         // two weeks later, the player can't join the current league before collecting the reward
@@ -83,7 +101,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.True(response.league!.startDate > weekStart.AddDays(7));
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, JoinLeague().status);
 
-        // remembers the player's coins only now, because the requests so far have paid out the income of the past days
+        // counts the coins only from now on, because with the first request of a day, the server pays for the tasks of the day before
         var coinsBefore = Player.Wallet.Coins;
 
         // the repeated request must not pay again, nor move the player up again
@@ -96,18 +114,12 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal(coinsBefore, Player.Wallet.Coins);
             Assert.Equal(gemsBefore + winnerGems, Player.Wallet.Gems);
             Assert.Equal(LeagueSettings.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
-
-            // each shown item is back in the storage once, and marked as used
-            foreach (var shownItem in shownItems)
-            {
-                var returnedItem = Player.Inventory.itemsData.Single(item => item.playerItemId == shownItem.playerItemId);
-                Assert.True(returnedItem.leagueUsed);
-            }
+            Assert.All(shownItems, AssertReturnedFromLeague);
         }
 
         // joins the next league twice, which must cost coins only once
         Now = weekStart.AddDays(21);
-        GetLeague();
+        GetLeague(); // the first request of the day
         coinsBefore = Player.Wallet.Coins;
         var nextLeague = JoinLeague();
         JoinLeague(PostRegisterPlayerAsync);
@@ -119,8 +131,8 @@ public sealed class LeagueTests : OperationsTest
         Assert.Distinct(Player.Inventory.itemsData);
 
         // the server deletes a group when all its real players have collected their rewards
-        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(finishedLeague.groupId));
-        Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(nextLeague.groupId));
+        Assert.Null(FindGroup(finishedLeague.groupId));
+        Assert.NotNull(FindGroup(nextLeague.groupId));
     }
 
     [Fact]
@@ -187,6 +199,8 @@ public sealed class LeagueTests : OperationsTest
         AssertShown([otherItem], requestedItems: [otherItem, otherItem]);
         Assert.Contains(item, Player.Inventory.itemsData);
         AssertShown([], requestedItems: []);
+
+        // the storage contains all items again
         Assert.Subset(Player.Inventory.itemsData.ToHashSet(), new HashSet<RuntimeItemData> { item, itemOfSameKind, dirtyItem, usedItem, otherItem });
 
         // a list that contains null instead of an item
@@ -207,11 +221,12 @@ public sealed class LeagueTests : OperationsTest
     [Fact]
     public void Players_of_the_same_league_group_always_see_the_same_ranking()
     {
-        // Ada joins first; Bea then takes the place of a made-up player in the same group
         var ada = Player;
         var bea = CreateOtherPlayer("bea");
         bea.Status.level = 12;
         bea.Profile.username = "Bea";
+
+        // Ada joins first; Bea then takes the place of a made-up player in the same group
         JoinLeague();
         var botIdsBefore = FindBotIds(GetRanking());
         Player = bea;
@@ -226,17 +241,15 @@ public sealed class LeagueTests : OperationsTest
         foreach (var time in new[] { Now, weekStart.AddDays(4), weekStart.AddDays(6.5), weekStart.AddDays(9) })
         {
             Now = time;
-            Player = ada;
-            var rankingOfAda = GetRanking();
-            Player = bea;
-            var ranking = GetRanking();
-            Assert.Equal(GameJson.Serialize(rankingOfAda), GameJson.Serialize(ranking));
+            var rankingOfAda = GetRankingOf(ada);
+            var rankingOfBea = GetRankingOf(bea);
+            Assert.Equal(GameJson.Serialize(rankingOfAda), GameJson.Serialize(rankingOfBea));
 
-            Assert.Equal(GroupSize, ranking.Count);
-            Assert.Equal(ranking.OrderByDescending(static entry => entry.score), ranking);
+            Assert.Equal(GroupSize, rankingOfBea.Count);
+            Assert.Equal(rankingOfBea.OrderByDescending(static entry => entry.score), rankingOfBea);
 
             // except for the two players, the group consists of the same made-up players as before
-            var botIds = FindBotIds(ranking);
+            var botIds = FindBotIds(rankingOfBea);
             Assert.Equal(GroupSize - 2, botIds.Length);
             Assert.Empty(botIds.Except(botIdsBefore));
         }
@@ -245,10 +258,16 @@ public sealed class LeagueTests : OperationsTest
         var groupId = GetLeague().playerLeague!.groupId;
         Player = ada;
         CollectReward();
-        Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(groupId));
+        Assert.NotNull(FindGroup(groupId));
         Player = bea;
         CollectReward();
-        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(groupId));
+        Assert.Null(FindGroup(groupId));
+
+        List<PlayerLeagueRankingData> GetRankingOf(Player player)
+        {
+            Player = player;
+            return GetRanking();
+        }
 
         static string[] FindBotIds(IEnumerable<PlayerLeagueRankingData> ranking) =>
             [.. ranking.Select(static entry => entry.userId).Where(static id => id is not ("ada" or "bea"))];

@@ -177,20 +177,26 @@ public sealed class ManagerTests : OperationsTest
     [Fact]
     public void Golden_skin_paid_too_late_is_used_for_the_next_vehicle()
     {
+        const string goldenSkin = "golden_skin_vehicle";
+
         // the skin isn't sold before a vehicle is being built
         Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().money = 30;
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle").problem);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(goldenSkin).problem);
+
+        // the player builds two vehicles, and buys the skin for the second one
         PutFrame(slotNumber: 1);
         PutFrame(slotNumber: 2);
         StartAssembly(slotNumber: 1);
         StartAssembly(slotNumber: 2);
-        CollectProduct(PayForProduct("golden_skin_vehicle", slotNumber: 2).order!);
+        CollectProduct(PayForProduct(goldenSkin, slotNumber: 2).order!);
         Assert.False(Garage.GetSlot(slotNumber: 1).goldenPurchased);
         Assert.True(Garage.GetSlot(slotNumber: 2).goldenPurchased);
 
-        // pays for the other vehicle too, but collects it before the payment arrives; the skin must be kept for the next one
-        var lateOrder = PayForProduct("golden_skin_vehicle", slotNumber: 1).order!;
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle", slotNumber: 1).problem);
+        // the player also pays for the first vehicle, but can't pay twice
+        var lateOrder = PayForProduct(goldenSkin, slotNumber: 1).order!;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(goldenSkin, slotNumber: 1).problem);
+
+        // the payment arrives only after the player has collected both vehicles, so the skin must be kept for the next one
         Now = Now.AddDays(1);
         Assert.Equal("town_scooter", CollectVehicle(slotNumber: 1));
         Assert.Equal("golden_scooter", CollectVehicle(slotNumber: 2));

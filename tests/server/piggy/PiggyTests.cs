@@ -54,12 +54,13 @@ public sealed class PiggyTests : OperationsTest
         FinishAuctions(3);
         AssertNotForSale("piggy_small");
 
+        // the player gets the gems, but not again with the repeated request
         var gemsBefore = Player.Wallet.Gems;
         for (var time = 0; time < 2; time++)
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
         Assert.Equal(gemsBefore + 9 * GemsPerAuction, Player.Wallet.Gems);
 
-        // the next piggy bank comes a day later
+        // after 23 hours, the bought piggy bank is still there; after a whole day, a new one replaces it
         Now = Now.AddHours(23);
         UpdatePiggyBank(playerLevel: 18);
         Assert.True(PiggyBank.bought);

@@ -23,18 +23,19 @@ public sealed class SeasonCrashTests : ServerCrashTest
 
         // the reward of level 2 consists of bricks, and is the same in each season
         var bricksBefore = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
-        AssertAddedBricks(levelReward, await SendWithServerCrash<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
-            new CollectSeasonRewardRequest { seasonId = pass.id, level = 2 }));
-        AssertAddedBricks(levelReward + levelReward, await SendWithServerCrash<SeasonPassResponse>(PostSeasonPassCollectOldSeason,
-            new CollectOldSeasonRewardsRequest { seasonId = "snowed_2029" }));
+        var response = await SendWithServerCrash<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
+            new CollectSeasonRewardRequest { seasonId = pass.id, level = 2 });
+        Assert.Equal(bricksBefore + levelReward, CountBricks(response));
+        response = await SendWithServerCrash<SeasonPassResponse>(PostSeasonPassCollectOldSeason,
+            new CollectOldSeasonRewardsRequest { seasonId = "snowed_2029" });
+        Assert.Equal(bricksBefore + 2 * levelReward, CountBricks(response));
 
         // the daily gift consists of bricks too
         await PassTimeAndSignIn(TimeSpan.FromDays(1));
         await GetResponse<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
-        AssertAddedBricks(levelReward + levelReward + dailyGift, await SendWithServerCrash<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect,
-            new CollectDailyRewardRequest { day = 1 }));
+        var giftResponse = await SendWithServerCrash<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 1 });
+        Assert.Equal(bricksBefore + 2 * levelReward + dailyGift, CountBricks(giftResponse));
 
-        void AssertAddedBricks(int expectedAmount, GameResponseBase response) =>
-            Assert.Equal(bricksBefore + expectedAmount, response.playerWallet!.GetAmountMaterial(CurrencyType.BRICK));
+        static int CountBricks(GameResponseBase response) => response.playerWallet!.GetAmountMaterial(CurrencyType.BRICK);
     }
 }

@@ -7,11 +7,16 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
 {
     protected override SamplePlayerProgress NewPlayerProgress => SamplePlayerProgress.Full;
 
+    Task<PlayerData> GetPlayer() => GetResponse<PlayerData>(GetPlayerGameState);
+
+    Task<GameResponseBase> CollectPurchase(SendPurchaseRequest request) => SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem, request);
+
     [Fact]
     public async Task Season_purchases_are_charged_once_if_the_server_restarts()
     {
         const int lastChancePrice = 150;
 
+        // the player has no season pass, and can still buy a last-chance offer of an old season
         var player = await SignInNewPlayer();
         var pass = player.playerSeasonPass;
         pass.premium = false;
@@ -31,22 +36,22 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         await PassTimeAndSignIn(TimeSpan.FromDays(14));
         var order = (await SendWithServerCrash<PaymentResponse>("store/pay",
             new ChargePlayerRequest { storeProductId = "season_pass_premium" })).order!;
-        await SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem,
-            new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
+        await CollectPurchase(new() { gameProductId = order.gameProductId, receipt = order.receipt });
 
         // pays gems for the last-chance offer of the old season, which consists of three mystery boxes
-        var gemsBefore = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.Gems;
-        var purchase = await SendWithServerCrash<GameResponseBase>(PostPurchaseStoreItem,
-            new SendPurchaseRequest { gameProductId = "last_chance_free" });
-        Assert.Equal(3, purchase.mysteryboxData.Count);
-        var gemsInBoxes = purchase.mysteryboxData.SelectMany(static box => box.rewards)
+        var gemsBefore = (await GetPlayer()).playerWallet.Gems;
+        var boxes = (await CollectPurchase(new() { gameProductId = "last_chance_free" })).mysteryboxData;
+        Assert.Equal(3, boxes.Count);
+        var gemsInBoxes = boxes.SelectMany(static box => box.rewards)
             .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
 
-        var after = await GetResponse<PlayerData>(GetPlayerGameState);
+        // the player has bought both, and has paid each price once
+        var after = await GetPlayer();
         Assert.True(after.playerSeasonPass.premium);
         Assert.Null(after.playerSeasonPass.lastChancePurchase);
         Assert.Equal(gemsBefore - lastChancePrice + gemsInBoxes, after.playerWallet.Gems);
-        Assert.Equal(0, (await GetResponse<PaymentPricesResponse>("store/payments")).account.values[0]); // the card is empty
+        var moneyOnCard = (await GetResponse<PaymentPricesResponse>("store/payments")).account.values[0];
+        Assert.Equal(0, moneyOnCard);
     }
 
     /// <summary>Returns the first relic of the season for which the player hasn't collected the points yet.</summary>

@@ -330,8 +330,11 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(true, true)]
     public void Relic_won_before_the_season_ended_still_adds_its_points(bool isBroughtHomeLate, bool hasCollectedOldRewards)
     {
-        // 60 points are enough for level 1; the 150 points of the relic are enough for level 2
-        GivePoints(60);
+        // these points are enough for level 1, and together with those of the relic for level 2
+        const int initialPoints = 60;
+        const int relicPoints = 150;
+
+        GivePoints(initialPoints);
         var relicId = CurrentSeason.relicItems[0].itemConfigId;
         if (!isBroughtHomeLate)
             GiveItem(relicId);
@@ -346,9 +349,11 @@ public sealed class SeasonTests : OperationsTest
             BringRelicHome();
         }
 
-        Assert.Equal(hasCollectedOldRewards ? [2] : [1, 2], Pass.oldSeason!.missingRewards);
-        Assert.Equal(60 + 150, Pass.oldSeason.points);
+        // the relic counts for the old season, and not for the new one
+        Assert.Equal(initialPoints + relicPoints, Pass.oldSeason!.points);
         Assert.Equal(0, Pass.points);
+        int[] remainingRewards = hasCollectedOldRewards ? [2] : [1, 2];
+        Assert.Equal(remainingRewards, Pass.oldSeason.missingRewards);
         Assert.Equal(2, Pass.lastChancePurchase!.level);
 
         void BringRelicHome()

@@ -124,9 +124,9 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void Next_pawnshop_buyer_costs_gems_and_offers_more_than_the_last_one()
     {
-        // each bought offer is 10 % higher than the one before, and the highest one is 20 % above the item's price
+        // each bought offer is 10 % higher than the one before, and the best one is 20 % above the item's price
         const float offerStep = 0.1f;
-        const float bestBuyableOffer = 0.2f;
+        const float bestPriceDifference = 0.2f;
 
         MarkAllAdsWatched();
         Player.Wallet.Gems = 100;
@@ -138,23 +138,23 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Assert.True(GetOffer().HasBuyer);
         AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1, boughtAD = true });
 
-        var offer = GetOffer().priceDiff;
-        Assert.True(offer < bestBuyableOffer);
-        while (offer < bestBuyableOffer)
+        var priceDifference = GetOffer().priceDiff;
+        Assert.True(priceDifference < bestPriceDifference);
+        while (priceDifference < bestPriceDifference)
         {
             // the next offer can be bought even after the current one has run out, because the player may have had to buy gems first
             Now = Now.AddMinutes(30);
             var gemsBefore = Player.Wallet.Gems;
             BuyNextOffer();
-            Assert.Equal(offer + offerStep, GetOffer().priceDiff, tolerance: 0.01f);
+            Assert.Equal(priceDifference + offerStep, GetOffer().priceDiff, tolerance: 0.01f);
             Assert.True(Player.Wallet.Gems < gemsBefore);
-            offer = GetOffer().priceDiff;
+            priceDifference = GetOffer().priceDiff;
         }
 
-        // now the request changes nothing and costs nothing
+        // there is no better offer than this one, so the request changes nothing and costs nothing
         var remainingGems = Player.Wallet.Gems;
         BuyNextOffer();
-        Assert.Equal(offer, GetOffer().priceDiff);
+        Assert.Equal(priceDifference, GetOffer().priceDiff);
         Assert.Equal(remainingGems, Player.Wallet.Gems);
     }
 
@@ -212,27 +212,33 @@ public sealed class PawnshopOperationsTests : OperationsTest
         AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shopId, adControlId = "Pawnshop~Slot" });
     }
 
+    /// <summary>Buys the four slots that the pawnshop doesn't have from the start, and puts a watch up for sale in each of its six slots.</summary>
+    void PutSixWatchesUpForSale()
+    {
+        GetBuilding("pawnshop_path").level = 5;
+        Player.Wallet.Coins = 400;
+        Player.Wallet.Gems = 1000;
+        for (var boughtSlots = 0; boughtSlots < 4; boughtSlots++)
+            BuySlot();
+        for (var slotNumber = 1; slotNumber <= 6; slotNumber++)
+            PutUpForSale(GiveItem("pocket_watch"), slotNumber);
+    }
+
     [Fact]
     public void Pawnshop_slots_have_different_buyers_that_change_with_each_offer()
     {
         const int slotCount = 6;
 
-        // buys the four slots that the pawnshop doesn't have from the start
-        GetBuilding("pawnshop_path").level = 5;
-        Player.Wallet.Coins = 400;
-        Player.Wallet.Gems = 1000;
-        for (var boughtSlots = 0; boughtSlots < slotCount - 2; boughtSlots++)
-            BuySlot();
-        for (var slotNumber = 1; slotNumber <= slotCount; slotNumber++)
-            PutUpForSale(GiveItem("pocket_watch"), slotNumber);
-
+        PutSixWatchesUpForSale();
         var previousBuyers = Enumerable.Repeat(-1, slotCount).ToArray(); // -1 is no buyer
         var priceDifferences = new List<float>();
         for (var time = 0; time < 500; time++)
         {
-            // by then, each slot has a new offer
+            // ten minutes later, each slot has a new offer
             Now = Now.AddMinutes(10);
             var offers = Array.ConvertAll(GetSlots(), static slot => slot.offer!);
+
+            // no two slots have the same buyer, and no slot has the same buyer as before
             var buyers = Array.ConvertAll(offers, static offer => offer.character);
             Assert.Equal(slotCount, buyers.Distinct().Count());
             Assert.All(buyers.Zip(previousBuyers), static pair => Assert.NotEqual(pair.First, pair.Second));

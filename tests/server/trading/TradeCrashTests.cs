@@ -43,6 +43,14 @@ public sealed class TradeCrashTests : ServerCrashTest
     async Task<FleaMarketData> EnterFleaMarket() =>
         (await GetResponse<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fleaMarketId))).playerFleaMarket!;
 
+    /// <summary>Offers a flea market seller a payment, which can consist of several parts.</summary>
+    Task<ResponseBargainFleaMarket> Bargain(string offerId, params object[] payment) =>
+        SendWithServerCrash<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = fleaMarketId, offerId, bargain = payment });
+
+    static object CreateCoinPayment(int amount) => new { bargainType = "CURRENCY", bargainSubType = "SC", amount };
+
+    static object CreateItemPayment(string playerItemId) => new { bargainType = "ITEM", bargainSubType = playerItemId, amount = 1 };
+
     /// <summary>Offers the player's watch on the global market for 100 coins.</summary>
     async Task<NegotiationSaveData> OfferWatch() => (await SendWithServerCrash<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
     {
@@ -68,6 +76,8 @@ public sealed class TradeCrashTests : ServerCrashTest
     [Fact]
     public async Task Dumpster_searches_and_bargains_take_effect_once_if_the_server_restarts()
     {
+        const int glassPrice = 80; // in coins, together with a hat
+
         await PreparePlayer();
 
         // opens a bin of the dumpster, so that the next attempt is the second one
@@ -76,16 +86,10 @@ public sealed class TradeCrashTests : ServerCrashTest
             new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
         Assert.Equal(2, dumpster.GetCurrentAttempts());
 
-        // buys a glass at the flea market, for a hat and 80 coins
+        // buys a glass at the flea market
         var before = await GetPlayer();
         var glassStall = (await EnterFleaMarket()).slots[0];
-        var payment = new object[]
-        {
-            new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 },
-            new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 },
-        };
-        var bargain = await SendWithServerCrash<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain,
-            new { playerBuildingId = fleaMarketId, glassStall.offerId, bargain = payment });
+        var bargain = await Bargain(glassStall.offerId, CreateCoinPayment(glassPrice), CreateItemPayment("top_hat"));
         Assert.Equal(BargainState.SUCCESS, bargain.bargainResult);
 
         // offers a watch on the global market, and takes the offer back
@@ -97,9 +101,9 @@ public sealed class TradeCrashTests : ServerCrashTest
         // gives the scout a teddy bear, in exchange for another item
         await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
-        // the player has paid 80 coins and the hat for the glass, still has the watch, and has given the teddy bear away
+        // the player has paid the coins and the hat for the glass, still has the watch, and has given the teddy bear away
         var after = await GetPlayer();
-        Assert.Equal(before.playerWallet.Coins - 80, after.playerWallet.Coins);
+        Assert.Equal(before.playerWallet.Coins - glassPrice, after.playerWallet.Coins);
         Assert.Equal(before.playerWallet.GetAmountMaterial(CurrencyType.GLASS) + 1, after.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Assert.Single(after.playerInventory.itemsData, static item => item.playerItemId == "pocket_watch");
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId is "top_hat" or "teddy_bear");
@@ -178,10 +182,8 @@ public sealed class TradeCrashTests : ServerCrashTest
         // the player has three attempts, and offers only one coin each time
         var market = await EnterFleaMarket();
         var offerId = market.slots[0].offerId;
-        var tooLowPayment = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } };
         for (var attempt = 1; attempt <= 3; attempt++)
-            await SendWithServerCrash<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain,
-                new { playerBuildingId = fleaMarketId, offerId, bargain = tooLowPayment });
+            await Bargain(offerId, CreateCoinPayment(1));
 
         // the player buys another attempt, but then sends all sellers away
         var gemsBefore = await GetGems();

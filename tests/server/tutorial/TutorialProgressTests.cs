@@ -143,6 +143,28 @@ public sealed class TutorialProgressTests : OperationsTest
         Assert.True(isUsedUp);
     }
 
+    static BuildingSaveData FindPawnshop(Player player) =>
+        player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
+
+    void SetPawnshop(BuildingStatus status, DateTime? constructionEnd) => ChangePlayer(player =>
+    {
+        var pawnshop = FindPawnshop(player);
+        pawnshop.cityBuildingStatus = status;
+        pawnshop.endDateTime = constructionEnd;
+    });
+
+    /// <summary>Gives the player a new item, and puts it up for sale in the first slot of the pawnshop.</summary>
+    void PutNewItemUpForSale(string itemConfigId, string pawnshopId)
+    {
+        var playerItemId = AccessPlayer(player =>
+        {
+            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, Now);
+            player.AddNewItem(item, Now);
+            return item.playerItemId;
+        });
+        RunOperation<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = pawnshopId, slotNumber = 1, playerItemId });
+    }
+
     [Fact]
     public void First_skip_of_a_construction_and_of_a_wait_for_a_buyer_is_free()
     {
@@ -156,26 +178,10 @@ public sealed class TutorialProgressTests : OperationsTest
 
         // the player puts an item up for sale, and skips the wait for the first two buyers; only the first one is free
         SetPawnshop(BuildingStatus.NORMAL, constructionEnd: null);
-        var sneakerId = AccessPlayer(player =>
-        {
-            var sneaker = ItemFactory.InitializeNewItem(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
-            player.AddNewItem(sneaker, Now);
-            return sneaker.playerItemId;
-        });
-        RunOperation<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = pawnshopId, slotNumber = 1, playerItemId = sneakerId });
+        PutNewItemUpForSale("canvas_sneaker", pawnshopId);
         var skipWaitForBuyer = new { playerBuildingId = pawnshopId, slotNumber = 1 };
         AssertGemPayment(PostPawnshopHurryUpOffer, skipWaitForBuyer, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
         AssertGemPayment(PostPawnshopHurryUpOffer, skipWaitForBuyer, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
-
-        static BuildingSaveData FindPawnshop(Player player) =>
-            player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
-
-        void SetPawnshop(BuildingStatus status, DateTime? constructionEnd) => ChangePlayer(player =>
-        {
-            var pawnshop = FindPawnshop(player);
-            pawnshop.cityBuildingStatus = status;
-            pawnshop.endDateTime = constructionEnd;
-        });
     }
 
     [Fact]

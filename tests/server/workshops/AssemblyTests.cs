@@ -8,16 +8,30 @@ public sealed class AssemblyTests : OperationsTest
 {
     static DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    /// <summary>Sends a request about the first slot of an assembly hall.</summary>
+    /// <summary>The assembly hall that the player uses. Each test chooses one.</summary>
+    string hallId = "";
+
+    /// <summary>Sends a request about the first slot of the assembly hall.</summary>
     /// <param name="item">The vehicle frame or part that the player adds; null for other operations.</param>
-    ResponseGetAssembleInfo SendSlotRequest(EndpointType operation, string hallId, RuntimeItemData? item = null) =>
+    ResponseGetAssembleInfo SendSlotRequest(EndpointType operation, RuntimeItemData? item = null) =>
         SendRequest<ResponseGetAssembleInfo>(operation, new { playerBuildingId = hallId, slotNumber = 1, playerItemId = item?.playerItemId ?? "" });
 
-    void AssertSlotRequestRefused(EndpointType operation, string hallId, RuntimeItemData? item = null) =>
-        Assert.Throws<ApiException>(() => SendSlotRequest(operation, hallId, item));
+    void AssertSlotRequestRefused(EndpointType operation, RuntimeItemData? item = null) =>
+        Assert.Throws<ApiException>(() => SendSlotRequest(operation, item));
 
-    ResponsePostAssembleCollectItem CollectVehicle(string hallId) =>
+    ResponsePostAssembleCollectItem CollectVehicle() =>
         SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hallId, slotNumber = 1 });
+
+    /// <summary>Asks for three parts of one kind. The player must get and pay only those that the vehicle frame still needs.</summary>
+    void BuyMissingParts(AssembleSlot slot, string partId)
+    {
+        const int partPrice = 12;
+
+        var missingCount = slot.GetNecessaryPartAmount(partId).missing;
+        var gemsBefore = Player.Wallet.Gems;
+        SendRequest<object>(PostAssemblePurchasePart, new { playerBuildingId = hallId, slotNumber = 1, partItemConfigId = partId, amount = 3 });
+        Assert.Equal(gemsBefore - partPrice * missingCount, Player.Wallet.Gems);
+    }
 
     [Fact]
     public void Vehicle_assembly_takes_only_the_required_parts_and_is_charged_once()
@@ -25,69 +39,57 @@ public sealed class AssemblyTests : OperationsTest
         const int assemblyPrice = 2200;
 
         GiveLevelAndMoney();
-        var hallId = OpenBuilding("assemble_path");
+        hallId = OpenBuilding("assemble_path");
         var frame = GiveItem("scooter_frame");
 
         // this hall builds neither aircraft nor parts
-        AssertSlotRequestRefused(PostAssembleAddFrame, hallId, GiveItem("biplane_frame"));
-        AssertSlotRequestRefused(PostAssembleAddFrame, hallId, GiveItem("car_wheel"));
+        AssertSlotRequestRefused(PostAssembleAddFrame, GiveItem("biplane_frame"));
+        AssertSlotRequestRefused(PostAssembleAddFrame, GiveItem("car_wheel"));
 
         // the frame can be added twice, as by a repeated request, but not another one
-        var slot = SendSlotRequest(PostAssembleAddFrame, hallId, frame).playerAssemble.slots![0];
-        SendSlotRequest(PostAssembleAddFrame, hallId, frame);
-        AssertSlotRequestRefused(PostAssembleAddFrame, hallId, GiveItem("scooter_frame"));
-        AssertSlotRequestRefused(PostAssembleStart, hallId); // the parts are still missing
+        var slot = SendSlotRequest(PostAssembleAddFrame, frame).playerAssemble.slots![0];
+        SendSlotRequest(PostAssembleAddFrame, frame);
+        AssertSlotRequestRefused(PostAssembleAddFrame, GiveItem("scooter_frame"));
+        AssertSlotRequestRefused(PostAssembleStart); // the parts are still missing
 
         // adds four wheels, of which the scooter needs only two; the surplus wheels must stay in the storage
         Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId == "car_wheel");
         for (var number = 0; number < 4; number++)
-            SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_wheel"));
+            SendSlotRequest(PostAssembleAddPart, GiveItem("car_wheel"));
         Assert.Equal(2, slot.GetNecessaryPartAmount("car_wheel").total);
         Assert.Equal(0, slot.GetNecessaryPartAmount("car_wheel").missing);
         Assert.True(Player.Inventory.itemsData.Count(static item => item.itemConfigId == "car_wheel") >= 2);
 
-        BuyMissingParts("round_headlight");
-        BuyMissingParts("chrome_exhaust");
-
-        // the repeated request must not cost anything
+        // with all parts there, the assembly starts; the repeated request must not cost anything
+        BuyMissingParts(slot, "round_headlight");
+        BuyMissingParts(slot, "chrome_exhaust");
         var coinsBefore = Player.Wallet.Coins;
-        SendSlotRequest(PostAssembleStart, hallId);
-        SendSlotRequest(PostAssembleStart, hallId);
+        SendSlotRequest(PostAssembleStart);
+        SendSlotRequest(PostAssembleStart);
         Assert.Equal(coinsBefore - assemblyPrice, Player.Wallet.Coins);
 
         // during the assembly, the player can neither take the vehicle nor sell its frame
-        AssertCannotCollectVehicle();
-        AssertSlotRequestRefused(PostAssembleSellFrame, hallId);
+        Assert.Throws<ApiException>(CollectVehicle);
+        AssertSlotRequestRefused(PostAssembleSellFrame);
 
-        // after it, the vehicle still needs room in the storage
+        // the finished vehicle can't be collected as long as the storage is full
         Now = Now.AddHours(1);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        AssertCannotCollectVehicle();
+        Assert.Throws<ApiException>(CollectVehicle);
+
+        // with more room, the player gets the vehicle once
         Player.Inventory.itemsLimitCount += 10;
-        var response = CollectVehicle(hallId);
+        var response = CollectVehicle();
         Assert.Equal("town_scooter", response.collectedItem.itemConfigId);
         Assert.Equal(AssembleStatus.WAITING_FRAME, response.playerAssemble.slots![0].GetSlotStatus(Now));
-        AssertCannotCollectVehicle();
-
-        void BuyMissingParts(string partId)
-        {
-            const int partPrice = 12;
-
-            // the player asks for three parts, but must get and pay only those that the frame still needs
-            var missingCount = slot.GetNecessaryPartAmount(partId).missing;
-            var gemsBefore = Player.Wallet.Gems;
-            SendRequest<object>(PostAssemblePurchasePart, new { playerBuildingId = hallId, slotNumber = 1, partItemConfigId = partId, amount = 3 });
-            Assert.Equal(gemsBefore - partPrice * missingCount, Player.Wallet.Gems);
-        }
-
-        void AssertCannotCollectVehicle() => Assert.Throws<ApiException>(() => CollectVehicle(hallId));
+        Assert.Throws<ApiException>(CollectVehicle);
     }
 
     [Fact]
     public void Assembly_with_a_purchased_golden_skin_delivers_a_golden_vehicle()
     {
         // the server creates the slots of the hall when the player enters it
-        var hallId = OpenBuilding("assemble_aircraft_path");
+        hallId = OpenBuilding("assemble_aircraft_path");
         SendRequest<object>(GetAssembleInfo, headers: new { playerBuildingId = hallId });
 
         // the first slot contains a finished biplane, for which the player has bought the golden skin
@@ -98,7 +100,7 @@ public sealed class AssemblyTests : OperationsTest
 
         // the player collects it, which uses up the skin
         Now = Now.AddSeconds(1);
-        Assert.Equal("golden_biplane", CollectVehicle(hallId).collectedItem.itemConfigId);
+        Assert.Equal("golden_biplane", CollectVehicle().collectedItem.itemConfigId);
         Assert.False(slot.goldenPurchased);
     }
 
@@ -109,10 +111,10 @@ public sealed class AssemblyTests : OperationsTest
 
         // the player puts a frame into a slot, and adds an engine
         GiveLevelAndMoney();
-        var hallId = OpenBuilding("assemble_path");
+        hallId = OpenBuilding("assemble_path");
         var frame = GiveItem("roadster_frame");
-        SendSlotRequest(PostAssembleAddFrame, hallId, frame);
-        var slot = SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_engine")).playerAssemble.slots![0];
+        SendSlotRequest(PostAssembleAddFrame, frame);
+        var slot = SendSlotRequest(PostAssembleAddPart, GiveItem("car_engine")).playerAssemble.slots![0];
 
         // the frame may have contained other parts from the start
         var priceOfParts = slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
@@ -120,8 +122,8 @@ public sealed class AssemblyTests : OperationsTest
 
         // the player sells everything, and the repeated request must not pay again
         var coinsBefore = Player.Wallet.Coins;
-        SendSlotRequest(PostAssembleSellFrame, hallId);
-        SendSlotRequest(PostAssembleSellFrame, hallId);
+        SendSlotRequest(PostAssembleSellFrame);
+        SendSlotRequest(PostAssembleSellFrame);
         Assert.Equal(MathF.Round(totalPrice * paidFraction), Player.Wallet.Coins - coinsBefore);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
     }

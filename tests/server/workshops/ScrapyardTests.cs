@@ -35,13 +35,16 @@ public sealed class ScrapyardTests : OperationsTest
     [Fact]
     public void Scrapyard_keeps_dismantled_materials_until_the_storage_has_room()
     {
+        // the press turns a broken chair into materials
         var chair = GiveItem("wing_armchair", ItemState.BROKEN);
         var expectedAmount = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(chair);
         var slot = Dismantle(DismantleTab.ITEM, chair).itemDismantle!.slots[0];
-        var materials = slot.rewards!.Select(static reward => reward.materialType).ToArray();
         Assert.Equal(expectedAmount, slot.rewards!.Sum(static reward => reward.amount));
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == chair.playerItemId);
-        AssertRefused(GetDismantleCollectItem, CreateMaterialRequest(materials[0])); // the press hasn't finished yet
+
+        // the player can't collect them before the press has finished
+        var materials = slot.rewards!.Select(static reward => reward.materialType).ToArray();
+        AssertRefused(GetDismantleCollectItem, CreateMaterialRequest(materials[0]));
 
         // there is room for one piece only, so the others stay in the scrapyard
         Now = slot.endTime!.Value;
@@ -101,22 +104,23 @@ public sealed class ScrapyardTests : OperationsTest
 
         // the player can collect the first part before the others are ready
         var itemCountBefore = Player.Inventory.itemsData.Count;
-        Now = parts[0].salvageAt;
-        Assert.Single(CollectPart(parts[0].part).itemsCollected);
+        var firstPart = parts[0];
+        Now = firstPart.salvageAt;
+        Assert.Single(CollectPart(firstPart.part).itemsCollected);
 
         // the player pays gems to get the others at once; the repeated request must not cost any
-        EndWaitForGems();
+        PayToEndWait();
         var remainingGems = Player.Wallet.Gems;
-        EndWaitForGems();
+        PayToEndWait();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
 
         // after the player has collected all parts, the crane is empty
         foreach (var part in parts)
             CollectPart(part.part);
         Assert.Equal(itemCountBefore + parts.Length, Player.Inventory.itemsData.Count);
-        Assert.True(CollectPart(parts[0].part).playerDismantle.frameDismantle!.IsEmpty);
+        Assert.True(CollectPart(firstPart.part).playerDismantle.frameDismantle!.IsEmpty);
 
-        void EndWaitForGems() =>
+        void PayToEndWait() =>
             SendRequest<object>(PostDismantleFrameHurryUp, new { playerBuildingId = scrapyardId, slotNumber = 1, boughtAD = false, adControlId = "" });
     }
 

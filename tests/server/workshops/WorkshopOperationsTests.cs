@@ -134,10 +134,10 @@ public sealed class WorkshopOperationsTests : OperationsTest
             Player.Get<RepairShopsRecord>().places[0].slots[0].chance = probability;
 
         // a repeated request must return the same result
-        var state = SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
-        Assert.Equal(state, SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
+        var state = GetStateAfterRepair();
+        Assert.Equal(state, GetStateAfterRepair());
 
-        // only a player who pays after a failure loses gems, and only a player who neither has success nor pays loses the chair
+        // after a failure, the player either pays gems or loses the chair
         var gemsBefore = Player.Wallet.Gems;
         SendRequest<ResponseCollectItem>(PostRepairCollectItem, request);
         var hasSucceeded = state == ItemState.NORMAL;
@@ -147,6 +147,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
 
         Player.Inventory.itemsData.Clear(); // makes room for the next chair
         return hasSucceeded;
+
+        ItemState GetStateAfterRepair() => SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
     }
 
     [Fact]
@@ -226,11 +228,12 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var collectedItem = SendRequest<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
         Assert.Equal(result, collectedItem.appraisalStatus);
 
-        // a replica is worth less than other robots, and has no story to tell
+        // a replica is worth less than other robots, and adds no story to the catalog
         var robotSettings = robot.itemConfig!.Data;
         var isReplica = result == AppraisalStatus.REPLICA;
         Assert.Equal(isReplica, collectedItem.price < robotSettings.price);
-        Assert.Equal(isReplica ? storyCountBefore : Math.Min(storyCountBefore + 1, robotSettings.numLore), catalogEntry.numLore);
+        var expectedStoryCount = isReplica ? storyCountBefore : Math.Min(storyCountBefore + 1, robotSettings.numLore);
+        Assert.Equal(expectedStoryCount, catalogEntry.numLore);
         return result;
 
         AppraisalStatus Retry() => SendRequest<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus;

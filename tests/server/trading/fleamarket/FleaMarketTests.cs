@@ -205,6 +205,14 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(coinsBefore, Player.Wallet.Coins);
     }
 
+    void RequestNewSellers() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
+
+    void SendAllSellersAway()
+    {
+        foreach (var offerId in GetOfferIds())
+            SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = marketId, offerId });
+    }
+
     [Fact]
     public void New_flea_market_sellers_cost_gems_unless_a_new_day_begins()
     {
@@ -227,7 +235,7 @@ public sealed class FleaMarketTests : OperationsTest
 
         // a fourth time is refused
         SendAllSellersAway();
-        AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
+        Assert.Throws<ApiException>(RequestNewSellers);
         var remainingGems = Player.Wallet.Gems;
 
         // on the next day, new sellers come for free, even if the player hasn't entered the market yet
@@ -237,23 +245,17 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(StallCount, StoredMarket.slots.Count(static stall => stall.IsOpen));
         Assert.Equal(0, StoredMarket.dailyResets);
 
-        // 20 seconds before the end of the day, the sellers of the next day come for free, and stay
+        // 20 seconds before the end of the day, the sellers of the next day come for free
         SendAllSellersAway();
         Now = EnterMarket().nextResetAt.AddSeconds(-20);
         RequestNewSellers();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
         Assert.Equal(StallCount, CountOpenStalls());
+
+        // an hour later, the next day has begun, and the same sellers are still there
         var offerIds = GetOfferIds();
         Now = Now.AddHours(1);
         Assert.Equal(offerIds, GetOfferIds());
-
-        void RequestNewSellers() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
-
-        void SendAllSellersAway()
-        {
-            foreach (var offerId in GetOfferIds())
-                SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = marketId, offerId });
-        }
     }
 
     [Fact]

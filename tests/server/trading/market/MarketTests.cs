@@ -79,9 +79,8 @@ public sealed class MarketTests : OperationsTest
         const double priceFactor = 1.2;
         const double factorAfterTax = 0.9;
 
+        // the market has six slots; the watch leaves the storage, and no other deal can use its slot
         Assert.Equal(6, EnterMarket().playerGlobalMarket.slots.Length);
-
-        // the watch leaves the storage, and no other deal can use its slot
         var watch = GiveItem("pocket_watch");
         var dealId = PublishDeal(TypeNegotiation.OFFER, watch, priceFactor).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);

@@ -26,7 +26,7 @@ public sealed class ScoutTests : OperationsTest
         SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { givenItem.playerItemId }).playerItemExchangeRequest!;
 
     /// <summary>Pays gems to end the wait for the item.</summary>
-    void EndExchangeWaitForGems() => SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+    void PayToEndExchangeWait() => SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
 
     /// <summary>After the wait, pays gems for a better item than the one that the scout has brought. The request names no currency then.</summary>
     ScoutItemInfo BuyBetterItem() =>
@@ -169,22 +169,20 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 6;
         Player.Wallet.Gems = 100;
         var givenItem = GiveItem("pocket_watch");
-        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId }); // the scout takes no dirty items
 
-        // the given item leaves the storage at once
+        // the scout refuses a dirty item, and takes the other one at once
+        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId });
         var exchange = StartExchange(givenItem);
         Assert.DoesNotContain(givenItem, Player.Inventory.itemsData);
 
         // during the wait, the player can't collect the item, get a better one, watch an ad or start another exchange
         AssertRefused(PostScoutFinishExchange, new { });
-        AssertRefused(PostScoutHurryRetry, new { currencySubType = "NONE" });
+        Assert.Throws<ApiException>(BuyBetterItem);
         AssertRefused(PostScoutHurryRetry, new { currencySubType = "AD_WATCH" });
         AssertRefused(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
 
-        // half a second before its end, the wait already counts as over
+        // half a second before its end, the wait already counts as over, and the player pays twice for a better item
         Now = exchange.dueDateTime!.Value.AddSeconds(-0.5);
-
-        // the player pays twice for a better item
         var firstItemId = exchange.newItemConfigId;
         var secondItemId = BuyBetterItem().newItemConfigId;
         var thirdItemId = BuyBetterItem().newItemConfigId;
@@ -235,12 +233,12 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 6;
         Player.Wallet.Gems = 100;
         StartExchange(GiveItem("pocket_watch"));
-        EndExchangeWaitForGems();
+        PayToEndExchangeWait();
         var remainingGems = Player.Wallet.Gems;
         Assert.InRange(remainingGems, 100 - maxPrice, 99);
 
         // the wait is over, so the repeated request must not cost anything
-        EndExchangeWaitForGems();
+        PayToEndExchangeWait();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
 
         // the player collects the item, which ends the exchange
