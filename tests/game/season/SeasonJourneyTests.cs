@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 using Vantor.League;
 
 namespace Tests.Game.Season;
