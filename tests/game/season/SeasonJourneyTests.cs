@@ -121,16 +121,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         CollectRewardsFor(seconds: 20);
         Assert.False(Pages.HasPopupOpen);
 
-        // the last-chance offer must not open during eleven minutes in the city
-        for (var minute = 0; minute < 11; minute++)
-            CollectRewardsFor(seconds: 60);
-        Assert.False(Pages.HasPopupOpen);
-
-        // the offer must open when the player returns from a building
-        EnterBuilding(BuildingType.CLEANING);
-        RunSeconds(5);
-        GoBack();
-        CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+        AssertLastChanceOfferOpensAfterBuildingVisit();
 
         // the uncollected rewards contained at least 20 tools and 12 gems
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= toolsBefore + 20 && Player.playerWallet.Gems >= gemsBefore + 12);
@@ -160,6 +151,19 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
 
     /// <summary>Lets the game announce the next season, which tests otherwise skip.</summary>
     static void ForgetSeenSeasonsExceptCurrent() => PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
+
+    /// <summary>Checks that the last-chance offer doesn't open during eleven minutes in the city, but when the player returns from a building.</summary>
+    void AssertLastChanceOfferOpensAfterBuildingVisit()
+    {
+        for (var minute = 0; minute < 11; minute++)
+            CollectRewardsFor(seconds: 60);
+        Assert.False(Pages.HasPopupOpen);
+
+        EnterBuilding(BuildingType.CLEANING);
+        RunSeconds(5);
+        GoBack();
+        CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+    }
 
     /// <summary>Closes the season page. In the last minutes of a season, the page with the league's result must not open in the city.</summary>
     void ReturnToCityWithoutLeagueResult()

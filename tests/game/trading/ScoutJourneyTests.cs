@@ -394,12 +394,17 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // the collection's auction must contain an undamaged item that the collection lacks
         var missingItemIds = FindMissingItemIds(collectionId);
+        EnterAuctionForCollection(collectionId);
+        var itemsInAuction = Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData);
+        Assert.Contains(itemsInAuction, item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+    }
+
+    void EnterAuctionForCollection(string collectionId)
+    {
         OpenMapPin(new ScoutItemsCollection(collectionId).GetGameplayPin()!.id);
         RunSeconds(1);
         EnterFirstAuction();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
-        var itemsInAuction = Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData);
-        Assert.Contains(itemsInAuction, item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
 
     /// <summary>True if one of the buttons is visible that lead to the scout's search.</summary>
