@@ -60,6 +60,9 @@ public sealed class BoxTests : UiTest
         ],
     };
 
+    static void SetDiscoveredItems(params string[] itemIds) => GameData.Catalog.FillRuntimeData(
+        [.. itemIds.Select(static id => new CatalogSaveData { itemConfigId = id })], collectedRewards: [], GameData.Items);
+
     /// <summary>Lets the game apply a server response with the player's new balances and level, and with mystery boxes to open.</summary>
     static void ApplyResponse(int coins, int level, params List<MysteryBoxData> boxes)
     {
@@ -112,15 +115,15 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Mystery_boxes_of_two_responses_each_open_once_before_the_balances_change()
     {
-        // the player hasn't found any item yet. The first response also contains a box that the settings don't know
-        GameData.Catalog.FillRuntimeData(catalogSaveData: [], collectedRewards: [], GameData.Items);
+        // a player without any item gets three mystery boxes. The settings don't know one of them
+        SetDiscoveredItems();
         ApplyResponse(coins: 400, level: 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
         ApplyResponse(coins: 600, level: 4, CreateBox("gold_box"));
 
-        // adds an item to the album before its mystery box is opened; the item must still be shown as new
-        GameData.Catalog.FillRuntimeData([new() { itemConfigId = "jade_frog" }], collectedRewards: [], GameData.Items);
+        // the catalog contains the frogs before their boxes are open. The first frog must still be shown as new
+        SetDiscoveredItems("jade_frog");
 
-        // the balance must not change until all boxes are open
+        // the balance must not change until the player has opened all boxes
         for (var round = 0; round < 30 && !announcedLevels.Contains(4); round++)
         {
             Assert.Equal(0, GameData.Wallet.Coins);
@@ -132,16 +135,16 @@ public sealed class BoxTests : UiTest
         // each box was opened once, and all were closed together
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], openedBoxIds.Order());
         Assert.Equal(1, closeCount);
+        Assert.False(CurrentRewardsView.rewardViewTransition.hasEntered);
 
         // the balances and the level are those of the second response
         Assert.Equal(600, GameData.Wallet.Coins);
         Assert.Equal(GemsInResponses, GameData.Wallet.Gems);
         Assert.Equal(4, GameData.PlayerStatus.level);
 
-        // each of the three boxes contains two frogs, and only the very first is new
+        // each of the three boxes contains two frogs, and only the very first was shown as new
         Assert.Equal(3 * 2, shownItemIds.Count(static id => id == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], newItemFlags);
-        Assert.False(CurrentRewardsView.rewardViewTransition.hasEntered);
     }
 
     [Fact]

@@ -12,27 +12,33 @@ public sealed class RewardsJourneyTests : CityGameTest
             new() { rewardType = EnumType.ITEM, rewardSubType = "jade_frog", value = 1 }],
     };
 
+    /// <summary>Returns a list that says from now on when a mystery box shows its items, and when all boxes are closed.</summary>
+    static List<string> RecordBoxEvents()
+    {
+        var boxEvents = new List<string>();
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => boxEvents.Add("items of a box shown"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => boxEvents.Add("all boxes closed"));
+        return boxEvents;
+    }
+
     [Fact]
     public void Mystery_boxes_of_a_response_open_before_the_level_up_popup()
     {
         StartInCity();
-        var boxEvents = new List<string>();
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => boxEvents.Add("items of a box shown"));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => boxEvents.Add("all boxes closed"));
+        var boxEvents = RecordBoxEvents();
 
-        // a response of the server brings a new level, two mystery boxes and new balances
+        // a response of the server brings new balances, a new level and two mystery boxes
         const int newLevel = 2;
         var newCoins = Player.playerWallet.Coins + 700;
         var newGems = Player.playerWallet.Gems + 5;
-        var response = new GameResponseBase
+        Send(new OnDeserializeGameResponse(new GameResponseBase
         {
             playerWallet = new() { Coins = newCoins, Gems = newGems },
             playerStatus = new() { level = newLevel },
             mysteryboxData = [CreateBox("bronze_box"), CreateBox("silver_box")],
-        };
-        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, gameUpdateSettings: new()));
+        }));
 
-        // closes the boxes with the back key, until the popup about the new level opens
+        // the back key must close both boxes before the popup about the new level opens
         for (var press = 0; press < 20 && !Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE); press++)
             GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());

@@ -5,36 +5,47 @@ public sealed class RewardsTests : UiTest
     [Fact]
     public void Shown_balance_increases_only_when_the_flying_rewards_arrive()
     {
-        const int initialCoins = 1000, unconfirmedCoins = 200, coinsFromResponse = 500;
         var wallet = GameData.Wallet;
-        wallet.Coins = initialCoins;
+        wallet.Coins = 1000;
         wallet.Gems = 60;
-        var coinBalance = Screen.AddBalance(CurrencyType.SC, "sc", 160);
-        var gemBalance = Screen.AddBalance(CurrencyType.HC, "hc", 160);
+        var coinBalance = Screen.AddBalance(CurrencyType.SC, icon: "sc", width: 160);
+        var gemBalance = Screen.AddBalance(CurrencyType.HC, icon: "hc", width: 160);
         Screen.Add<RewardsController>();
         StepWorld();
-        var arrivedRewards = new List<(CurrencyType, int)>();
-        EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(
-            arrival => arrivedRewards.Add((arrival.rewardValueData.rewardSubType, arrival.rewardValueData.value)));
+        var arrivedRewards = RecordArrivedRewards();
 
-        // adds coins that the server hasn't confirmed yet
-        wallet.AddTemporarySC(unconfirmedCoins);
+        // the player gets 200 coins, which the server hasn't confirmed yet
+        wallet.AddTemporarySC(200);
 
-        // a response adds more coins and takes ten gems. Its balance doesn't contain the unconfirmed coins
-        var newWallet = new PlayerWalletData { Coins = initialCoins + coinsFromResponse, Gems = 50 };
-        wallet.CheckChanges(newWallet); // shows the changes
-        wallet.UpdateValues(newWallet);
+        // a response brings 500 other coins, and takes 10 gems
+        ApplyWallet(new() { Coins = 1000 + 500, Gems = 60 - 10 });
 
-        // after half a second, the coins are still flying
+        // after half a second, the coins must still be flying
         StepWorld(30);
         Assert.Empty(arrivedRewards);
         Assert.Equal("1,000", GetShownText(coinBalance));
 
-        // four seconds later, both amounts have arrived, and the balance is 1,000 + 200 + 500 coins
+        // four seconds later, both amounts must have arrived
         StepWorld(240);
-        Assert.Equal([(CurrencyType.SC, unconfirmedCoins), (CurrencyType.SC, coinsFromResponse)], arrivedRewards.Order());
+        Assert.Equal([(CurrencyType.SC, 200), (CurrencyType.SC, 500)], arrivedRewards.Order());
         Assert.Equal("1,700", GetShownText(coinBalance));
         Assert.Equal("50", GetShownText(gemBalance));
+    }
+
+    /// <summary>Returns a list to which each reward is added from now on when its icon has reached the balance.</summary>
+    static List<(CurrencyType, int)> RecordArrivedRewards()
+    {
+        var arrivedRewards = new List<(CurrencyType, int)>();
+        EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(
+            arrival => arrivedRewards.Add((arrival.rewardValueData.rewardSubType, arrival.rewardValueData.value)));
+        return arrivedRewards;
+    }
+
+    /// <summary>Shows the changes to the player's wallet and applies them, as the game does for each response of the server.</summary>
+    static void ApplyWallet(PlayerWalletData newWallet)
+    {
+        GameData.Wallet.CheckChanges(newWallet);
+        GameData.Wallet.UpdateValues(newWallet);
     }
 
     [Fact]

@@ -37,8 +37,7 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
         // selects a collection, whose room then opens
         AssertBuildingKeepsSelection(BuildingType.COLLECTION,
             getButton: () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
-            getSelection: () =>
-                (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name));
+            getSelection: () => (Pages.currentSubPage, GetOpenCollectionRoom()));
 
         // turns to the next page of the album
         CityPages.OpenPage(CollectionPageNames.CatalogPage);
@@ -46,6 +45,9 @@ public sealed class LanguageJourneyTests() : CityGameTest(SamplePlayerProgress.F
             getButton: () => Find<CatalogGrid>().rightButton,
             getSelection: () => (GameData.Catalog.selectedCategory, Find<CatalogGrid>().pageIndex));
     }
+
+    /// <summary>Returns the name of the room that shows the selected collection, or null if none is open.</summary>
+    string? GetOpenCollectionRoom() => Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name;
 
     /// <summary>Enters a building, and checks its page as <see cref="AssertOpenPageKeepsSelection"/> does.</summary>
     void AssertBuildingKeepsSelection(BuildingType building, Func<Component> getButton, Func<object?> getSelection)

@@ -73,6 +73,8 @@ public sealed class RoomTests : CityGameTest
         var camera = row.camera.Object;
         camera.LocalPosition = new(cameraX, cameraHeight, 7.1f);
         camera.LocalRotation = Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f));
+
+        // the first two slots stand in the front row
         row.frontRowSlotCount = 2;
         row.backRowDistance = 0.7f;
 
@@ -80,32 +82,43 @@ public sealed class RoomTests : CityGameTest
         {
             World.Ui.ScreenSizeInPixels = screen;
             StepWorld(3);
-            foreach (var scrollFraction in (float[])[0, 0.4f, 1])
-            {
-                row.scroll.ScrollPosition = new(scrollFraction, 1);
-                StepWorld(2);
-                for (var slotIndex = 0; slotIndex < SlotCount; slotIndex++)
-                    Assert.True(GetPixelsBetweenSlotAndPlace(row, slotIndex) < 1.5f,
-                        $"slot {slotIndex} isn't above its anchor at scroll position {scrollFraction} on {screen}");
 
-                // at each end of the row, the outermost slot must be visible completely
-                var visibleBounds = row.scroll.Rect.WorldBounds;
-                if (scrollFraction == 0)
-                    Assert.True(row.SlotsParent.Children[0].Rect!.WorldBounds.Min.X >= visibleBounds.Min.X, $"the first slot is cut off on {screen}");
-                if (scrollFraction == 1)
-                    Assert.True(row.SlotsParent.Children[^1].Rect!.WorldBounds.Max.X <= visibleBounds.Max.X, $"the last slot is cut off on {screen}");
-            }
+            // at the left end of the row, the first slot must be visible completely
+            ScrollAndAssertSlotPositions(row, scrollFraction: 0);
+            var firstSlot = row.SlotsParent.Children[0].Rect!.WorldBounds;
+            Assert.True(firstSlot.Min.X >= row.scroll.Rect.WorldBounds.Min.X, $"the first slot is cut off on {screen}");
+
+            ScrollAndAssertSlotPositions(row, scrollFraction: 0.4f);
+
+            // at the right end of the row, the last slot must be visible completely
+            ScrollAndAssertSlotPositions(row, scrollFraction: 1);
+            var lastSlot = row.SlotsParent.Children[^1].Rect!.WorldBounds;
+            Assert.True(lastSlot.Max.X <= row.scroll.Rect.WorldBounds.Max.X, $"the last slot is cut off on {screen}");
         }
     }
 
-    /// <summary>Returns the distance between the middle of a slot and the point where the camera shows its place in the room.</summary>
-    float GetPixelsBetweenSlotAndPlace(RoomSlotRow row, int slotIndex)
+    /// <summary>Scrolls the row, and checks that the middle of each slot is where the camera shows the point above the slot's anchor.</summary>
+    /// <param name="scrollFraction">0 scrolls to the left end of the row, and 1 to the right end.</param>
+    void ScrollAndAssertSlotPositions(RoomSlotRow row, float scrollFraction)
+    {
+        row.scroll.ScrollPosition = new(scrollFraction, 1);
+        StepWorld(2);
+        for (var slotIndex = 0; slotIndex < SlotCount; slotIndex++)
+        {
+            var slotCentre = row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre;
+            var distance = Vector2.Distance(GetPixelAboveAnchor(row, slotIndex), slotCentre);
+            Assert.True(distance < 1.5f,
+                $"slot {slotIndex} isn't above its anchor at scroll position {scrollFraction} on {World.Ui.ScreenSizeInPixels}");
+        }
+    }
+
+    /// <summary>Returns where the camera shows the point above a slot's anchor at which the slot must appear.</summary>
+    Vector2 GetPixelAboveAnchor(RoomSlotRow row, int slotIndex)
     {
         var isInFrontRow = slotIndex < row.frontRowSlotCount;
         var offset = new Vector3(0, row.slotMetresAboveAnchor, isInFrontRow ? 0 : -row.backRowDistance);
-        var placeOnScreen = World.Cameras.WorldToScreen(row.GetOrCreateSlotAnchor(slotIndex).Position + offset);
-        var slotCentre = row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre;
-        return Vector2.Distance(new(placeOnScreen.X, placeOnScreen.Y), slotCentre);
+        var pixel = World.Cameras.WorldToScreen(row.GetOrCreateSlotAnchor(slotIndex).Position + offset);
+        return new(pixel.X, pixel.Y);
     }
 
     [Fact]

@@ -36,21 +36,13 @@ public sealed class RelicJourneyTests : AuctionGameTest
     [Fact]
     public void Collecting_a_relic_adds_its_season_points_once_despite_a_game_restart()
     {
-        // the player can afford all units, and has space for all items
-        StartInCityWith(static player =>
-        {
-            player.playerWallet.Coins = 500_000;
-            player.playerWallet.energy = 500;
-            player.playerInventory.itemsLimitCount = 200;
-        });
-        DisableNetworthPopups();
+        StartWithMoneyAndSpace();
         FindRelic();
+        OpenSeasonPage();
+        var relicIndex = RelicViews.FindIndex(static relic => relic.currentState == RelicItemView.State.CAN_COLLECT);
+        var expectedPoints = SeasonPass.points + GetRelicView().relicItem.points;
 
         // collects the relic's points, and restarts the game at once. The server may or may not have received the request
-        var pointsBefore = SeasonPass.points;
-        OpenSeasonPage();
-        var relicIndex = RelicViews.FindIndex(static view => view.currentState == RelicItemView.State.CAN_COLLECT);
-        var expectedPoints = pointsBefore + GetRelicView().relicItem.points;
         Press(GetRelicView().collectButton);
         ReopenGame();
         RunUntilCityIsIdle();
@@ -67,6 +59,18 @@ public sealed class RelicJourneyTests : AuctionGameTest
         Assert.Equal(expectedPoints, ServerPlayer.playerSeasonPass.points);
 
         RelicItemView GetRelicView() => RelicViews[relicIndex];
+    }
+
+    /// <summary>Starts with a player who can afford all units of an auction, and has space for all their items.</summary>
+    void StartWithMoneyAndSpace()
+    {
+        StartInCityWith(static player =>
+        {
+            player.playerWallet.Coins = 500_000;
+            player.playerWallet.energy = 500;
+            player.playerInventory.itemsLimitCount = 200;
+        });
+        DisableNetworthPopups();
     }
 
     /// <summary>Plays the season's auction again and again until the player has found a relic.</summary>

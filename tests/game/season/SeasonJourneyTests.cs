@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 using Vantor.League;
 
 namespace Tests.Game.Season;
@@ -41,26 +40,31 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
         Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRewardRoom(milestone.level, isPremium: true).currentState);
 
-        // presses the free reward twice; its gems must be paid once
+        // presses the free reward twice. Its gems must appear at the room, and a resident must move in
         var expectedGems = Player.playerWallet.Gems + milestone.reward!.value;
         Press(room);
         Press(room);
-
-        // the gems fly from the room to the player's balance, and a resident moves in
-        var roomX = room.giftObject.Rect!.WorldBounds.Centre.X;
-        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gems => MathF.Abs(gems.Object.Position.X - roomX) < 2));
+        RunUntilGemsAppearAt(room);
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
         Assert.True(room.resident.Object.IsActiveSelf);
+
+        // the player must get the gems once
         RunUntil(() => Player.playerWallet.Gems == expectedGems);
         AssertSameCurrenciesOnServer();
 
-        // the city and the page both show later that the reward is collected
+        // the city and the page must both show later that the reward is collected
         RunSeconds(2);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
         Assert.Equal(initialBadgeNumber - 1, BadgeNumber);
         OpenSeasonPage();
         Assert.Equal(SeasonRewardCardView.State.COLLECTED, GetRewardRoom(milestone.level).currentState);
+    }
+
+    /// <summary>Waits until flying gems are at a room. They fly from there to the player's balance.</summary>
+    void RunUntilGemsAppearAt(SeasonRewardCardView room)
+    {
+        var roomX = room.giftObject.Rect!.WorldBounds.Centre.X;
+        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gems => MathF.Abs(gems.Object.Position.X - roomX) < 2));
     }
 
     [Fact]
@@ -72,8 +76,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var room = GetRewardRoom(level);
 
         // collects the reward, but loses the response. The game repeats its request, and shows an error after five lost responses
-        for (var attempt = 0; attempt < 5; attempt++)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        FailNextRequests(5);
         Press(room);
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         RunSeconds(1);
@@ -98,56 +101,69 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.Equal(EndingSeasonId, SeasonPass.id);
         ReturnToCityWithoutLeagueResult();
 
-        // opens the season page again, on which the player stays until the season ends
+        // the player stays on the season page until the season ends
         OpenSeasonPage();
-
-        // AssertOldRelicsDoNotCount needs the season's pin, which exists only when the map has created its pins
-        var map = GameData.MapPins;
-        if (map.GetPinOnMap("Season_winter") is null)
-            map.mapController!.InitializePins();
+        CreateSeasonPinIfMissing();
         var gemsBefore = Player.playerWallet.Gems;
         var toolsBefore = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
-        // when the season ends, a popup must show its uncollected rewards; mystery boxes may open before or after it, but never above it
+        // a popup in the city must show the uncollected rewards. A tap beside the popup must not close it
         CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Assert.Equal(NextSeasonId, SeasonPass.id);
-
-        // taps beside the popup, which must not close it
-        World.Tap(new(World.Ui.ScreenSizeInPixels / 8, 0));
-        RunSeconds(1);
+        TapBesidePopup();
         Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
 
-        // visits the page of the new season. After that, no popup may introduce the season
+        // when the player has visited the page of the new season, no popup may introduce this season
         CollectRewardsFor(seconds: 20);
         OpenSeasonPage();
         GoBack();
         CollectRewardsFor(seconds: 20);
         Assert.False(Pages.HasPopupOpen);
 
-        // waits for eleven minutes in the city, in which the last-chance offer must not open
-        for (var minute = 0; minute < 11; minute++)
-            CollectRewardsFor(seconds: 60);
-        Assert.False(Pages.HasPopupOpen);
-
-        // the offer must open when the player returns from a building
-        EnterBuilding(BuildingType.CLEANING);
-        RunSeconds(5);
-        GoBack();
-        CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+        AssertLastChanceOfferOpensAfterBuildingVisit();
 
         // the uncollected rewards contained at least 20 tools and 12 gems
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= toolsBefore + 20 && Player.playerWallet.Gems >= gemsBefore + 12);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         RunSeconds(1);
 
+        // mystery boxes may have opened before or after the two popups, but never above them
         LookIntoOfferedBoxAndRefuseOffer();
         Assert.False(hasBoxCoveredPopup);
+
         AssertOldRelicsDoNotCount();
+    }
+
+    /// <summary>Creates the season's pin on the map, which <see cref="AssertOldRelicsDoNotCount"/> needs.</summary>
+    static void CreateSeasonPinIfMissing()
+    {
+        var map = GameData.MapPins;
+        if (map.GetPinOnMap("Season_winter") is null)
+            map.mapController!.InitializePins();
+    }
+
+    void TapBesidePopup()
+    {
+        World.TapAt(World.Ui.ScreenSizeInPixels / 8);
+        RunSeconds(1);
     }
 
     /// <summary>Lets the game announce the next season, which tests otherwise skip.</summary>
     static void ForgetSeenSeasonsExceptCurrent() => PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
+
+    /// <summary>Checks that the last-chance offer doesn't open during eleven minutes in the city, but when the player returns from a building.</summary>
+    void AssertLastChanceOfferOpensAfterBuildingVisit()
+    {
+        for (var minute = 0; minute < 11; minute++)
+            CollectRewardsFor(seconds: 60);
+        Assert.False(Pages.HasPopupOpen);
+
+        EnterBuilding(BuildingType.CLEANING);
+        RunSeconds(5);
+        GoBack();
+        CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+    }
 
     /// <summary>Closes the season page. In the last minutes of a season, the page with the league's result must not open in the city.</summary>
     void ReturnToCityWithoutLeagueResult()

@@ -135,34 +135,45 @@ public sealed class StorageTests : UiTest
     [Fact]
     public void Deleting_materials_twice_sends_one_request_with_the_chosen_amount()
     {
-        // opens the popup that deletes materials, for the player's three tools
-        var popup = DeleteMaterialView.Build(Screen);
-        inventory.materialSelectedForDeletion = wallet.materialsWallet.materialsData[0];
-        List<TriggerWebRequest> sent = [];
-        EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
-        popup.uiPage.SetPageEnableStatus(true);
+        List<TriggerWebRequest> sentRequests = [];
+        EventManager.Instance.AddListener<TriggerWebRequest>(sentRequests.Add);
+        var popup = OpenToolDeletionPopup();
 
-        // the amount must stay between 0 and the three tools that the player owns
-        for (var tap = 0; tap < 5; tap++)
+        // the amount must not exceed the tools that the player owns
+        for (var tap = 0; tap < ToolCount + 2; tap++)
             popup.AddAmount();
-        Assert.Equal("3", popup.amountText.Content);
-        for (var tap = 0; tap < 3; tap++)
-            popup.RemoveAmount();
+        Assert.Equal($"{ToolCount}", popup.amountText.Content);
 
-        // holds the button for 33 steps, which must raise the amount by two
+        // reduces the amount to 0 again. Then, holding the button for 33 steps must raise it by two
+        for (var tap = 0; tap < ToolCount; tap++)
+            popup.RemoveAmount();
         StepWorld(30);
-        var moreButton = popup.moreButton.Rect.WorldBounds.Centre;
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, moreButton));
-        StepWorld(33);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, moreButton));
-        StepWorld(2);
+        HoldButton(popup.moreButton, steps: 33);
         Assert.Equal("2", popup.amountText.Content);
 
-        // the second request must be ignored
+        // the player confirms twice, but the game must send only one request
         popup.DeleteMaterial().Forget();
         popup.DeleteMaterial().Forget();
-        using var body = JsonDocument.Parse(Assert.Single(sent).jsonBody);
+        using var body = JsonDocument.Parse(Assert.Single(sentRequests).jsonBody);
         Assert.Equal("TOOL", body.RootElement.GetProperty("materialType").ToString());
         Assert.Equal(2, body.RootElement.GetProperty("amount").GetInt32());
+    }
+
+    /// <summary>Opens the popup in which the player chooses how many tools to delete.</summary>
+    DeleteMaterialView OpenToolDeletionPopup()
+    {
+        var popup = DeleteMaterialView.Build(Screen);
+        inventory.materialSelectedForDeletion = wallet.materialsWallet.materialsData[0];
+        popup.uiPage.SetPageEnableStatus(true);
+        return popup;
+    }
+
+    void HoldButton(Component button, int steps)
+    {
+        var position = button.Rect.WorldBounds.Centre;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position));
+        StepWorld(steps);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, position));
+        StepWorld(2);
     }
 }

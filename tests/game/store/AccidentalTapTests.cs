@@ -10,14 +10,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     void AssertFastTapsAtPointerBuyNothing()
     {
         RunUntil(HasButtonAppearedUnderPointer);
-        AssertMoneyIsKept(() =>
-        {
-            for (var taps = 0; taps < 5; taps++)
-            {
-                World.Tap(new Vector3(World.Input.PointerPosition, 0));
-                RunSteps(8);
-            }
-        });
+        AssertMoneyIsKept(() => TapRepeatedly(World.Input.PointerPosition, count: 5, stepsBetween: 8));
 
         bool HasButtonAppearedUnderPointer()
         {
@@ -36,6 +29,15 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.Equal(coins, Player.playerWallet.Coins);
     }
 
+    void TapRepeatedly(Vector2 position, int count, int stepsBetween)
+    {
+        for (var taps = 0; taps < count; taps++)
+        {
+            World.TapAt(position);
+            RunSteps(stepsBetween);
+        }
+    }
+
     /// <summary>Moves the pointer without touching the screen, and waits a few frames.</summary>
     void MovePointer(Vector2 position)
     {
@@ -47,102 +49,114 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Fast_taps_while_a_pawnshop_offer_opens_neither_sell_nor_buy_anything()
     {
         StartInCity();
-        EnterBuilding(BuildingType.PAWNSHOP);
-        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
-        RunSeconds(2.5f);
-
-        // closes the popup of a manager, who may be asking for work
-        var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        shop.managerController.popUpManager.ClosePopUp();
-        RunSeconds(1);
+        var shop = EnterPawnshopWithOffer();
 
         // opens the offer once, to find the positions of its buttons
-        var offerButton = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
+        var offerButton = shop.GetSlots().Find(HasBuyer)!.checkOfferButton.button!;
         offerButton.Click();
         RunSeconds(1.5f);
         var buttonPositions = shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre);
         foreach (var position in buttonPositions)
         {
             // the player taps fast where the button appears
-            GoBack();
-            RunSeconds(1);
+            CloseOffer();
             MovePointer(position);
             offerButton.Click();
             AssertFastTapsAtPointerBuyNothing();
 
             // a second finger hits the button just after it has appeared, while the pointer was elsewhere
-            GoBack();
-            RunSeconds(1);
+            CloseOffer();
             MovePointer(Vector2.One);
             AssertMoneyIsKept(() =>
             {
                 offerButton.Click();
                 RunSteps(12);
-                World.Tap(new(position, 0));
+                World.TapAt(position);
                 RunSeconds(0.5f);
             });
         }
 
-        static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { HasBuyer: true };
+        void CloseOffer()
+        {
+            GoBack();
+            RunSeconds(1);
+        }
     }
+
+    /// <summary>Enters the pawnshop, and waits until somebody wants to buy an item there.</summary>
+    PawnshopBuildingMenu EnterPawnshopWithOffer()
+    {
+        EnterBuilding(BuildingType.PAWNSHOP);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(HasBuyer) == true);
+        RunSeconds(2.5f);
+
+        // closes the popup of a manager, who may be asking for work
+        var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
+        shop.managerController.popUpManager.ClosePopUp();
+        RunSeconds(1);
+        return shop;
+    }
+
+    static bool HasBuyer(SlotPawnshop slot) => slot.GetOfferData() is { HasBuyer: true };
 
     [Fact]
     public void Fast_taps_do_not_buy_a_store_offer_that_opens_by_itself()
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+        RunUntil(() => FindAvailableOffer() is not null);
 
-        // queues an offer that has already ended, which must neither open a popup nor block the next offer
+        // the popup of an offer that has already ended must close by itself, and leave the city usable
         StoreOfferQueue.Current.AddOffer(new() { groupId = "over" });
         RunUntil(static () => Pages.HasPopupOpen);
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSteps(15);
         Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.CanBeTapped);
 
-        // opens an offer once, to find the position of its price
-        var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOfferAvailable)!.Offer;
-        OpenOffer();
-        var pricePosition = FindPricePosition();
+        // opens an available offer once, to find the position of its price
+        var offer = FindAvailableOffer()!;
+        var pricePosition = OpenOfferAndFindPrice(offer);
         GoBack();
 
-        // lets the offer open by itself while the player taps at this position
+        // the offer opens by itself while the player taps at this position, which must not start a payment
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, pricePosition));
         StoreOfferQueue.Current.AddOffer(offer);
         RunUntilPopupOpens(StorePageNames.Offer);
-        for (var taps = 0; taps < 12; taps++)
-        {
-            World.Tap(new Vector3(pricePosition, 0));
-            RunSteps(14);
-        }
+        TapRepeatedly(pricePosition, count: 12, stepsBetween: 14);
+        Assert.Null(CurrentPaymentWindow);
 
-        Assert.Null(World.Scenes.Find<PaymentWindow>());
+        // when the player opens the offer, a tap on its price must start the payment
+        ReturnToCity();
+        World.TapAt(OpenOfferAndFindPrice(offer));
+        RunUntil(() => CurrentPaymentWindow is not null);
 
-        // returns to the city and opens the offer again, because one of the taps has closed it. Now a tap on the price must work
+        // a restart of the game must close the payment window
+        ReopenGame();
+        RunUntilCityIsIdle();
+        Assert.Null(CurrentPaymentWindow);
+    }
+
+    PaymentWindow? CurrentPaymentWindow => World.Scenes.Find<PaymentWindow>();
+
+    OfferBannerData? FindAvailableOffer() => World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOfferAvailable)?.Offer;
+
+    /// <summary>Opens an offer of the store, and returns the position of the button with its price.</summary>
+    Vector2 OpenOfferAndFindPrice(OfferBannerData offer)
+    {
+        StoreOfferQueue.Current.OpenOffer(offer);
+        RunUntilPopupOpens(StorePageNames.Offer);
+        RunSeconds(1.5f);
+        return World.Scenes.FindAll<BuyButtonStore>().Find(static button => button.Object.IsActiveInHierarchy)!.Rect.WorldBounds.Centre;
+    }
+
+    /// <summary>Presses the back key until no page or popup is open above the city.</summary>
+    void ReturnToCity()
+    {
         while (!IsCityIdle)
         {
             GoBack();
             RunSeconds(1);
         }
-
-        OpenOffer();
-        World.Tap(new Vector3(FindPricePosition(), 0));
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
-
-        // restarts the game while the payment window is open, which must close the window
-        ReopenGame();
-        RunUntilCityIsIdle();
-        Assert.Null(World.Scenes.Find<PaymentWindow>());
-
-        void OpenOffer()
-        {
-            StoreOfferQueue.Current.OpenOffer(offer);
-            RunUntilPopupOpens(StorePageNames.Offer);
-            RunSeconds(1.5f);
-        }
-
-        Vector2 FindPricePosition() =>
-            World.Scenes.FindAll<BuyButtonStore>().Find(static button => button.Object.IsActiveInHierarchy)!.Rect.WorldBounds.Centre;
     }
 
     [Fact]
@@ -156,18 +170,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
 
         // taps the price three times; the button that confirms the payment appears at the same position
         var pricePosition = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
-        for (var taps = 0; taps < 3; taps++)
-        {
-            World.Tap(new(pricePosition, 0));
-            RunSteps(16);
-        }
+        TapRepeatedly(pricePosition, count: 3, stepsBetween: 16);
 
         // the payment window must still wait for the player's decision
-        Assert.True(World.Scenes.Find<PaymentWindow>()!.buttonRow.IsActiveInHierarchy);
+        Assert.True(CurrentPaymentWindow!.buttonRow.IsActiveInHierarchy);
 
         // a second later, a tap at this position confirms the payment
         RunSeconds(1);
-        World.Tap(new(pricePosition, 0));
+        World.TapAt(pricePosition);
         RunUntil(() => Player.playerWallet.hasDisabledInterstitials);
     }
 
@@ -185,45 +195,51 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         ReopenGame();
         RunUntilCityIsIdle();
         RunSeconds(1);
-        Assert.Null(World.Scenes.Find<PaymentWindow>());
+        Assert.Null(CurrentPaymentWindow);
     }
 
     [Fact]
     public void Repeated_taps_on_a_lot_do_not_buy_it()
     {
-        // takes a lot away from the player, who can then buy it
+        var lot = StartWithLotForSale();
+
+        // opens the lot's page once, to find the position of the button that buys the lot
+        OpenLotPage();
+        RunSeconds(1);
+        var buyControls = World.Scenes.FindAll<LandPurchaseControls>().Find(static controls => controls.Object.IsActiveInHierarchy)!;
+        var buttonPosition = buyControls.buyButton.Rect.WorldBounds.Centre;
+        GoBackToCity();
+        RunSeconds(1);
+
+        // opens the page again while the pointer is at this position
+        MovePointer(buttonPosition);
+        OpenLotPage();
+        AssertFastTapsAtPointerBuyNothing();
+        Assert.Same(lot, City.SelectedLot);
+
+        void OpenLotPage()
+        {
+            lot.OnTapLot();
+            RunUntil(static () => Pages.currentPage == CityPages.BuyLot);
+        }
+    }
+
+    /// <summary>Starts with a rich player who doesn't own one of the lots, and returns this lot.</summary>
+    LotView StartWithLotForSale()
+    {
         var lotId = "";
         StartInCityWith(player =>
         {
             player.playerStatus.level = 50;
             player.playerWallet.Coins = 1_000_000;
+
+            // takes a garden away from the player, together with its lot
             var garden = player.playerCity.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
             lotId = garden.lotConfigId;
             player.playerCity.buildingsData.Remove(garden);
             player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == lotId);
         });
-        var lot = City.GetLotView(lotId)!;
-
-        // opens the offer once, to find the position of its button
-        TapLot();
-        RunSeconds(1);
-        var buyControls = World.Scenes.FindAll<LandPurchaseControls>().Find(static controls => controls.Object.IsActiveInHierarchy)!;
-        var buttonPosition = buyControls.buyButton.Rect.WorldBounds.Centre;
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        RunSeconds(1);
-
-        // opens it again while the pointer is at this position
-        MovePointer(buttonPosition);
-        TapLot();
-        AssertFastTapsAtPointerBuyNothing();
-        Assert.Same(lot, City.SelectedLot);
-
-        void TapLot()
-        {
-            lot.OnTapLot();
-            RunUntil(static () => Pages.currentPage == CityPages.BuyLot);
-        }
+        return City.GetLotView(lotId)!;
     }
 
     [Fact]
@@ -237,13 +253,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!;
 
         // the first tap closes the catalog, and the others must not hit anything in the city behind it
-        var position = closeButton.Rect.WorldBounds.Centre;
-        for (var taps = 0; taps < 5; taps++)
-        {
-            World.Tap(new(position, 0));
-            RunSteps(5);
-        }
-
+        TapRepeatedly(closeButton.Rect.WorldBounds.Centre, count: 5, stepsBetween: 5);
         RunSeconds(1);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Assert.Equal("", Pages.GetCurrentPopup());
@@ -271,33 +281,38 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
 
-        // a double tap buys the pack once
         var gemsAfterPurchase = Player.playerWallet.Gems - EnergyPackPriceInGems;
-        var buyButton = OpenStoreAndFindBuyButton("energy_pack_1", "ENERGY");
-        for (var taps = 0; taps < 2; taps++)
-        {
-            Press(buyButton);
-            RunSteps(14);
-        }
 
+        // a double tap must buy the energy pack once
+        var buyButton = OpenStoreAndFindBuyButton("energy_pack_1", "ENERGY");
+        Press(buyButton);
+        RunSteps(14);
+        Press(buyButton);
+        RunSteps(14);
         Assert.Equal(gemsAfterPurchase, Player.playerWallet.Gems);
         Assert.Equal(gemsAfterPurchase, ServerPlayer.playerWallet.Gems);
 
-        // presses whatever button is on the screen while the store scrolls to another shop
+        // while the store scrolls to another shop, taps on passing products must not buy anything
         RunSeconds(1);
         World.Scenes.Find<StoreController>()!.GoToStoreSession("HCGroup");
         for (var taps = 0; taps < 6; taps++)
         {
-            var passingButton = World.Scenes.FindAll<BuyButtonStore>().Find(IsOnScreen);
-            if (passingButton is not null)
-                Press(passingButton);
+            PressAnyVisibleBuyButton();
             StepWorld(1);
         }
 
         RunSeconds(1);
         Assert.Equal(gemsAfterPurchase, Player.playerWallet.Gems);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
-        Assert.Null(World.Scenes.Find<PaymentWindow>());
+        Assert.Null(CurrentPaymentWindow);
+    }
+
+    /// <summary>Presses one of the buy buttons that are completely on the screen now. Does nothing if there is none.</summary>
+    void PressAnyVisibleBuyButton()
+    {
+        var visibleButton = World.Scenes.FindAll<BuyButtonStore>().Find(IsOnScreen);
+        if (visibleButton is not null)
+            Press(visibleButton);
 
         bool IsOnScreen(BuyButtonStore button)
         {
@@ -362,12 +377,12 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // opens the store again, and taps at once where the button appears
         OpenStore("ENERGY");
         RunUntilPopupOpens(StorePageNames.Store);
-        World.Tap(new(buttonPosition, 0));
+        World.TapAt(buttonPosition);
         RunSeconds(1);
         Assert.Equal(gems, Player.playerWallet.Gems);
 
         // a later tap buys the product
-        World.Tap(new(buttonPosition, 0));
+        World.TapAt(buttonPosition);
         RunUntil(() => Player.playerWallet.Gems == gems - EnergyPackPriceInGems);
     }
 
@@ -391,7 +406,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.True(IsCityIdle);
 
         // the city has a button at the same position, which works a second later
-        World.Tap(new(buttonPosition, 0));
+        World.TapAt(buttonPosition);
         RunUntil(static () => Pages.HasPopupOpen);
     }
 
@@ -407,7 +422,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
 
         // a second later, a tap there closes the popup
-        World.Tap(new(buttonPosition, 0));
+        World.TapAt(buttonPosition);
         RunUntil(static () => IsCityIdle);
     }
 
@@ -430,7 +445,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
 
         // a later tap reaches the city
         RunSteps(20);
-        World.Tap(new(position, 0));
+        World.TapAt(position);
         RunUntil(() => cityTapCount == 1);
     }
 
@@ -478,7 +493,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var stayButtonPosition = AskWhetherToLeaveGame().Rect!.WorldBounds.Centre;
         var initialCameraPosition = camera.cameraTarget.Position;
         var initialZoom = cameraState.GetCurrentZoom();
-        World.Tap(new(stayButtonPosition, 0));
+        World.TapAt(stayButtonPosition);
         RunSteps(15);
 
         // turning the mouse wheel where the button was must zoom the city
@@ -512,7 +527,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.Equal(0, collectCount);
 
         // a later tap collects the contents
-        World.Tap(new(position, 0));
+        World.TapAt(position);
         RunUntil(() => collectCount == 1);
 
         Button? FindContinueButton() => World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true });

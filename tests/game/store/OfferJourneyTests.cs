@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Tests.Game.Net;
 using static Vantor.TestPaymentSettings;
 
 namespace Tests.Game.Purchases;
@@ -30,8 +29,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     /// <summary>Waits until the server has received this number of requests. The game gets no response to them.</summary>
     void LoseNextResponses(int count)
     {
-        for (; count > 0; count--)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        FailNextRequests(count);
         RunUntil(() => Proxy.NextFaults.Count == 0);
     }
 
@@ -56,31 +54,34 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
 
         // buys a manager, and a golden look for the vehicle in the second slot of the garage
         var garage = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
+        var secondSlot = new BuildingPurchaseParameters { playerBuildingId = garage.Data.playerBuildingId, slotNumber = 2 };
         BuyWithFaults("pawnshop_manager", paymentResult, lostResponses);
-        BuyWithFaults("golden_skin_vehicle", paymentResult, lostResponses, new() { playerBuildingId = garage.Data.playerBuildingId, slotNumber = 2 });
+        BuyWithFaults("golden_skin_vehicle", paymentResult, lostResponses, secondSlot);
         RestartGame();
 
-        // the manager was hired once, for three days
+        // the manager must have been hired once, for three days
         var manager = ServerPlayer.playerBuffs.pawnshopManager;
         Assert.Equal(1, manager.hasBoughtCounter);
         Assert.Equal(TimeSpan.FromDays(3), manager.expirationDate - manager.hiredOn);
 
-        // only the vehicle in the second slot has the golden look
+        // only the vehicle in the second slot must have the golden look
         WaitForTask(garage.Load());
         Assert.Equal([false, true], garage.Data.slots!.Select(static slot => slot.goldenPurchased));
         Assert.DoesNotContain(garage.Data.slots!, static slot => slot.isGoldenOfferPending);
 
-        // stays away for three weeks, after which the practice card has money again
+        // waits three weeks, because the practice card has no money left until then
         SpendTimeInBackground(TimeSpan.FromDays(21));
+
+        // buys the contents of a piggy bank, and the removal of ads
         const int savedGems = 93;
         GivePiggyBank(savedGems);
-
-        // buys the contents of the piggy bank, and the removal of ads
-        var gems = Player.playerWallet.Gems;
+        var expectedGems = Player.playerWallet.Gems + savedGems;
         BuyWithFaults("piggy_small", paymentResult, lostResponses);
         BuyWithFaults("remove_ads", paymentResult, lostResponses);
         RestartGame();
-        Assert.Equal(gems + savedGems, ServerPlayer.playerWallet.Gems);
+
+        // the player must have got both
+        Assert.Equal(expectedGems, ServerPlayer.playerWallet.Gems);
         Assert.True(ServerPlayer.playerWallet.piggyBank.bought);
         Assert.True(ServerPlayer.playerWallet.hasDisabledInterstitials);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);

@@ -25,8 +25,19 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.Equal(packCount, Player.playerStoreData.GetAmountPurchased(PackId));
     }
 
+    /// <summary>Buys a pack of gems.</summary>
+    /// <param name="paymentResult">The fault that the payment service has, if any.</param>
+    PurchaseResult BuyPack(TestPaymentResult paymentResult = TestPaymentResult.None)
+    {
+        SetNextPaymentResult(paymentResult);
+        return WaitForTask(StartPurchase());
+    }
+
+    /// <summary>Starts to buy a pack of gems, but cancels the payment.</summary>
+    PurchaseResult CancelPurchase() => WaitForTask(StartPurchase(pays: false));
+
     /// <summary>Starts to buy a pack of gems, and pays or cancels in the payment window. The returned task ends when the purchase has ended.</summary>
-    Task<PurchaseResult> BuyPack(bool pays = true)
+    Task<PurchaseResult> StartPurchase(bool pays = true)
     {
         var purchase = IAPController.Instance.InitiatePurchase(PackId);
         RunUntil(() => purchase.IsCompleted || World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
@@ -71,34 +82,31 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the price is shown as the icon of the practice card and the number 5
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(PackId));
 
-        // neither a cancelled nor a declined payment delivers anything
-        Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(BuyPack(pays: false)).Outcome);
-        SetNextPaymentResult(TestPaymentResult.Declined);
-        Assert.Equal(PurchaseOutcome.Failed, WaitForTask(BuyPack()).Outcome);
+        // neither a cancelled nor a declined payment may deliver anything
+        Assert.Equal(PurchaseOutcome.Cancelled, CancelPurchase().Outcome);
+        Assert.Equal(PurchaseOutcome.Failed, BuyPack(TestPaymentResult.Declined).Outcome);
         AssertPackCount(0);
 
-        // a payment that is reported twice delivers one pack
-        SetNextPaymentResult(TestPaymentResult.Twice);
-        Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
+        // a payment that is reported twice must deliver one pack
+        Assert.Equal(PurchaseOutcome.Bought, BuyPack(TestPaymentResult.Twice).Outcome);
         RunSeconds(2);
         AssertPackCount(1);
 
-        // a late payment delivers its pack after a minute. Until then, a popup tells the player to wait
-        SetNextPaymentResult(TestPaymentResult.Late);
-        var lateResult = WaitForTask(BuyPack());
+        // a late payment doesn't deliver its pack at once, so a popup must tell the player to wait
+        var lateResult = BuyPack(TestPaymentResult.Late);
         Assert.Equal(PurchaseOutcome.DeliveredLater, lateResult.Outcome);
         AssertPackCount(1);
         PurchasePopups.ShowError(lateResult).Forget();
         Assert.Equal(StringTables.Get(TextTables.Store, "not_yet_title"), PurchasePopups.ErrorPopupTexts.Title);
 
-        // the player has now paid for two packs, which used up the play money. The second one arrives within 65 seconds
+        // the player has paid for two packs, which used up the play money. The second one must arrive within 65 seconds
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 0"));
         RunSteps(65 * GameTime.StepsPerSecond);
         AssertPackCount(2);
 
-        // closes the popup, and tries to buy a third pack, for which the player has no play money left
+        // closes the popup, and cancels the purchase of a third pack, which the player can't afford
         GoBack();
-        Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(BuyPack(pays: false)).Outcome);
+        Assert.Equal(PurchaseOutcome.Cancelled, CancelPurchase().Outcome);
         Assert.False(IAPController.Instance.CanAfford(PackId));
         AssertPackCount(2);
     }
@@ -142,7 +150,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         StartWithStore();
         QueueLostResponses(responses);
-        var purchase = BuyPack();
+        var purchase = StartPurchase();
 
         // restarts the server as soon as the last of these responses is lost
         RunUntil(() => Proxy.NextFaults.Count == 0);
@@ -162,7 +170,7 @@ public sealed class PaymentJourneyTests : CityGameTest
 
         // the player first buys gems, because a new player has too few for the coins
         StartWithStore();
-        WaitForTask(BuyPack());
+        BuyPack();
         RunSeconds(1);
         var expectedGems = initialGems + GemsInPack - coinPackPriceInGems;
         var expectedCoins = Player.playerWallet.Coins + coinsInPack;
@@ -182,8 +190,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Product_paid_before_a_game_restart_is_delivered_after_it()
     {
         StartWithStore();
-        SetNextPaymentResult(TestPaymentResult.Late);
-        WaitForTask(BuyPack());
+        BuyPack(TestPaymentResult.Late);
 
         // restarts the game before the pack is delivered. After that, a popup shows a closed parcel with the delivered pack
         ReopenGame();
@@ -208,8 +215,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the player needs a bus ticket to visit another city
         StartInCityWith(static player => player.playerWallet.busTicket = 1);
         WaitForStore();
-        SetNextPaymentResult(TestPaymentResult.Late);
-        WaitForTask(BuyPack());
+        BuyPack(TestPaymentResult.Late);
 
         // the pack arrives during the visit
         VisitOtherCity();
@@ -232,7 +238,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         StartWithStore();
 
         // buys a pack, and requests its delivery again, as the game does if it was closed before the response arrived
-        var receipt = WaitForTask(BuyPack()).Product!.receipt;
+        var receipt = BuyPack().Product!.receipt;
         var repeatedDelivery = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem(PackId, receipt, canFail: true));
         Assert.True(repeatedDelivery.isSuccess);
 
@@ -252,8 +258,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         StartWithStore();
 
         // the player spends all play money, which is enough for two packs
-        WaitForTask(BuyPack());
-        WaitForTask(BuyPack());
+        BuyPack();
+        BuyPack();
         Assert.False(IAPController.Instance.CanAfford(PackId));
 
         // eight minutes later, it is after 10:00
@@ -266,11 +272,11 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Refused_delivery_is_fetched_later_and_play_money_is_refilled_weekly()
     {
         StartWithStore();
-        Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
+        Assert.Equal(PurchaseOutcome.Bought, BuyPack().Outcome);
 
         // the server accepts the payment for a second pack, but refuses the request to deliver it
         Proxy.RefusedPath = "purchase-store-item";
-        Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(BuyPack()).Outcome);
+        Assert.Equal(PurchaseOutcome.DeliveredLater, BuyPack().Outcome);
         AssertPackCount(1);
 
         // when the server accepts this request again, the game must get the pack within half a minute
@@ -281,7 +287,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the two packs have cost all play money. A week later, there must be enough for another one
         CloseAutomaticPopups();
         SpendTimeInBackground(TimeSpan.FromDays(7));
-        Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
+        Assert.Equal(PurchaseOutcome.Bought, BuyPack().Outcome);
         AssertPackCount(3);
     }
 }

@@ -61,6 +61,25 @@ public sealed class StoreJourneyTests : CityGameTest
 
     void PressBuyButton(string productId) => Press(FindCard(productId).buyButton);
 
+    /// <summary>Scrolls the open store to one of its shops.</summary>
+    void ScrollToShop(string shopId)
+    {
+        Store.GoToStoreSession(shopId);
+        RunSeconds(1.5f);
+    }
+
+    /// <summary>Pays for a product with the practice card, and closes the popup that thanks for the purchase.</summary>
+    void PayAndCloseSuccessPopup()
+    {
+        PayWithPracticeCard();
+        RunUntilPopupOpens(StorePageNames.BuySuccess);
+        RunSeconds(1);
+        GoBack();
+    }
+
+    /// <summary>True if the page is open on which the player opens a mystery box.</summary>
+    bool IsBoxPageOpen => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true };
+
     /// <summary>Answers the question that appears when a purchase costs most of the player's gems.</summary>
     void ConfirmPurchase()
     {
@@ -82,17 +101,13 @@ public sealed class StoreJourneyTests : CityGameTest
         OpenStore("HC");
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
         PressBuyButton("hc_pack_2");
-        PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuySuccess);
-        RunSeconds(1);
-        GoBack();
+        PayAndCloseSuccessPopup();
         RunUntilPopupOpens(StorePageNames.Store);
         gems += GemsInPack;
         Assert.Equal(gems, Wallet.Gems);
 
         // buys coins for gems, which must not happen before the player has confirmed it
-        Store.GoToStoreSession("SCGroup");
-        RunSeconds(1.5f);
+        ScrollToShop("SCGroup");
         AssertUnaffordablePriceStaysGrey();
         PressBuyButton("sc_pack_1");
         RunUntilPopupOpens(StorePageNames.PurchaseConfirmation);
@@ -101,18 +116,14 @@ public sealed class StoreJourneyTests : CityGameTest
         ConfirmPurchase();
         RunUntil(() => Wallet.Coins == coins + CoinsInPack);
 
-        // buys a mystery box for gems
-        Store.GoToStoreSession("boxes");
-        RunSeconds(1.5f);
+        // buys a mystery box for gems, and waits until its page opens or the server has taken the price
+        ScrollToShop("boxes");
         PressBuyButton("box_silver");
         ConfirmPurchase();
-
-        // waits until the box opens, or until the server has taken its price
         var remainingGems = gems - CoinPackPriceInGems - SilverBoxPriceInGems;
-        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
-            || ServerPlayer.playerWallet.Gems == remainingGems);
+        RunUntil(() => IsBoxPageOpen || ServerPlayer.playerWallet.Gems == remainingGems);
 
-        // restarts the game. It must then show the same balances as the server
+        // after a restart of the game, it must show the same balances as the server
         var coinsOnServer = ServerPlayer.playerWallet.Coins;
         var gemsOnServer = ServerPlayer.playerWallet.Gems;
         ReopenGame();
@@ -173,7 +184,7 @@ public sealed class StoreJourneyTests : CityGameTest
         VisitOtherCity();
         OpenStore("boxes");
         PressBuyButton("box_gold");
-        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true });
+        RunUntil(() => IsBoxPageOpen);
 
         // the Enter key opens the box and takes the items out
         while (Player.playerInventory.itemsData.Count == initialItemCount)
@@ -182,7 +193,15 @@ public sealed class StoreJourneyTests : CityGameTest
             RunSeconds(0.5f);
         }
 
-        // presses the back key until the player is in the own city again
+        // back in the own city, the album must contain all items that the player owns
+        ReturnFromVisit();
+        var album = GameData.Catalog;
+        Assert.All(Player.playerInventory.itemsData, item => Assert.True(album.HasDiscoveredItem(item.itemConfigId), item.itemConfigId));
+    }
+
+    /// <summary>Presses the back key until the player is in the own city again.</summary>
+    void ReturnFromVisit()
+    {
         while (Player.isVisitingCity)
         {
             RunSeconds(1);
@@ -190,10 +209,6 @@ public sealed class StoreJourneyTests : CityGameTest
         }
 
         RunUntil(static () => IsCityIdle);
-
-        // the album contains all items that the player owns
-        var album = GameData.Catalog;
-        Assert.All(Player.playerInventory.itemsData, item => Assert.True(album.HasDiscoveredItem(item.itemConfigId), item.itemConfigId));
     }
 
     [Fact]
@@ -269,27 +284,24 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         WaitForPayments();
 
-        // first shows the popup for energy, in which it has no button to the store
+        // shows the popup for energy, which has no button to the store
         OfferMissingCurrency(CurrencyType.ENERGY, Wallet.energy + 1);
         GoBack();
 
-        // both buttons must have the same width again in the popup for coins
+        // in the popup for coins, the button to the store must be there again, and as wide as the other one
         var coins = Wallet.Coins;
         var returnCount = 0;
         OfferMissingCurrency(CurrencyType.SC, coins + 1000, onReturnToSource: () => returnCount++);
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
         Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
 
-        // the player has too few gems for the coins, so the popup sells gems first
+        // the player has too few gems for the coins, so the popup must sell gems first
         Press(popup.hcButton);
         RunSeconds(0.5f);
         Press(popup.iapButton);
-        PayWithPracticeCard();
-        RunUntilPopupOpens(StorePageNames.BuySuccess);
-        RunSeconds(1);
-        GoBack();
+        PayAndCloseSuccessPopup();
 
-        // then it sells the coins, closes, and returns to where the player came from
+        // then it must sell the coins, close, and return to where the player came from
         RunUntil(() => Pages.IsTopPopup(StorePageNames.MissingCurrency) && popup.hcButton.Object.IsActiveInHierarchy);
         RunSeconds(1);
         Press(popup.hcButton);

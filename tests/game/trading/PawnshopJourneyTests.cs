@@ -86,13 +86,13 @@ public sealed class PawnshopJourneyTests : CityGameTest
         PutOnCounter("canvas_sneaker");
         Assert.False(Shop.noItemMessage.hasEntered);
 
-        // waits for the first buyer, and accepts the offer; this must be possible within three minutes after the start
+        // accepts the offer of the first buyer, which must be possible within three minutes after the start
         var slot = Shop.GetSlots()[0];
         RunUntil(() => slot.HasBuyer && slot.characterGroup.hasEntered);
         AcceptOffer(slot);
         Assert.InRange(World.Time.UnscaledSeconds - startTime, 0, 180);
 
-        // waits in the city for the buyer of a second item, who must be in the shop when the player returns
+        // the buyer of a second item arrives while the player is in the city, and must be in the shop when the player returns
         PutOnCounter("potted_cactus");
         GoBackToCity();
         var buyerArrivalTime = PawnshopSlots[0].offer!.endTime;
@@ -101,7 +101,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Assert.True(Shop.GetSlots()[0].HasBuyer);
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
 
-        // restarts the game, after which the items must still be on the counter
+        // after a restart of the game, the second item must still be on the counter
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
         RunUntil(static () => GameData.Pawnshop.playerPawnshop is not null);
@@ -156,6 +156,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(2);
         return World.Scenes.Find<PawnshopBuildingMenu>()!;
     }
+
+    bool IsLoadingScreenShown => World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL);
 
     /// <summary>Returns the sorted ids of all items in the player's inventory and on the counter.</summary>
     static string[] GetOwnedItemIds()
@@ -514,7 +516,7 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // updates the slots while the question is open. A loading screen must not appear, because it would block taps
         var update = ReloadSlots(shop);
-        Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+        Assert.False(IsLoadingScreenShown);
         WaitForTask(update);
         Assert.All(countdowns, static countdown => Assert.True(countdown.pauseTime));
         RunSeconds(1);
@@ -533,30 +535,31 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var acceptedTaps = 0;
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => acceptedTaps++);
 
-        // taps an item, and waits until it has left the list and no loading screen blocks taps any more
+        // taps an item, which leaves the list. The next item takes its place
         var cell = list.GetItemCells().First(IsSingleItemWithoutCollection);
-        var position = new Vector3(cell.Rect.WorldBounds.Centre, 0);
-        World.Tap(position);
-        RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+        var position = cell.Rect.WorldBounds.Centre;
+        World.TapAt(position);
+        RunUntil(() => !list.GetItemCells().Contains(cell) && !IsLoadingScreenShown);
 
-        // a second tap immediately afterwards must not select the item that has taken its place
+        // a second tap immediately afterwards must not select the next item
         StepWorld(2);
-        World.Tap(position);
+        World.TapAt(position);
         StepWorld(2);
         Assert.Equal(1, acceptedTaps);
 
-        // a tap after a second counts again
+        // a tap after a second must select it
         RunSeconds(1);
-        World.Tap(position);
+        World.TapAt(position);
         StepWorld(2);
         Assert.Equal(2, acceptedTaps);
+    }
 
-        // a stack would stay in the list, and an item that a collection needs would open a question first
-        static bool IsSingleItemWithoutCollection(ItemCell cell)
-        {
-            var hasCard = cell.itemUI is not null;
-            return cell.runtimeItemData!.Definition.collectionsData.Length == 0 && cell.StackSize == 1 && hasCard;
-        }
+    /// <summary>Returns true if an item leaves the list at once when the player taps it. A stack would stay there, and an item that a collection needs would
+    /// open a question first.</summary>
+    static bool IsSingleItemWithoutCollection(ItemCell cell)
+    {
+        var hasCard = cell.itemUI is not null;
+        return cell.runtimeItemData!.Definition.collectionsData.Length == 0 && cell.StackSize == 1 && hasCard;
     }
 
     [Fact]

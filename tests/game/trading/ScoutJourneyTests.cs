@@ -217,39 +217,44 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartWithPlayer(static player =>
         {
             player.playerScout.playerExchangeRequest = new();
-
-            // a task that counts each newly discovered item, but can't be completed during the test
-            var task = player.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
-            task.goal = 1000;
-            task.collected = false;
+            StartDiscoveryTask(player);
         });
         var playerItemId = Player.playerInventory.itemsData
             .Find(static item => item is { state: ItemState.NORMAL, Definition.itemType: ItemType.NORMAL })!.playerItemId;
 
-        // lets the server refuse the exchange, which opens an error popup
+        // if the server refuses the exchange, an error popup must open
         RunWithRefusal("collector/start-exchange", TryStartExchange);
 
-        // loses the responses to the request and to all its repetitions, which must not open an error popup, because the exchange has begun
-        const int lostResponseCount = 9;
-        for (var response = 0; response < lostResponseCount; response++)
-            Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
+        // if all responses are lost, no error popup may open, because the exchange has begun. The game repeats the request a few times
+        FailNextRequests(9);
         TryStartExchange();
         Proxy.NextFaults.Clear();
         RunUntil(static () => Scout.IsTrading);
         Assert.False(Pages.HasPopupOpen);
 
-        // lets the exchange end now, with an item that the player has never had. Game and server must count it in the same way
-        ChangeServerPlayer(static player =>
-        {
-            var exchange = player.playerScout.playerExchangeRequest!;
-            exchange.newItemConfigId = FindUndiscoveredItemId();
-            exchange.dueDateTime = GameTimeController.GetServerCurrentTime();
-        });
+        // at the end of the exchange, game and server must count the newly discovered item in the same way
+        ChangeServerPlayer(EndExchangeWithUndiscoveredItem);
         Assert.True(WaitForTask(Scout.FinishExchange()));
         Assert.Equal(GameJson.Serialize(ServerPlayer.playerAuctionsBigTasks), GameJson.Serialize(Player.playerAuctionsBigTasks));
 
         // the game must report a failure, because it receives no valid response
         void TryStartExchange() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
+    }
+
+    /// <summary>Gives the player a task that counts each newly discovered item. Its goal is too high to be reached during a test.</summary>
+    static void StartDiscoveryTask(PlayerData player)
+    {
+        var task = player.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
+        task.goal = 1000;
+        task.collected = false;
+    }
+
+    /// <summary>Lets the scout's exchange end now, with an item that the player has never had.</summary>
+    static void EndExchangeWithUndiscoveredItem(PlayerData player)
+    {
+        var exchange = player.playerScout.playerExchangeRequest!;
+        exchange.newItemConfigId = FindUndiscoveredItemId();
+        exchange.dueDateTime = GameTimeController.GetServerCurrentTime();
     }
 
     static string FindUndiscoveredItemId() => GameData.Items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL
@@ -309,7 +314,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             player.playerInventory.itemsData = [];
         });
 
-        // both items are already in their collections, but one collection needs another of the same kind for its next completion
+        // both items are already in their collections, but one collection needs another item of the same kind for its next completion
         var collections = GameData.Collections;
         var placedItems = FindItemsInCollections();
         var neededItem = placedItems.First(collections.NeedsItem);
@@ -323,24 +328,26 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Send(new OnNewItemsInInventory([neededItem, spareItem]));
         Assert.Same(spareItem, Scout.repeatedItem);
 
-        // reports changed data; the scout must not offer an exchange for an item that isn't in the player's inventory
+        // when the player's data changes, the scout must not offer the exchange, because the item isn't in the player's inventory
         Send(new OnPlayerDataChanged());
         RunSeconds(10);
         Assert.Equal("", Pages.GetCurrentPopup());
 
-        // schedules the offer of a search, which must come before the offer of an exchange
+        // if the scout also has a search to offer, she must offer it first, and remember the item for an exchange
         var search = new ScoutItemsCollection(FindSearchableCollectionId()) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
-
-        // completes the item's collection as often as possible, so that it needs no further items
-        var savedCollection = collections.GetCollectionSaveByCollectionId(spareItem.Definition.GetCollection()!.collectionId)!;
-        savedCollection.timesCompleted = savedCollection.GetMaxCompletionAmount();
-        savedCollection.placedItemsSlot = [];
-
-        // the scout must now offer the search, and remember the item for an exchange
+        CompleteCollectionFully(spareItem.Definition.GetCollection()!.collectionId);
         Send(new OnNewItemsInInventory([spareItem]));
         Assert.Equal(search, Scout.selectedScoutItems);
         Assert.Equal(spareItem, Scout.repeatedItem);
+    }
+
+    /// <summary>Completes a collection as often as possible, so that it needs no further items.</summary>
+    static void CompleteCollectionFully(string collectionId)
+    {
+        var savedCollection = GameData.Collections.GetCollectionSaveByCollectionId(collectionId)!;
+        savedCollection.timesCompleted = savedCollection.GetMaxCompletionAmount();
+        savedCollection.placedItemsSlot = [];
     }
 
     /// <summary>Returns a new item of each kind that the player has already placed in its collection. Leaves out those that can't be exchanged.</summary>
@@ -378,22 +385,36 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(searchView.goToButton);
         WaitForPage(MapPageNames.AuctionInfo);
         RunSeconds(1);
-        Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
+        Assert.True(IsAnySearchButtonVisible);
 
-        // returns to the city, where the buttons for the search must disappear, because a sign already shows the remaining time
+        // in the city, the buttons for the search must disappear, because a sign already shows the remaining time
         Send(new TriggerChangePage(CityPages.Main));
         RunSeconds(2);
-        Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
+        Assert.False(IsAnySearchButtonVisible);
 
-        // enters the auction, which must contain an undamaged item that the collection lacks
-        var startedCollection = GameData.Collections.GetCollectionSaveByCollectionId(collectionId);
-        var missingItemIds = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.FindUnownedItemIds(startedCollection, Player.playerInventory);
+        // the collection's auction must contain an undamaged item that the collection lacks
+        var missingItemIds = FindMissingItemIds(collectionId);
+        EnterAuctionForCollection(collectionId);
+        var itemsInAuction = Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData);
+        Assert.Contains(itemsInAuction, item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+    }
+
+    void EnterAuctionForCollection(string collectionId)
+    {
         OpenMapPin(new ScoutItemsCollection(collectionId).GetGameplayPin()!.id);
         RunSeconds(1);
         EnterFirstAuction();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
-        var itemsInAuction = Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData);
-        Assert.Contains(itemsInAuction, item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+    }
+
+    /// <summary>True if one of the buttons is visible that lead to the scout's search.</summary>
+    bool IsAnySearchButtonVisible => World.Scenes.FindAll<ScoutButtonController>().Exists(static button => button.content.IsActiveInHierarchy);
+
+    /// <summary>Returns the items that a collection lacks, and that the player doesn't own either.</summary>
+    static List<string> FindMissingItemIds(string collectionId)
+    {
+        var startedCollection = GameData.Collections.GetCollectionSaveByCollectionId(collectionId);
+        return GameData.CollectionSettings.GetCollectionDataById(collectionId)!.FindUnownedItemIds(startedCollection, Player.playerInventory);
     }
 
     /// <summary>Opens a collection in its building, and then the scout's popup with the offer to search for the missing items.</summary>

@@ -151,16 +151,11 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         // at level 4, no tutorial may start in the city
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
 
-        // the player already knows both power-ups of this auction, so they must be available without a tutorial, and cost something
+        // the player already knows both power-ups of this auction, so no tutorial may explain them
         RequestAuctionEntry("coast_1");
         PlayUntilPage(AuctionPageNames.Auction);
-        AuctionPowerUpBase[] knownPowerUps = [World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!];
-        foreach (var powerUp in knownPowerUps)
-        {
-            Assert.True(powerUp.Object.IsActiveSelf);
-            Assert.False(powerUp.IsFree());
-        }
-
+        AssertPowerUpHasNormalPrice<KickPowerUp>();
+        AssertPowerUpHasNormalPrice<CalculatorPowerUp>();
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
         PlayUntilBackInCity();
@@ -171,6 +166,14 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         WaitForCityAndClosePopups();
         OpenTutorialPage(TutorialStageType.College);
         AssertTutorialIsShownWithoutBlocking(TutorialStageType.College);
+    }
+
+    /// <summary>Checks that the player can use a power-up, and must pay for it. It would be free of charge during its tutorial.</summary>
+    void AssertPowerUpHasNormalPrice<T>() where T : AuctionPowerUpBase
+    {
+        var powerUp = World.Scenes.Find<T>(withInactive: true)!;
+        Assert.True(powerUp.Object.IsActiveSelf);
+        Assert.False(powerUp.IsFree());
     }
 
     [Fact]

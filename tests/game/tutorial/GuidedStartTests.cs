@@ -17,6 +17,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <summary>True when the player has made the first bid of the first auction.</summary>
     static bool HasMadeFirstBid => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..];
 
+    /// <summary>True if the player is in no auction, and no popup is open. Then the game itself must lead on.</summary>
+    static bool IsWaitingOutsideAuction =>
+        Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+
     static bool IsBackFromAuction => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main;
 
     /// <summary>The steps and taps so far, with their times. Shown if a test fails.</summary>
@@ -98,17 +102,14 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED"]);
             Assert.True(attempts < 600, $"stuck at {CurrentStep}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
 
-            var hand = World.Scenes.Find<HandObjectEffect>();
-            var isWaitingOutsideAuction = Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen
-                && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
             if (skipsInspection && Pages.currentPage == AuctionPageNames.Inspect && FindButton("skip") is { } skipButton)
                 Press(skipButton);
-            else if (hand is { effectReferences: not null } && IsHandVisible)
+            else if (IsHandVisible && World.Scenes.Find<HandObjectEffect>() is { effectReferences: not null } hand)
             {
                 FollowHand(hand);
                 secondsWithoutHand = 0;
             }
-            else if (isWaitingOutsideAuction)
+            else if (IsWaitingOutsideAuction)
             {
                 RunSeconds(1);
                 secondsWithoutHand++;
@@ -400,35 +401,31 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction) && IsBackInCity);
 
         // takes the player's coins or storage space away on the server, and restarts the game, which then loads this change
-        ChangePlayer(player =>
-        {
-            if (hasCoins)
-                FillStorage(player.playerInventory);
-            else
-                player.playerWallet.Coins = 0;
-        }, alsoInGame: false);
+        ChangePlayer(hasCoins ? FillStorage : TakeAllCoins, alsoInGame: false);
         RestartGame();
-
-        // does what the tutorials show, up to the last one
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
-        if (hasCoins)
-        {
-            AssertTutorialsAreCompleted();
-            return;
-        }
 
         // without coins, the player can't enter the auction in which the tutorial about loading the car takes place
-        AssertTutorialsAreCompleted(exceptFor: TutorialStageType.Haul);
+        TutorialStageType[] missedTutorials = hasCoins ? [] : [TutorialStageType.Haul];
+        AssertTutorialsAreCompleted(missedTutorials);
+        if (!hasCoins)
+            AssertHaulTutorialStartsInNextAuction();
+    }
 
-        // when the player has money again, this tutorial must start in the next auction
+    /// <summary>Gives the player money, and plays another auction. The tutorial about loading the car must start there.</summary>
+    void AssertHaulTutorialStartsInNextAuction()
+    {
         GiveMoneyAndEnergy();
         RequestAuctionEntry("coast_1");
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Haul));
         Assert.Contains(tutorialLog, static step => step.EndsWith("Haul Load", StringComparison.Ordinal));
     }
 
-    void FillStorage(PlayerInventoryData inventory)
+    static void TakeAllCoins(PlayerData player) => player.playerWallet.Coins = 0;
+
+    static void FillStorage(PlayerData player)
     {
+        var inventory = player.playerInventory;
         var freeSlots = inventory.itemsLimitCount - StoredItemCount;
         for (var index = 0; index < freeSlots; index++)
             inventory.itemsData.Add(new() { playerItemId = $"{index}", itemConfigId = "rubber_duck" });

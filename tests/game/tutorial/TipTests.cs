@@ -309,7 +309,7 @@ public sealed class TipTests : AuctionGameTest
         Press("to the auctions");
         WaitForPage(MapPageNames.Map);
 
-        // on the map, the tip points at an auction, but not in the first eight seconds
+        // on the map, the tip must point at an auction, but not in the first eight seconds
         RunSeconds(8);
         Assert.Null(TipTarget);
         WaitAndFollowTip();
@@ -317,21 +317,36 @@ public sealed class TipTests : AuctionGameTest
         RunSeconds(0.5f);
         Assert.Null(TipTarget);
 
-        // opens a popup above a button that the Enter key presses; the key must not press that button any more
-        Assert.NotNull(IdleTip.FindButtonForEnterKey());
-        Send(new TriggerOpenPopup(PopupSettings.PageName));
-        RunSeconds(0.5f);
-        Assert.Null(IdleTip.FindButtonForEnterKey());
-        Send(new TriggerClosePopup(closeAllPopups: true));
+        AssertPopupDisablesEnterKey();
 
-        // enters the auction; the hand must not point at the bid button, even after eleven seconds
+        // the next tip must lead into the auction. There, the hand must not point at the bid button, even after eleven seconds
         WaitAndFollowTip();
         PlayUntilPage(AuctionPageNames.Auction);
         RunSeconds(11);
         Assert.NotEqual("bid", TipTarget?.Name);
 
-        // after the auction, each tap that the hand shows must load one item onto the car
+        // after the auction, the tips must show how to load the car, and then how to leave
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
+        AssertTipsLoadCar();
+        WaitAndFollowTip();
+
+        // if a collection needs an item that is left behind, a question appears before the auction ends
+        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPageNames.HaulChoice);
+    }
+
+    /// <summary>Checks that the Enter key doesn't press a button on the page while a popup is open above it.</summary>
+    void AssertPopupDisablesEnterKey()
+    {
+        Assert.NotNull(IdleTip.FindButtonForEnterKey());
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        RunSeconds(0.5f);
+        Assert.Null(IdleTip.FindButtonForEnterKey());
+        Send(new TriggerClosePopup(closeAllPopups: true));
+    }
+
+    /// <summary>Follows the tips until the car is full or all items are loaded. Each tip must load one item.</summary>
+    void AssertTipsLoadCar()
+    {
         var haul = GameData.Haul;
         while (haul.HasSpaceOnCar && haul.carItems.Count < haul.allItems.Count)
         {
@@ -340,12 +355,6 @@ public sealed class TipTests : AuctionGameTest
             RunSteps(10);
             Assert.Equal(loadedCount + 1, haul.carItems.Count);
         }
-
-        // then the hand must show how to leave
-        WaitAndFollowTip();
-
-        // waits for the end of the auction, or for the question that appears if a collection needs an item left behind
-        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPageNames.HaulChoice);
     }
 
     [Fact]

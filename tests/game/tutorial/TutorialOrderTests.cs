@@ -53,7 +53,7 @@ public sealed class TutorialOrderTests : WorldTest
         var map = CreateTutorial(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
 
-        // the settings list one tutorial twice, and a disabled one, which must not start
+        // the settings contain one tutorial twice, which must start only once, and a disabled one, which must not start
         TutorialStageType[][] order =
         [
             [TutorialStageType.FirstAuction, DisabledTutorial],

@@ -59,12 +59,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
     {
         // the game starts only once for all requirements, because that takes long
         StartInCity();
-
-        // this requirement repeats a request to the server, and is met when one has succeeded
-        var requestRequirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
-        Assert.False(requestRequirement.CheckRequirement());
-        RunUntil(requestRequirement.CheckRequirement);
-
+        var requestRequirement = RunUntilRequestRequirementIsMet();
         TestMapPin();
         TestLevelAndMoney();
         TestProgress();
@@ -77,21 +72,35 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         TestItems();
         TestPages();
         TestPopupsOfOtherFeatures();
+        AssertStopsBeingMetIfRequestsFail(requestRequirement);
 
-        // without the collections building, the request can't succeed, so the requirement must not be met any more
+        // no requirement may be forgotten in this test
+        Assert.Empty(ImplementationFinder.FindImplementations<WaitRequirementsBase>().Except(testedRequirements).Except(untestedRequirements));
+    }
+
+    /// <summary>Creates a requirement that repeats a request to the server, and waits until it is met, because one request has succeeded.</summary>
+    WaitAsyncRequirement RunUntilRequestRequirementIsMet()
+    {
+        var requirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
+        Assert.False(requirement.CheckRequirement());
+        RunUntil(requirement.CheckRequirement);
+        return requirement;
+    }
+
+    void AssertStopsBeingMetIfRequestsFail(WaitAsyncRequirement requirement)
+    {
+        // without the collections building, the request can't succeed
         Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.COLLECTION);
 
         // the first check still returns the result of the last request, and starts the next one
-        Assert.True(requestRequirement.CheckRequirement());
+        Assert.True(requirement.CheckRequirement());
         for (var step = 0; step < 60; step++)
         {
             StepWorld();
-            Assert.False(requestRequirement.CheckRequirement());
+            Assert.False(requirement.CheckRequirement());
         }
 
-        // no requirement may be forgotten in this test
-        testedRequirements.Add(requestRequirement.GetType());
-        Assert.Empty(ImplementationFinder.FindImplementations<WaitRequirementsBase>().Except(testedRequirements).Except(untestedRequirements));
+        testedRequirements.Add(requirement.GetType());
     }
 
     void TestMapPin()

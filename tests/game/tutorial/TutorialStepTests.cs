@@ -39,16 +39,9 @@ public sealed class TutorialStepTests : AuctionGameTest
         StartInCity();
         var completedSteps = new HashSet<string>();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => completedSteps.Add(step.indexStepName));
+        var arePortraitsHidden = RecordPortraitsAtConversationEnd();
 
-        // remembers for each portrait whether it is below the screen when the conversation ends
-        var arePortraitsHidden = new List<bool>();
-        EventManager.Instance.AddListener<OnDialogueClose>(_ =>
-        {
-            foreach (var portrait in World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>())
-                arePortraitsHidden.Add(portrait.characterIcon.Rect.WorldBounds.Max.Y < 0);
-        });
-
-        // taps until the tutorial is completed; it has two portraits, which must both be hidden at the end of the conversation
+        // taps until the tutorial is completed. It has two portraits, which must both be hidden at the end of the conversation
         var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
         SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
@@ -66,6 +59,18 @@ public sealed class TutorialStepTests : AuctionGameTest
         // closes the question about rating the game, which has opened after the tutorial
         CloseAutomaticPopups();
         Assert.True(IsCityIdle);
+    }
+
+    /// <summary>Returns a list that says for each portrait whether it is below the screen. It is filled when a conversation ends.</summary>
+    List<bool> RecordPortraitsAtConversationEnd()
+    {
+        var arePortraitsHidden = new List<bool>();
+        EventManager.Instance.AddListener<OnDialogueClose>(_ =>
+        {
+            foreach (var portrait in World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>())
+                arePortraitsHidden.Add(portrait.characterIcon.Rect.WorldBounds.Max.Y < 0);
+        });
+        return arePortraitsHidden;
     }
 
     [Fact]

@@ -40,22 +40,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
     public void Vehicle_can_be_assembled_from_a_frame_and_collected(FrameType frameType, string frameItemId, string vehicleItemId)
     {
-        StartInCityWith(static state =>
-        {
-            state.playerStatus.level = 50;
-            state.playerWallet.Coins = 100_000;
-
-            // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
-            state.playerInventory.itemsData = [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)];
-        });
-
-        // the hall must list the missing parts of a new frame
+        StartWithOneItemOfEachKind();
         var menu = EnterHall(frameType);
         PutFrameIntoSlot(menu, frameItemId);
         menu = ReturnToHallWithManagerOffer(menu, frameType);
-
-        // finishes the vehicle; the player can reveal it only if the storage has room for it
         AssembleVehicleForGems(menu);
+
+        // the player must be able to reveal the finished vehicle only if the storage has room for it
         var revealMenu = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => revealMenu.Object.IsActiveInHierarchy);
         RunSeconds(1);
@@ -68,13 +59,21 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.Equal("", menu.spawnedFrame.bodyModel.SkinName);
         Assert.False(menu.spawnedFrame.supportBlocks!.IsActiveSelf);
         RunSeconds(1);
+
+        // when the player has collected the vehicle, the slot must be free. One type of hall also tests whether the slot is usable again
         CollectVehicle(revealMenu, vehicleItemId);
         Assert.False(menu.CurrentSlot!.HasItem());
-
-        // the slot must be usable again, which is tested in only one type of hall
         if (frameType == FrameType.VEHICLE)
             AssembleAnotherCar(menu, revealMenu);
     }
+
+    /// <summary>Starts with a rich player who owns only one item of each kind, and therefore must buy most parts of a vehicle.</summary>
+    void StartWithOneItemOfEachKind() => StartInCityWith(static state =>
+    {
+        state.playerStatus.level = 50;
+        state.playerWallet.Coins = 100_000;
+        state.playerInventory.itemsData = [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)];
+    });
 
     /// <summary>Leaves the hall and enters it again. The offer to hire a manager must open only then, and not while the player is working.</summary>
     AssembleBuildingMenu ReturnToHallWithManagerOffer(AssembleBuildingMenu menu, FrameType vehicleType)
@@ -300,18 +299,23 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             storage.Add(items.CreateRuntimeItem("broken", "radial_engine", acquired: default, ItemState.BROKEN));
         });
 
-        // puts the frame of an aircraft into the hall, and opens the page where the player adds its parts
         var menu = EnterHall(FrameType.AIRCRAFT);
         menu.SelectSlot(0);
-        var frame = StoredItems.First(static item => item.itemConfigId == "biplane_frame");
-        WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
-        menu.GoToFrameAssemble();
-        RunSeconds(1);
+        StartAssembling(menu, "biplane_frame");
 
         // the aircraft must get the broken engine, so that the precious one is left in the storage
         var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!;
         WaitForTask(partsMenu.AddPart("radial_engine"));
         Assert.Equal("precious", StoredItems.Single(static item => item.itemConfigId == "radial_engine").playerItemId);
+    }
+
+    /// <summary>Puts a frame into the selected slot, and opens the page where the player adds parts to it.</summary>
+    void StartAssembling(AssembleBuildingMenu menu, string frameItemId)
+    {
+        var frame = StoredItems.First(item => item.itemConfigId == frameItemId);
+        WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
+        menu.GoToFrameAssemble();
+        RunSeconds(1);
     }
 
     [Fact]
@@ -325,19 +329,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         menu.SelectSlot(0);
         RunSeconds(1);
 
-        // taps two slots; the next vehicle frame must be put into the slot that was tapped last
-        foreach (var slotNumber in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
-        {
-            Press(World.Scenes.FindObject($"place {slotNumber}")!.Get<SlotDropItem>()!);
-            RunSeconds(0.5f);
-            Assert.Equal(slotNumber, menu.RuntimeAssembleData.currentSelectedSlot);
-        }
+        // a tap must select its slot, even if another slot is selected already
+        AssertTapSelectsSlot(menu, slots[^1].slotNumber);
+        AssertTapSelectsSlot(menu, slots[0].slotNumber);
 
         // the gate must be open after the frame has been sold
-        var frame = StoredItems.First(static item => item.itemConfigId == "roadster_frame");
-        WaitForTask(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, frame));
-        menu.GoToFrameAssemble();
-        RunSeconds(1);
+        StartAssembling(menu, "roadster_frame");
         WaitForTask(menu.SellFrame());
         RunSeconds(1);
         Assert.True(menu.hallRoom.IsGateOpen);
@@ -346,6 +343,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var signPositions = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.baySlotRow.SlotsParent.Children
             .Select(static sign => sign.Rect!.WorldBounds.Centre.X).ToArray();
         Assert.Equal(slots.Count, signPositions.Distinct().Count());
+    }
+
+    void AssertTapSelectsSlot(AssembleBuildingMenu menu, int slotNumber)
+    {
+        Press(World.Scenes.FindObject($"place {slotNumber}")!.Get<SlotDropItem>()!);
+        RunSeconds(0.5f);
+        Assert.Equal(slotNumber, menu.RuntimeAssembleData.currentSelectedSlot);
     }
 
     [Theory]
@@ -378,32 +382,16 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         CloseManagerOffer(menu);
         RunSeconds(1);
-        var slots = menu.RuntimeAssembleData.slots!;
-        var vehicleSlot = slots.Find(static slot => slot.assembleEndTime is not null)!;
 
-        // the question must not cover a popup that is already open when the vehicle is finished
-        foreach (var openPopup in (Action[])[menu.OpenUpgradeView, OpenGoldenOffer])
-        {
-            vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
-            menu.SelectSlot(slots.IndexOf(vehicleSlot));
-            RunSeconds(2);
-            openPopup();
-            RunSteps(200);
-            Assert.Null(CurrentDialog);
-
-            // the question must appear when the popup has closed
-            GoBack();
-            WaitForRevealQuestion();
-            RunSeconds(1);
-        }
+        // a popup that is already open when the vehicle is finished must delay the question
+        AssertOpenPopupDelaysQuestion(menu, openPopup: menu.OpenUpgradeView);
+        AssertOpenPopupDelaysQuestion(menu, openPopup: () => Press("in gold"));
 
         // a popup that opens after the question must hide it
         menu.OpenUpgradeView();
         RunSeconds(1);
         Assert.Null(CurrentDialog);
-        GoBack();
-        WaitForRevealQuestion();
-        RunSeconds(1);
+        ClosePopupAndWaitForQuestion();
 
         // the player must be able to leave the slot while the vehicle still drives out
         Press(CurrentDialog!.acceptButton);
@@ -411,15 +399,38 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         GoBack();
 
         // in a hall with only one slot, the back button must lead to the city directly, where the question must not be open
-        slots.RemoveAll(slot => slot != vehicleSlot);
+        var vehicleSlot = FindVehicleInProgress(menu);
+        menu.RuntimeAssembleData.slots!.RemoveAll(slot => slot != vehicleSlot);
         menu.SelectSlot(0);
         WaitForRevealQuestion();
         Press("leave");
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
         Assert.Null(CurrentDialog);
+    }
 
-        void OpenGoldenOffer() => Press("in gold");
+    /// <summary>Returns the slot with the vehicle whose assembly has started.</summary>
+    static AssembleSlot FindVehicleInProgress(AssembleBuildingMenu menu) =>
+        menu.RuntimeAssembleData.slots!.Find(static slot => slot.assembleEndTime is not null)!;
+
+    /// <summary>Opens a popup just before the vehicle is finished. The question must appear only when the popup has closed.</summary>
+    void AssertOpenPopupDelaysQuestion(AssembleBuildingMenu menu, Action openPopup)
+    {
+        var vehicleSlot = FindVehicleInProgress(menu);
+        vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
+        menu.SelectSlot(menu.RuntimeAssembleData.slots!.IndexOf(vehicleSlot));
+        RunSeconds(2);
+        openPopup();
+        RunSteps(200);
+        Assert.Null(CurrentDialog);
+        ClosePopupAndWaitForQuestion();
+    }
+
+    void ClosePopupAndWaitForQuestion()
+    {
+        GoBack();
+        WaitForRevealQuestion();
+        RunSeconds(1);
     }
 
     [Fact]
@@ -429,13 +440,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         CloseManagerOffer(menu);
 
         // finishes the vehicle in progress, and leaves no room for it in the storage
-        var slots = menu.RuntimeAssembleData.slots!;
-        var vehicleSlot = slots.Find(static slot => slot.assembleEndTime is not null)!;
+        var vehicleSlot = FindVehicleInProgress(menu);
         vehicleSlot.assembleEndTime = GameTimeController.GetServerCurrentTime();
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
 
         // selects the vehicle, after which a character asks the player to reveal it
-        menu.SelectSlot(slots.IndexOf(vehicleSlot));
+        menu.SelectSlot(menu.RuntimeAssembleData.slots!.IndexOf(vehicleSlot));
         WaitForRevealQuestion();
         RunSeconds(1);
 
@@ -456,15 +466,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     [Fact]
     public void Upgrading_an_assembly_hall_from_inside_shows_the_completion_popup()
     {
-        StartInCityWith(static state =>
-        {
-            PrepareForUpgrades(state);
-
-            // completes all minor levels of the hall, so that its next upgrade is a major one
-            var hall = FindCarHall();
-            var savedHall = state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!;
-            savedHall.minorLevel = hall.GetBuildingData()!.GetLastMinorLevel();
-        });
+        StartInCityWith(PrepareMajorUpgradeOfCarHall);
 
         // leaves the overview of the hall, because the popup must also open over the page of a single slot
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
@@ -484,8 +486,17 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // the hall must have its new level, and a popup must say so
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Assert.Equal(levelBefore + 1, FindCarHall().level);
+    }
 
-        static BuildingSaveData FindCarHall() => RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
+    static BuildingSaveData FindCarHall() => RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
+
+    /// <summary>Completes all minor levels of the hall for cars, so that its next upgrade is a major one. Gives the player everything that it needs.</summary>
+    static void PrepareMajorUpgradeOfCarHall(PlayerData state)
+    {
+        PrepareForUpgrades(state);
+        var hall = FindCarHall();
+        var savedHall = state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!;
+        savedHall.minorLevel = hall.GetBuildingData()!.GetLastMinorLevel();
     }
 
     /// <summary>Starts an upgrade. Pays gems for the coins and materials that the player lacks.</summary>
@@ -503,52 +514,51 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => !slot.HasItem());
 
-        // puts a frame into a free slot, and then buys a part for it
-        AssertCanBeRetried("assemble/add-frame", AddFrame);
-        AssertCanBeRetried("assemble/purchase-part", BuyPart);
+        // puts a frame into a free slot. This must work as soon as the server doesn't refuse it any more
+        menu = AssertRefusalLeadsToSlots("assemble/add-frame", AddFrame);
+        menu = AssertRefusalLeadsToSlots("assemble/add-frame", AddFrame);
+        AddFrame();
+        RunUntil(() => GetSlot().frame is not null);
 
-        void AssertCanBeRetried(string requestPath, Action sendRequest)
-        {
-            // the server refuses the request twice; each time, the hall must show its list of slots, and no vehicle
-            for (var refusals = 0; refusals < 2; refusals++)
-            {
-                RunWithRefusal(requestPath, sendRequest);
-                menu = WaitForWorkshop<AssembleBuildingMenu>();
-                Assert.Equal("ASSEMBLE_SLOTS", menu.subPages.currentSubPage);
-                Assert.Null(menu.spawnedFrame);
-            }
+        // buys a part for this frame, which the server also refuses at first
+        menu = AssertRefusalLeadsToSlots("assemble/purchase-part", BuyPart);
+        menu = AssertRefusalLeadsToSlots("assemble/purchase-part", BuyPart);
+        var partCountBefore = CountParts();
+        BuyPart();
+        RunUntil(() => CountParts() != partCountBefore);
 
-            // as soon as the server accepts the request, the slot must contain the frame or the part
-            var partCountBefore = CountPartsInSlot();
-            sendRequest();
-            RunUntil(() => CountPartsInSlot() != partCountBefore);
-        }
+        AssembleSlot GetSlot() => menu.RuntimeAssembleData.slots![slotIndex];
 
-        // returns -1 while the slot is empty, so that a new frame without parts changes the number, too
-        int CountPartsInSlot()
-        {
-            var slot = menu.RuntimeAssembleData.slots![slotIndex];
-            return slot.frame is null ? -1 : slot.parts.Sum(static part => part.amount);
-        }
+        int CountParts() => GetSlot().parts.Sum(static part => part.amount);
 
         void AddFrame()
         {
-            OpenSlot();
+            OpenSlot(menu, slotIndex);
             PressFrame(menu, "roadster_frame");
         }
 
         void BuyPart()
         {
-            OpenSlot();
+            OpenSlot(menu, slotIndex);
             var missingPart = menu.CurrentSlot!.parts.Find(part => CountMissingParts(menu, part.itemConfigId) > 0)!;
             menu.BuyPartForFrame(missingPart.itemConfigId, adLocation: "").Forget();
         }
+    }
 
-        void OpenSlot()
-        {
-            CloseManagerOffer(menu);
-            menu.SelectSlot(slotIndex);
-            RunSeconds(1.5f);
-        }
+    void OpenSlot(AssembleBuildingMenu menu, int slotIndex)
+    {
+        CloseManagerOffer(menu);
+        menu.SelectSlot(slotIndex);
+        RunSeconds(1.5f);
+    }
+
+    /// <summary>Sends a request that the server refuses. Afterwards, the hall must show its list of slots, and no vehicle. Returns the hall's page.</summary>
+    AssembleBuildingMenu AssertRefusalLeadsToSlots(string requestPath, Action sendRequest)
+    {
+        RunWithRefusal(requestPath, sendRequest);
+        var menu = WaitForWorkshop<AssembleBuildingMenu>();
+        Assert.Equal("ASSEMBLE_SLOTS", menu.subPages.currentSubPage);
+        Assert.Null(menu.spawnedFrame);
+        return menu;
     }
 }

@@ -63,26 +63,33 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
 
         // the game offers another appraisal only if the item is a replica
         GetAppraisalResult().finalStatus = AppraisalStatus.REPLICA;
-
-        // opens the machine, and skips the animation that shows the item
-        OpenFinishedMachine(machine);
-        RunUntilShown(menu.revealMenu.itemRevealView.groupTransition);
-        RunSteps(20);
-        Press(menu.revealMenu.itemRevealView);
-        var resultPage = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
-            .Single(static page => page.Object.IsActiveInHierarchy && page.status == AppraisalStatus.REPLICA);
-        RunSteps(22);
+        var resultPage = OpenMachineAndSkipAnimation(menu);
 
         // taps on the item's card, at the position where the button for another appraisal is about to appear
         var tapPosition = new Vector2(resultPage.itemCard.Rect.WorldBounds.Max.X - 50, resultPage.retryButton!.Rect.WorldBounds.Centre.Y);
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(tapPosition, 0));
+            World.TapAt(tapPosition);
             RunSteps(22);
         }
 
+        // the button must now be there, but the taps must not have pressed it
         RunSeconds(1);
         Assert.Equal(gemsBefore, Player.playerWallet.Gems);
         Assert.True(resultPage.retryButton.Rect.WorldBounds.Contains(tapPosition));
+    }
+
+    /// <summary>Opens the first machine, and skips the animation that shows the item. Returns the page with the result, which is still opening.</summary>
+    CollegeRevealState OpenMachineAndSkipAnimation(CollegeController menu)
+    {
+        var result = GetAppraisalResult().finalStatus;
+        OpenFinishedMachine(menu.Machines[0]);
+        RunUntilShown(menu.revealMenu.itemRevealView.groupTransition);
+        RunSteps(20);
+        Press(menu.revealMenu.itemRevealView);
+        var resultPage = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
+            .Single(page => page.Object.IsActiveInHierarchy && page.status == result);
+        RunSteps(22);
+        return resultPage;
     }
 }

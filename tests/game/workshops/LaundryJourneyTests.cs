@@ -139,20 +139,13 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Full_laundry_offers_to_rent_a_slot_and_scrolls_to_it()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-
-        // puts an item into each machine
-        while (menu.GetEmptySlot() is not null)
-        {
-            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
-            RunSeconds(1.5f);
-        }
-
+        FillAllMachines(menu);
         menu.inventory.Open();
         RunSeconds(1);
-        var cell = GetItemCells(menu.inventory)[0];
-        var slotOffer = World.Scenes.Find<OfferAdSlot>()!;
 
         // a cancelled drag of an item must not open the offer
+        var cell = GetItemCells(menu.inventory)[0];
+        var slotOffer = World.Scenes.Find<OfferAdSlot>()!;
         Drag(cell.Rect.WorldBounds.Centre, new(0, 150), beforeRelease: World.Input.CancelTouchesAndKeys);
         RunSeconds(0.5f);
         Assert.False(slotOffer.groupTransition.hasEntered);
@@ -172,6 +165,15 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Assert.Equal(0.5f, newMachineX / World.Ui.ScreenSizeInPixels.X, tolerance: 0.05f);
     }
 
+    void FillAllMachines(CleaningController menu)
+    {
+        while (menu.GetEmptySlot() is not null)
+        {
+            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
+            RunSeconds(1.5f);
+        }
+    }
+
     [Fact]
     public void Cleaning_without_enough_coins_or_storage_space_opens_a_popup()
     {
@@ -179,17 +181,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         var itemCells = GetItemCells(menu.inventory);
 
-        // gives the player the coins for one item, and a storage that is still full when this item is in the machine
-        var state = ServerPlayer;
-        state.playerWallet.Coins = menu.GetPriceToCleaningItem(itemCells[0].runtimeItemData!);
-        state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-
-        // begins to clean the first item, which costs all coins
+        // the player has the coins for one item, and a storage that is still full when this item is in the machine
+        SetCoinsAndStorageLimitOnServer(coins: menu.GetPriceToCleaningItem(itemCells[0].runtimeItemData!), storageLimit: StoredItems.Count - 1);
         var item = PutFirstItemIntoMachine(menu.inventory, machine);
         RunSeconds(1);
 
-        // the coins aren't enough for a second item
+        // a second item must not get into a machine, because the player can't pay for it
         Press(itemCells[0]);
         RunUntilPopupOpens(StorePageNames.MissingCurrency);
         RunSeconds(1);
@@ -205,12 +202,18 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);
-
-        // closes the popup about the full storage
         GoBack();
         RunUntil(() => machine.readyButton.Object.IsActiveInHierarchy);
         Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
         LeaveWorkshop();
+    }
+
+    void SetCoinsAndStorageLimitOnServer(int coins, int storageLimit)
+    {
+        var state = ServerPlayer;
+        state.playerWallet.Coins = coins;
+        state.playerInventory.itemsLimitCount = storageLimit;
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
     }
 
     [Fact]

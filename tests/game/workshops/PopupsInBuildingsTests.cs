@@ -62,28 +62,19 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     [Fact]
     public void Storage_can_be_upgraded_from_inside_the_scrapyard()
     {
-        StartInCityWith(static state =>
-        {
-            PrepareForUpgrades(state);
-
-            // completes all minor levels of level 1, so that the next upgrade leads to level 2
-            var storagePath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data;
-            var storage = FindStorageBuilding(state);
-            storage.level = 1;
-            storage.minorLevel = storagePath.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel();
-        });
+        StartInCityWith(PrepareStorageUpgradeToLevel2);
         var menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         RunSeconds(5);
 
-        // upgrades the storage, which must also give the player experience
+        // upgrades the storage
         menu.dismantleFrameMenu.itemTopHud.OpenStorageUpgrade();
         RunSeconds(1.5f);
-
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         var experienceBefore = Player.playerStatus.experience;
         Press(upgradeView.completeBtTransition);
         FinishUpgradeForGems(upgradeView);
 
+        // a popup must show the new level, and the player must get experience
         RunUntil(static () => World.Current.Scenes.Find<UpgradeCompletedBuildingView>() is { Object.IsActiveInHierarchy: true });
         RunUntil(() => Player.playerStatus.experience > experienceBefore);
         Assert.Equal(2, FindStorageBuilding(Player).level);
@@ -95,5 +86,15 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         Assert.Equal(BuildingPageRegistry.GetPageName(BuildingType.DISMANTLE), Pages.currentPage);
         Assert.False(Pages.HasPopupOpen);
         Assert.Equal(BuildingType.DISMANTLE, GameData.SelectedBuilding.buildingSaveData?.buildingType);
+    }
+
+    /// <summary>Completes all minor levels of the storage's first level. Gives the player everything that the upgrade to level 2 needs.</summary>
+    static void PrepareStorageUpgradeToLevel2(PlayerData state)
+    {
+        PrepareForUpgrades(state);
+        var storagePath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data;
+        var storage = FindStorageBuilding(state);
+        storage.level = 1;
+        storage.minorLevel = storagePath.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel();
     }
 }

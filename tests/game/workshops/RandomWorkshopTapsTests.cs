@@ -21,20 +21,7 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
         BuildingType[] workshops = [BuildingType.CLEANING, BuildingType.REPAIRSHOP, BuildingType.COLLEGE, BuildingType.DISMANTLE, BuildingType.ASSEMBLE];
         foreach (var workshop in workshops)
         {
-            for (var actions = 0; actions < ActionCount; actions++)
-            {
-                // the last action may have led back to the city
-                if (IsCityIdle)
-                {
-                    EnterBuilding(workshop);
-                    RunUntil(static () => !IsCityIdle);
-                    RunSeconds(1.5f);
-                }
-
-                PerformRandomAction();
-                RunSteps(PickRandom([1, 10, 30, 90]));
-            }
-
+            PerformRandomActionsIn(workshop);
             RunSeconds(10); // until all animations have ended
             ReturnToCity(extraSteps: 150);
         }
@@ -47,6 +34,23 @@ public sealed class RandomWorkshopTapsTests : WorkshopJourneyTest
         var itemIds = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
         Assert.Equal(itemIds.Distinct(), itemIds);
         Assert.Equal(itemIds, StoredItems.Select(static item => item.playerItemId).Order());
+    }
+
+    void PerformRandomActionsIn(BuildingType workshop)
+    {
+        for (var actions = 0; actions < ActionCount; actions++)
+        {
+            // the last action may have led back to the city
+            if (IsCityIdle)
+            {
+                EnterBuilding(workshop);
+                RunUntil(static () => !IsCityIdle);
+                RunSeconds(1.5f);
+            }
+
+            PerformRandomAction();
+            RunSteps(PickRandom([1, 10, 30, 90]));
+        }
     }
 
     /// <summary>Usually presses a visible button. Sometimes goes back, drags an item, or taps anywhere instead.</summary>

@@ -59,14 +59,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     public void Throwing_away_an_item_after_a_failed_repair_requires_a_confirmation()
     {
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-
-        // puts an item that is still broken into the machine, with a repair that ended a second ago
-        var repairShop = GameData.RepairShop;
-        var slotNumber = menu.Machines[0].slotNumber;
-        var slot = repairShop.GetSlotData(slotNumber)!;
-        slot.item = StoredItems.Find(static item => item.state == ItemState.BROKEN);
-        slot.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-        repairShop.SetSelectedSlot(slotNumber);
+        var slot = FailRepairInFirstMachine(menu);
         menu.OpenResultView();
         RunSeconds(1.5f);
 
@@ -81,7 +74,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
             RunSeconds(1);
         }
 
-        // if the storage is full, the game must say so, instead of selling the player gems for an item that has no room
+        // the player tries to save the item for gems, but has neither gems nor storage space. The game must mention the full storage first
         Player.playerWallet.Gems = 0;
         Player.playerInventory.itemsLimitCount = StoredItems.Count;
         Send(new TriggerUpdateAllUpdatableValueEvent());
@@ -99,6 +92,18 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding?.GetBuildingType());
     }
 
+    /// <summary>Puts an item that is still broken into the first machine, with a repair that ended a second ago. Selects and returns the slot.</summary>
+    static RepairShopSlotData FailRepairInFirstMachine(RepairShopController menu)
+    {
+        var repairShop = GameData.RepairShop;
+        var slotNumber = menu.Machines[0].slotNumber;
+        var slot = repairShop.GetSlotData(slotNumber)!;
+        slot.item = StoredItems.Find(static item => item.state == ItemState.BROKEN);
+        slot.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        repairShop.SetSelectedSlot(slotNumber);
+        return slot;
+    }
+
     [Fact]
     public void Missing_tools_for_a_repair_can_be_bought_with_gems()
     {
@@ -112,12 +117,10 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         });
         var menu = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
 
-        // a tap on the first item must offer the missing tools
+        // a tap on the first item must offer the missing tools, which the player buys
         Press(GetItemCells(menu.inventory)[0]);
         RunUntilPopupOpens(StorePageNames.MissingCurrency);
         RunSeconds(1);
-
-        // buys them
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSeconds(1);
@@ -129,7 +132,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Assert.True(OwnedCurrencies.Gems < InitialGems);
         Assert.True(OwnedCurrencies.Tools > 0);
 
-        // with these tools, the same item can be repaired
+        // with these tools, the player must be able to choose a repair of the same item
         Press(GetItemCells(menu.inventory)[0]);
         RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
     }

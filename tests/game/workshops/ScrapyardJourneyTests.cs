@@ -170,22 +170,22 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var greatFind = items.CreateRuntimeItemById("jade_frog");
         Player.playerInventory.AddItem(greatFind);
         Assert.Null(menu.inventory.uiItemList.GetItemCellByItem(greatFind));
+    }
 
-        void AssertQuestionBeforeDismantling(RuntimeItemData item, string expectedQuestionKey, bool accepts)
-        {
-            // asks the player for permission; this task ends with the answer
-            var permission = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
-            RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
-            RunSteps(40);
+    /// <summary>Asks the player for permission to dismantle an item. Checks the text of the question, and answers it.</summary>
+    void AssertQuestionBeforeDismantling(RuntimeItemData item, string expectedQuestionKey, bool accepts)
+    {
+        // this task ends with the player's answer
+        var permission = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
+        RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
+        RunSteps(40);
 
-            // the popup must show the right question
-            var expectedQuestion = StringTables.Get(TextTables.Rewards, expectedQuestionKey);
-            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content == expectedQuestion);
+        var expectedQuestion = StringTables.Get(TextTables.Rewards, expectedQuestionKey);
+        Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content == expectedQuestion);
 
-            AnswerImportantItemPopup(accepts);
-            Assert.Equal(accepts, WaitForTask(permission));
-            RunSteps(40);
-        }
+        AnswerImportantItemPopup(accepts);
+        Assert.Equal(accepts, WaitForTask(permission));
+        RunSteps(40);
     }
 
     [Fact]

@@ -42,22 +42,25 @@ public sealed class AuctionSettingsTests
         return auctions.GetAuctionById(auction.id)!;
     }
 
+    /// <summary>Adds an auction with new pools at level 2 and level 5. There are two entries for level 5.</summary>
+    SettingsAuctionData AddAuctionWithPoolsForTwoLevels() => AddAuction(new()
+    {
+        id = "auction",
+        defaultPoolSpawn =
+        [
+            CreatePoolsFromLevel(minLevel: 2, "hats"),
+            CreatePoolsFromLevel(minLevel: 5, "boots"),
+            CreatePoolsFromLevel(minLevel: 5, "drums", "missing_pool"),
+        ],
+
+        // at every level, one of the units contains an item that isn't in the settings
+        unitOverride = [new() { items = [new() { itemConfigId = "missing_item", probability = 1 }] }],
+    });
+
     [Fact]
     public void Available_auction_items_depend_on_the_player_level()
     {
-        var auction = AddAuction(new()
-        {
-            id = "auction",
-            defaultPoolSpawn =
-            [
-                CreatePoolsFromLevel(minLevel: 2, "hats"),
-                CreatePoolsFromLevel(minLevel: 5, "boots"),
-                CreatePoolsFromLevel(minLevel: 5, "drums", "missing_pool"),
-            ],
-
-            // at every level, one of the units contains an item that isn't in the settings
-            unitOverride = [new() { items = [new() { itemConfigId = "missing_item", probability = 1 }] }],
-        });
+        var auction = AddAuctionWithPoolsForTwoLevels();
 
         // a player who hasn't reached any of these levels gets the items of the first entry
         Assert.Equal(["hat", "missing_item"], auction.GetAvailableAuctionItems(level: 1).Keys);
@@ -70,19 +73,22 @@ public sealed class AuctionSettingsTests
         // the unknown pool must be reported, and the unknown item must have no settings
         Assert.Contains("missing_pool", Assert.Single(reports));
         Assert.Null(itemsAtLevel7["missing_item"]);
-
-        // level 7 is above both levels with new pools, and level 1 is below them
-        var firstEntryForLevel5 = auction.defaultPoolSpawn[1];
-        AssertReachedPools(auction, playerLevel: 7, expectedCount: 2, expectedHighest: firstEntryForLevel5);
-        AssertReachedPools(auction, playerLevel: 1, expectedCount: 0, expectedHighest: null);
     }
 
-    /// <summary>Checks how many levels with new pools a player has reached, and which pools belong to the highest one.</summary>
-    static void AssertReachedPools(SettingsAuctionData auction, int playerLevel, int expectedCount, SettingsPoolSpawnData? expectedHighest)
+    [Fact]
+    public void Auction_pool_level_counts_the_levels_with_new_pools_that_the_player_has_reached()
     {
-        var (reachedCount, highestPools) = auction.GetActivePoolLevel(playerLevel);
-        Assert.Equal(expectedCount, reachedCount);
-        Assert.Equal(expectedHighest, highestPools);
+        var auction = AddAuctionWithPoolsForTwoLevels();
+
+        // level 7 is above both levels with new pools. The first of the two entries for level 5 counts as the highest one
+        var (poolLevel, highestPools) = auction.GetActivePoolLevel(playerLevel: 7);
+        Assert.Equal(2, poolLevel);
+        Assert.Equal(auction.defaultPoolSpawn[1], highestPools);
+
+        // level 1 is below both of them
+        (poolLevel, highestPools) = auction.GetActivePoolLevel(playerLevel: 1);
+        Assert.Equal(0, poolLevel);
+        Assert.Null(highestPools);
     }
 
     [Theory]

@@ -64,7 +64,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
         AssertNoSellerIsVisitor();
 
-        // offers too few tools; the refused offer must cost an attempt, but no tools
+        // an offer of too few tools must cost an attempt, but no tools
         OpenStall(1);
         var tools = GetMaterialAmount(CurrencyType.TOOL);
         var glass = GetMaterialAmount(CurrencyType.GLASS);
@@ -73,23 +73,23 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         Assert.Equal(1, MarketRecord.slots[0].attempts);
         Assert.Equal(tools, GetMaterialAmount(CurrencyType.TOOL));
 
-        // loads the market's data again while the player is at a stall, which must not interrupt the trade
+        // loading the market's data again must not interrupt the trade
         WaitForTask(GameData.Get<RuntimeFleaMarketScriptable>().Load());
 
-        // offers enough tools, for which the player must receive the glass
+        // the seller must accept enough tools, and give the player the glass
         MakeOffer(CurrencyType.TOOL, EnoughTools);
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
         Assert.Equal(tools - EnoughTools, GetMaterialAmount(CurrencyType.TOOL));
         Assert.Equal(glass + 1, GetMaterialAmount(CurrencyType.GLASS));
         Assert.False(MarketRecord.slots[0].IsOpen);
 
-        // goes to the second stall, and from there to the third one, to buy an item for coins
+        // an arrow leads from the second stall to the third one, where the player buys an item for coins
         OpenStall(2);
         MarketMenu.SelectNextStall(direction: 1);
         RunSeconds(1);
         BuyItemForCoins(MarketRecord.slots[2].offer![0].bargainSubType);
 
-        // restarts the game, after which the stalls of both trades must still be without an offer
+        // after a restart of the game, the stalls of both trades must still be without an offer
         ReopenGame();
         RunUntilCityIsIdle();
         EnterFleaMarket();
@@ -158,52 +158,69 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
 
-        // opens the list of items that the player can offer
+        // the player double-taps an item, which the first tap selects. The second one must not press the button that makes the offer
         OpenStall(1);
-        var view = MarketMenu.slotView;
-        Press(view.itemOfferInput.slotDropItem);
-        RunSeconds(1);
-
-        // double-taps the card that covers the button "Offer this"; the second tap must not press this button when the list has closed
-        var offerButtonCentre = view.bargainButton.Rect.WorldBounds.Centre;
-        var tappedCell = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre));
-        var item = tappedCell.runtimeItemData!;
-        TapTwice(offerButtonCentre);
-        Assert.Single(view.itemOfferInput.GetValue());
+        var item = DoubleTapItemAboveOfferButton();
+        var itemInput = MarketMenu.slotView.itemOfferInput;
+        Assert.Single(itemInput.GetValue());
         Assert.Equal(0, MarketRecord.slots[0].attempts);
         Assert.Equal(item.playerItemId, OfferInputs.bargainOffers[0].bargainSubType);
         RunSeconds(1);
 
-        // takes the item back
-        Press(view.itemOfferInput.removeItemButton);
+        // when the player takes the item back, it must be in the list again
+        Press(itemInput.removeItemButton);
         RunSeconds(0.5f);
         Assert.Empty(OfferInputs.bargainOffers);
         Assert.Contains(item, MarketMenu.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
 
-        // discards the seller's offer, but only if the player confirms it
+        AssertDiscardingNeedsConfirmation();
+        AssertArrowsNeedOtherOffers();
+
+        // the back key must lead to the row of stalls, and then to the city
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Opens the list of items at a stall, and double-taps the item that covers the button "Offer this". The first tap closes the list.</summary>
+    RuntimeItemData DoubleTapItemAboveOfferButton()
+    {
+        var view = MarketMenu.slotView;
+        Press(view.itemOfferInput.slotDropItem);
+        RunSeconds(1);
+
+        var offerButtonCentre = view.bargainButton.Rect.WorldBounds.Centre;
+        var tappedCell = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre));
+        var item = tappedCell.runtimeItemData!;
+        TapTwice(offerButtonCentre);
+        return item;
+    }
+
+    /// <summary>Discards the seller's offer at the first stall, which is open. The player must confirm this.</summary>
+    void AssertDiscardingNeedsConfirmation()
+    {
         AnswerDiscardQuestion("no");
         Assert.True(MarketRecord.slots[0].IsOpen);
         Assert.Equal(SLOTS, MarketMenu.State);
+
         AnswerDiscardQuestion("yes");
         Assert.False(MarketRecord.slots[0].IsOpen);
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
+    }
 
-        // presses the back key at a stall, which must lead to the row of stalls, and not yet to the city
+    /// <summary>Checks that arrows lead from the second stall to the other ones only while these have offers. The second stall is open afterwards.</summary>
+    void AssertArrowsNeedOtherOffers()
+    {
         OpenStall(2);
         Assert.True(MarketMenu.arrows[0].IsActiveInHierarchy);
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
 
-        // removes the offers of all other stalls, after which no arrow may lead to another stall
+        // removes the offers of all other stalls
         MarketRecord.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
         MarketMenu.UpdateStalls();
         OpenStall(2);
         Assert.False(MarketMenu.arrows[0].IsActiveInHierarchy);
-
-        // the second press of the back key leads to the city
-        GoBack();
-        GoBack();
-        RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Presses the button that discards the seller's offer, and then an answer to the question whether the player is sure.</summary>

@@ -18,8 +18,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     void EnterGlobalMarket()
     {
         EnterBuilding(BuildingType.GLOBALMARKET);
-        RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS
-            && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
+        RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS && CanTapDeals);
         RunSeconds(1);
     }
 
@@ -40,7 +39,10 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         RunSeconds(0.5f);
     }
 
-    bool IsDealsPageIdle() => CurrentSubPage == "IN_NEGOTIATIONS_MENU" && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable;
+    /// <summary>True if the player's own deals react to taps. They don't while the game waits for the server.</summary>
+    bool CanTapDeals => MarketMenu.negotiationMenu.interactableCanvas.IsInteractable;
+
+    bool IsDealsPageIdle => CurrentSubPage == "IN_NEGOTIATIONS_MENU" && CanTapDeals;
 
     /// <summary>Starts a new deal and selects the first item of the list, but doesn't publish the deal.</summary>
     void SelectFirstItem(TypeNegotiation type)
@@ -96,11 +98,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
-
-        // the page must have a cell for each slot that the building has at its highest level
-        var buildingPath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
-        var highestSlotCount = buildingPath.GetLastLevel()!.Data.GetBenefitValue(currentMinorLevel: 0, BenefitType.SLOTS);
-        Assert.Equal(highestSlotCount, DealCells.Length);
+        AssertPageHasCellsForAllSlots();
 
         // offers an item, which must leave the player's inventory
         var itemCount = Player.playerInventory.itemsData.Count;
@@ -113,25 +111,30 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         var soldDealCell = Array.Find(DealCells, cell => cell.Deal?.negotiationId == deal.negotiationId)!;
         Assert.Equal(COLLECT, soldDealCell.currentStatus);
 
-        // a tap on the sold item must bring the player its price after the tax
+        // a tap on the sold item must bring the player its price after the tax, and remove the deal from the market
         var coins = Player.playerWallet.Coins;
         Press(soldDealCell);
         RunUntil(() => Player.playerWallet.Coins == coins + deal.GetPriceAfterTax());
+        RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId) && CanTapDeals);
 
-        // the deal must disappear from the market
-        RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)
-            && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
-
-        // presses the slot of the collected deal while the other deals still move together, which must not do anything
+        // another tap must do nothing while the remaining deals still move together
         Press(soldDealCell);
-        Assert.True(IsDealsPageIdle());
+        Assert.True(IsDealsPageIdle);
 
         // a second later, the same tap must work
         RunSeconds(1);
         Press(soldDealCell);
-        Assert.False(IsDealsPageIdle());
-        RunUntil(() => MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
+        Assert.False(IsDealsPageIdle);
+        RunUntil(() => CanTapDeals);
         AssertSameCurrenciesOnServer();
+    }
+
+    /// <summary>Checks that the page has a cell for each slot of the building at its highest level.</summary>
+    void AssertPageHasCellsForAllSlots()
+    {
+        var buildingPath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
+        var highestSlotCount = buildingPath.GetLastLevel()!.Data.GetBenefitValue(currentMinorLevel: 0, BenefitType.SLOTS);
+        Assert.Equal(highestSlotCount, DealCells.Length);
     }
 
     [Fact]
@@ -172,39 +175,41 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
+        // the first tap on the sort button must sort the other players' offers by price, with the highest price first
         OpenTab(OFFERS);
         WaitForSubPage("IN_BUY_OFFERS_MENU");
         WaitForOtherPlayersDeals();
-
-        // the second way to sort the list is by price
         Press(GetVisible<SorterButton>().button.button!);
         RunSeconds(0.5f);
         var prices = GetShownPrices();
         Assert.Equal(prices.OrderDescending(), prices);
         BuyFirstItem();
 
-        // returns to the player's own deals
+        // an item that the player requests must need no appraisal, whether the deal is already published or not
         OpenTab(NEGOTIATIONS);
         WaitForSubPage("IN_NEGOTIATIONS_MENU");
-
-        // items that players request must be delivered without a need for an appraisal
-        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, PublishDeal(TypeNegotiation.REQUISITION).itemData!.AppraisalStatus);
+        var publishedDeal = PublishDeal(TypeNegotiation.REQUISITION);
+        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, publishedDeal.itemData!.AppraisalStatus);
         SelectFirstItem(TypeNegotiation.REQUISITION);
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, MarketRecord.SelectedOwnDeal.itemData!.AppraisalStatus);
 
-        // leaves the page by either tab, which must open a question, because the deal isn't published yet
-        OpenTab(NEGOTIATIONS);
-        RunSteps(40);
-        Assert.True(MarketMenu.cancelDealPopup.popupTransition.hasEntered);
+        // the second deal isn't published yet, so each tab must first ask whether to discard it
+        AssertTabAsksBeforeDiscarding(NEGOTIATIONS);
         GoBack();
-        OpenTab(REQUISITIONS);
-        RunSteps(40);
-        Assert.True(MarketMenu.cancelDealPopup.popupTransition.hasEntered);
+        AssertTabAsksBeforeDiscarding(REQUISITIONS);
 
         // discards the deal, which must lead to the tab that was tapped last
         Press(MarketMenu.cancelDealPopup.buttonCancelText);
         WaitForSubPage("IN_BUY_REQUISITIONS_MENU");
         Assert.Null(MarketRecord.selectedSlot);
+    }
+
+    /// <summary>Taps a tab while the player has an unpublished deal. A question must appear, which stays open.</summary>
+    void AssertTabAsksBeforeDiscarding(GlobalMarketBuildingMenu.MenuType tab)
+    {
+        OpenTab(tab);
+        RunSteps(40);
+        Assert.True(MarketMenu.cancelDealPopup.popupTransition.hasEntered);
     }
 
     /// <summary>Returns the prices of the visible deals, row by row from left to right.</summary>
