@@ -434,7 +434,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // the server answers late, so that it refuses the skin when the player is already in the next room
         Proxy.DelaySteps = 2 * GameTime.StepsPerSecond;
-        RunWithRefusal("-skin", ApplySkinAndGoToNextRoom);
+        RunWithRefusal(refusedPath: "-skin", ApplySkinAndGoToNextRoom);
 
         // the refusal must have removed the skin from the first room
         Assert.Null(GetAppliedSkin());

@@ -92,16 +92,7 @@ public sealed class FeatureGateTests : WorldTest
     [Fact]
     public void Camera_ignores_parts_that_stick_out_of_an_assembled_vehicle()
     {
-        // the body of this vehicle is 4 metres long, and its wing sticks out, because it is 20 metres wide
-        var library = new ModelLibrary();
-        library.AddModels("test", """
-            model body
-              colours body=FFFFFF
-              box body 2 1 4
-            model wing
-              colours body=FFFFFF
-              box body 20 1 1
-            """);
+        var library = CreateVehicleModels();
         var vehicle = new SceneObject("frame").Add<AssembledItemView>();
         AddModel("wing", objectName: "wing");
         var body = AddModel("body", objectName: "Main_Chassis");
@@ -124,8 +115,25 @@ public sealed class FeatureGateTests : WorldTest
         void AssertCameraFramesOnlyBody()
         {
             HelperCore.AdjustCameraFrameTarget(vehicle, camera, favorMedianPercentage: 1);
-            const float bodyLength = 4;
-            Assert.Equal(bodyLength, Assert.Single(camera.GroupTargets).Radius, 0.01f);
+            Assert.Equal(BodyLength, Assert.Single(camera.GroupTargets).Radius, 0.01f);
         }
+    }
+
+    /// <summary>The length of the vehicle's body in <see cref="CreateVehicleModels"/>, in metres.</summary>
+    const float BodyLength = 4;
+
+    /// <summary>Returns the models of a vehicle's body, and of a wing that is much wider than the body is long.</summary>
+    static ModelLibrary CreateVehicleModels()
+    {
+        var library = new ModelLibrary();
+        library.AddModels("test", $"""
+            model body
+              colours body=FFFFFF
+              box body 2 1 {BodyLength}
+            model wing
+              colours body=FFFFFF
+              box body 20 1 1
+            """);
+        return library;
     }
 }
