@@ -8,6 +8,50 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     /// <summary>The coins in the reward for completing <see cref="CollectionsGameTest.AlmostCompleteCollection"/> for the first time.</summary>
     const int RewardCoins = 1000;
 
+    static List<RuntimeItemData> StoredItems => Player.playerInventory.itemsData;
+
+    /// <summary>Starts the game, and opens the room of the collection that lacks only one item.</summary>
+    CollectionsBuildingMenu StartInAlmostCompleteCollection()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        var menu = EnterCollections();
+        OpenCollection(menu, AlmostCompleteCollection);
+        return menu;
+    }
+
+    /// <summary>Opens the same room again after the game has rebuilt its pages. Returns the new menu.</summary>
+    CollectionsBuildingMenu ReopenAlmostCompleteCollection()
+    {
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        OpenCollection(menu, AlmostCompleteCollection);
+        return menu;
+    }
+
+    /// <summary>Opens the page about an item of the almost complete collection, whose room is open.</summary>
+    static void OpenItemPage(CollectionsBuildingMenu menu, string itemConfigId)
+    {
+        var collection = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!;
+        var slot = collection.GetSlotByItem(itemConfigId)!;
+        menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slot.slotNumber, openSelectedPage: true);
+    }
+
+    /// <summary>Removes the item that the almost complete collection lacks from the player's storage, and returns it.</summary>
+    static RuntimeItemData RemoveMissingItemFromStorage()
+    {
+        var missingItem = StoredItems.Find(static item => item.itemConfigId == LastMissingItem)!;
+        StoredItems.Remove(missingItem);
+        return missingItem;
+    }
+
+    /// <summary>Gives the player an item while a page is open, as a mystery box does.</summary>
+    static void AddToStorage(RuntimeItemData item)
+    {
+        StoredItems.Add(item);
+        Send(new OnPlayerDataChanged());
+    }
+
+    /// <param name="hasStatueTutorial">True if the player has already completed the tutorial about statues.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -22,7 +66,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // taps must work again, because the short delay after a change of pages has ended
         Assert.False(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
 
-        // placing the last item brings experience and net worth
+        // placing the last item must bring experience and net worth
         var coins = Player.playerWallet.Coins;
         var netWorth = Player.playerStatus.collectionNetWorth;
         var experience = Player.playerStatus.experience;
@@ -31,35 +75,39 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.True(Player.playerStatus.experience > experience);
         Assert.True(Player.playerStatus.collectionNetWorth > netWorth);
 
-        // the coins arrive only when the player collects the content of the reward box
+        // the coins must arrive only when the player collects the content of the reward box
         ClosePlacedItemPage(menu);
         OpenRewardBox(menu);
-        WaitForRewards(menu);
         Assert.Equal(coins, Player.playerWallet.Coins);
-        Press(menu.collectionSelectedMenu.rewardsView.collectButton.button!);
-        RunSeconds(0.5f);
+        CollectRewards(menu);
         Assert.Equal(coins + RewardCoins, Player.playerWallet.Coins);
 
-        // the collection counts as completed once, and is empty again
+        // the collection must count as completed once, and be empty again
         Assert.Equal(1, Collections.GetCollectionTimesCompleted(AlmostCompleteCollection));
         Assert.Equal(0, Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection));
 
-        // a completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square
-        if (hasStatueTutorial)
+        // the completed collection unlocks a statue, so the game must lead to an empty square for it
+        GoToStatueSquare(isAskedFirst: hasStatueTutorial);
+        var square = (SquareStatueBuildingView)City.SelectedBuilding!;
+        Assert.Null(square.GetAppliedStatue());
+
+        GoBackToCity();
+        Assert.False(GameData.InputState.lockInputs);
+    }
+
+    /// <summary>Waits until the game has led the player to a statue square.</summary>
+    /// <param name="isAskedFirst">True if the player must agree to this in a popup.</param>
+    void GoToStatueSquare(bool isAskedFirst)
+    {
+        if (isAskedFirst)
         {
             RunUntilPopupOpens(DecorationPageNames.StatueIsReady);
             RunSeconds(1);
             Press("put_up");
         }
 
-        // without that popup, the game leads to the statue square by itself
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         RunSeconds(1.5f);
-        var square = (SquareStatueBuildingView)City.SelectedBuilding!;
-        Assert.Null(square.GetAppliedStatue());
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        Assert.False(GameData.InputState.lockInputs);
     }
 
     /// <summary>Waits until the box with the reward of a complete collection can be opened.</summary>
@@ -69,47 +117,48 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(40);
     }
 
-    void OpenRewardBox(CollectionsBuildingMenu menu)
+    void PressRewardBox(CollectionsBuildingMenu menu)
     {
         WaitForRewardBox(menu);
         Press(menu.collectionSelectedMenu.rewardsView.openBoxButton.button!);
     }
 
-    /// <summary>Waits until the content of the opened reward box can be collected.</summary>
-    void WaitForRewards(CollectionsBuildingMenu menu)
+    /// <summary>Opens the box with the reward, and waits until its content can be collected.</summary>
+    void OpenRewardBox(CollectionsBuildingMenu menu)
     {
+        PressRewardBox(menu);
         RunUntil(() => menu.collectionSelectedMenu.rewardsView.collectButton.Object.IsActiveInHierarchy);
         RunSeconds(1);
+    }
+
+    /// <summary>Collects the content of the opened reward box.</summary>
+    void CollectRewards(CollectionsBuildingMenu menu)
+    {
+        Press(menu.collectionSelectedMenu.rewardsView.collectButton.button!);
+        RunSeconds(0.5f);
     }
 
     [Fact]
     public void Placing_items_and_collecting_rewards_can_be_retried_after_a_refusal()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var menu = EnterCollections();
-        OpenCollection(menu, AlmostCompleteCollection);
+        var menu = StartInAlmostCompleteCollection();
 
         // the server refuses to place the last item, which rebuilds the pages
         RunWithRefusal("collection/add-item", () => Press(GetPlaceButton(menu, LastMissingItem)));
 
         // the second attempt must succeed, and complete the collection
-        menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        OpenCollection(menu, AlmostCompleteCollection);
+        menu = ReopenAlmostCompleteCollection();
         PlaceItem(menu, LastMissingItem);
         ClosePlacedItemPage(menu);
 
         // the server refuses to pay the reward when the player opens its box
         var coins = Player.playerWallet.Coins;
-        RunWithRefusal("collection/collect", () => OpenRewardBox(menu));
+        RunWithRefusal("collection/collect", () => PressRewardBox(menu));
 
         // the second attempt must succeed, and pay the coins once
-        menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        OpenCollection(menu, AlmostCompleteCollection);
+        menu = ReopenAlmostCompleteCollection();
         OpenRewardBox(menu);
-        WaitForRewards(menu);
-        Press(menu.collectionSelectedMenu.rewardsView.collectButton.button!);
-        RunSeconds(0.5f);
+        CollectRewards(menu);
         Assert.Equal(coins + RewardCoins, Player.playerWallet.Coins);
     }
 
@@ -149,18 +198,21 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
 
-        // takes the missing item out of the player's storage, so that the scout can offer to find it
-        var storedItems = Player.playerInventory.itemsData;
-        var missingItem = storedItems.Find(static item => item.itemConfigId == LastMissingItem)!;
-        storedItems.Remove(missingItem);
+        // without the missing item, the scout must offer to find it
+        var missingItem = RemoveMissingItemFromStorage();
         OpenCollection(menu, AlmostCompleteCollection);
         var scoutButton = menu.collectionSelectedMenu.scoutButton.content;
         Assert.True(scoutButton.IsActiveInHierarchy);
 
-        // the player gets the item
-        storedItems.Add(missingItem);
-        Send(new OnPlayerDataChanged());
+        // the player gets the item, so the offer must end
+        AddToStorage(missingItem);
         Assert.False(scoutButton.IsActiveInHierarchy);
+    }
+
+    void OpenAlbum()
+    {
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
+        WaitForPage(CollectionPageNames.CatalogPage);
     }
 
     [Fact]
@@ -175,9 +227,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CityPages.Main));
         RunSeconds(1);
 
-        // opens the album again, and closes it with the back key
-        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
-        WaitForPage(CollectionPageNames.CatalogPage);
+        // opened again, the album must close with the back key
+        OpenAlbum();
         GoBack();
         Assert.True(IsCityIdle);
     }
@@ -188,8 +239,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // the prepared player has found many items, but this device doesn't know yet which ones the player has looked at
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
-        WaitForPage(CollectionPageNames.CatalogPage);
+        OpenAlbum();
         RunSeconds(1);
         var categories = World.Scenes.FindAll<ButtonCategory>();
         Assert.NotEmpty(categories);
@@ -201,32 +251,30 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
-        WaitForPage(CollectionPageNames.CatalogPage);
+        OpenAlbum();
         RunSeconds(1);
-
-        // finds the card of an item that the player hasn't found yet
         var album = GameData.Catalog;
-        var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !album.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
-        var card = cell.itemCell;
         var oldEntries = album.catalogSaveData!;
+        var unknownItem = World.Scenes.FindAll<CatalogCellView>().Find(cell => !album.HasDiscoveredItem(GetItemId(cell)))!;
 
         // a mystery box contains this item, so its card must now show a price, as those of all found items
-        AddItemToAlbum(unlockedStories: 0);
-        Assert.True(card.txtPrice!.Object.IsActiveInHierarchy);
-        Assert.NotEqual("", card.txtPrice.Content.ToString());
+        LoadAlbumWithItem(unlockedStories: 0);
+        var price = unknownItem.itemCell.txtPrice!;
+        Assert.True(price.Object.IsActiveInHierarchy);
+        Assert.NotEqual("", price.Content.ToString());
 
         // another box contains the same item, which unlocks its first story; the item's page must show the story
-        AddItemToAlbum(unlockedStories: 1);
-        Press(cell.Object.GetInBranch<Button>()!);
+        LoadAlbumWithItem(unlockedStories: 1);
+        Press(unknownItem.Object.GetInBranch<Button>()!);
         Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.itemLoreView.Object.IsActiveInHierarchy);
 
-        void AddItemToAlbum(int unlockedStories)
-        {
-            var newEntry = new CatalogSaveData { itemConfigId = card.runtimeItemData!.itemConfigId, numLore = unlockedStories };
-            album.FillRuntimeData([.. oldEntries, newEntry], album.collectedMilestones, GameData.Items);
+        static string GetItemId(CatalogCellView cell) => cell.itemCell.runtimeItemData!.itemConfigId;
 
-            // the game sends this event when it has loaded the album from the server
+        // replaces the album by one that also contains the item, as the game does when it loads the album from the server
+        void LoadAlbumWithItem(int unlockedStories)
+        {
+            var newEntry = new CatalogSaveData { itemConfigId = GetItemId(unknownItem), numLore = unlockedStories };
+            album.FillRuntimeData([.. oldEntries, newEntry], album.collectedMilestones, GameData.Items);
             Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
         }
     }
@@ -236,119 +284,128 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-
-        // the player has only one item that can be placed. Its collection is at the end of the list, so the page must scroll to it
-        Collections.selectedTab = CollectionType.NORMAL;
-
-        // the list begins with the rarest collections, so the first slot in the opposite order is the last one in the list
-        var lastPlaceableSlot = GameData.CollectionSettings.collections
-            .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
-            .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
-            .First(static slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
-        var storedItems = Player.playerInventory.itemsData;
-        storedItems.Clear();
-        storedItems.Add(GameData.Items.CreateRuntimeItemById(lastPlaceableSlot.itemConfigId));
+        KeepOnlyItemForLastCollectionInList();
         var menu = EnterCollections();
-        var cell = Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
-            static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+        AssertCollectionOfStoredItemIsHighlighted();
 
-        // the cell is highlighted only while the player has the item, also if it comes from a mystery box that is opened over the page
-        var item = storedItems[0];
-        var highlight = cell.card.Style;
-        storedItems.Clear();
-        Send(new OnPlayerDataChanged());
-        Assert.NotEqual(highlight, cell.card.Style);
-        storedItems.Add(item);
-        Send(new OnPlayerDataChanged());
-        Assert.Equal(highlight, cell.card.Style);
-
-        // the page of an item that the player doesn't have gives no reason
+        // the player doesn't have the missing item, so its page must give no reason
         OpenCollection(menu, AlmostCompleteCollection);
-        Assert.Equal("???", ReadWhyItemCannotBePlaced());
+        Assert.Equal("???", ReadWhyItemCannotBePlaced(menu));
 
-        // the player's item is in the league's contest, then in the gallery
+        // the player's item is in the league's contest
         var contestItems = (GameData.League.playerLeagueScore ??= new()).items;
         contestItems.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = LastMissingItem } });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), ReadWhyItemCannotBePlaced());
+        AssertReason("in_league");
         contestItems.Clear();
+
+        // the player's item is in the gallery
         var galleryItems = GameData.Galleries.playerGalleryData!.rooms[0].itemsData;
         galleryItems.Add(new() { itemData = new() { itemConfigId = LastMissingItem } });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), ReadWhyItemCannotBePlaced());
+        AssertReason("in_gallery");
 
-        // the player has a broken item, then also a dirty one, which only needs to be cleaned
-        storedItems.Add(new() { playerItemId = "one", itemConfigId = LastMissingItem, state = ItemState.BROKEN });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), ReadWhyItemCannotBePlaced());
-        storedItems.Add(new() { playerItemId = "other", itemConfigId = LastMissingItem, state = ItemState.DIRTY });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), ReadWhyItemCannotBePlaced());
+        // the player has a broken item, and then also a dirty one, which only needs to be cleaned
+        StoredItems.Add(new() { playerItemId = "one", itemConfigId = LastMissingItem, state = ItemState.BROKEN });
+        AssertReason("repair_first");
+        StoredItems.Add(new() { playerItemId = "other", itemConfigId = LastMissingItem, state = ItemState.DIRTY });
+        AssertReason("clean_first");
 
-        // adds a clean item while the page is open, as if it came from a mystery box; now it can be placed
-        storedItems.Add(new() { playerItemId = "whole", itemConfigId = LastMissingItem });
-        Send(new OnPlayerDataChanged());
+        // the player also gets a clean item, which can be placed
+        AddToStorage(new() { playerItemId = "whole", itemConfigId = LastMissingItem });
         Assert.True(GetPlaceButton(menu, LastMissingItem).Object.IsActiveInHierarchy);
 
-        string ReadWhyItemCannotBePlaced()
-        {
-            // opens the page about the empty slot of the missing item
-            var slots = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!.slotsData;
-            var emptySlot = slots.Single(static slot => slot.itemConfigId == LastMissingItem);
-            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(emptySlot.slotNumber, openSelectedPage: true);
-            RunSeconds(1);
+        void AssertReason(string textKey) => Assert.Equal(StringTables.Get(TextTables.Collection, textKey), ReadWhyItemCannotBePlaced(menu));
+    }
 
-            // this text contains the net worth of a placed item, or the reason why no item can be placed
-            var itemPage = menu.collectionItemSelectedMenu;
-            var reason = itemPage.itemNetworth.Content.ToString()!;
-            itemPage.Close();
-            RunSeconds(1);
-            return reason;
-        }
+    /// <summary>Replaces the items in the player's storage by a single one, which fits into the last possible collection of the list.</summary>
+    static void KeepOnlyItemForLastCollectionInList()
+    {
+        Collections.selectedTab = CollectionType.NORMAL;
+        var listedCollections = GameData.CollectionSettings.collections
+            .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType));
+
+        // in the list, the rarest collections come first, so this order starts at the end of the list
+        var slotsFromEndOfList = listedCollections.OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData);
+        var emptySlot = slotsFromEndOfList.First(static slot => Collections.HasEmptySlotForKind(slot.itemConfigId));
+        StoredItems.Clear();
+        StoredItems.Add(GameData.Items.CreateRuntimeItemById(emptySlot.itemConfigId));
+    }
+
+    /// <summary>Checks that the list has been scrolled to the collection for the only stored item, and highlights it only while the player has the
+    /// item.</summary>
+    void AssertCollectionOfStoredItemIsHighlighted()
+    {
+        var cell = Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
+            static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+        var highlight = cell.card.Style;
+
+        // without the item, the collection must look different
+        var item = StoredItems[0];
+        StoredItems.Clear();
+        Send(new OnPlayerDataChanged());
+        Assert.NotEqual(highlight, cell.card.Style);
+
+        AddToStorage(item);
+        Assert.Equal(highlight, cell.card.Style);
+    }
+
+    /// <summary>Opens and closes the page about the missing item, and returns the reason that it shows.</summary>
+    string ReadWhyItemCannotBePlaced(CollectionsBuildingMenu menu)
+    {
+        OpenItemPage(menu, LastMissingItem);
+        RunSeconds(1);
+
+        // if an item has been placed, this text contains its net worth instead
+        var itemPage = menu.collectionItemSelectedMenu;
+        var reason = itemPage.itemNetworth.Content.ToString()!;
+        itemPage.Close();
+        RunSeconds(1);
+        return reason;
     }
 
     [Fact]
     public void Item_can_be_placed_from_the_view_of_its_empty_pedestal()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var menu = EnterCollections();
-        OpenCollection(menu, AlmostCompleteCollection);
-        var itemMenu = menu.collectionItemSelectedMenu;
-        var slots = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!.slotsData;
-        var emptySlot = Array.FindIndex(slots, static slot => slot.itemConfigId == LastMissingItem);
-        var filledSlot = Array.FindIndex(slots, static slot => slot.itemConfigId != LastMissingItem);
+        var menu = StartInAlmostCompleteCollection();
+        var itemPage = menu.collectionItemSelectedMenu;
+        var collectionItems = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!.GetItems();
 
-        // opens the page of an item that is placed already, and goes on to the missing item by its tab
-        menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filledSlot].slotNumber, openSelectedPage: true);
+        // the page of an item that is already placed must have no button for placing it
+        var placedItem = collectionItems.Find(static item => item != LastMissingItem)!;
+        OpenItemPage(menu, placedItem);
         RunSeconds(1.5f);
-        Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
-        Press(itemMenu.tabGroup.tabs[emptySlot].Object.GetInBranch<Button>()!);
-        RunSeconds(1);
-        Assert.True(itemMenu.placeButton.Object.IsActiveInHierarchy);
+        Assert.False(IsPlaceButtonShown());
 
-        // removes the item and adds it again while the page is open, as if it came from a mystery box
-        var storedItems = Player.playerInventory.itemsData;
-        var missingItem = storedItems.Find(static item => item.itemConfigId == LastMissingItem)!;
-        storedItems.Remove(missingItem);
+        // the player goes on to the missing item by its tab, where the button must appear
+        var tabOfMissingItem = itemPage.tabGroup.tabs[collectionItems.IndexOf(LastMissingItem)];
+        Press(tabOfMissingItem.Object.GetInBranch<Button>()!);
+        RunSeconds(1);
+        Assert.True(IsPlaceButtonShown());
+
+        // without the item in the storage, the button must disappear
+        var missingItem = RemoveMissingItemFromStorage();
         Send(new OnPlayerDataChanged());
-        Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
-        storedItems.Add(missingItem);
-        Send(new OnPlayerDataChanged());
-        Press(itemMenu.placeButton.button);
-        RunUntil(() => itemMenu.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
+        Assert.False(IsPlaceButtonShown());
+
+        // the player gets the item again, and places it
+        AddToStorage(missingItem);
+        Press(itemPage.placeButton.button);
+        RunUntil(() => itemPage.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection));
-        Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
+        Assert.False(IsPlaceButtonShown());
+
+        bool IsPlaceButtonShown() => itemPage.placeButton.Object.IsActiveInHierarchy;
     }
 
     [Fact]
     public void Another_collection_can_be_opened_after_a_language_change()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
+        StartInAlmostCompleteCollection();
 
-        // the language changes while the player is in the room of a collection, which rebuilds the pages
-        OpenCollection(EnterCollections(), AlmostCompleteCollection);
+        // the change of the language rebuilds the pages
         StringTables.Language = "de";
         RunSeconds(5);
 
-        // when the player returns to the list, this room must disappear
+        // when the player returns to the list, the room of the collection must disappear
         GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
@@ -360,10 +417,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Fact]
     public void Collection_reward_is_not_lost_when_the_language_changes()
     {
-        StartGame();
-        WaitForCityAndClosePopups();
-        var menu = EnterCollections();
-        OpenCollection(menu, AlmostCompleteCollection);
+        var menu = StartInAlmostCompleteCollection();
         var coins = Player.playerWallet.Coins;
 
         // completes the collection
@@ -375,7 +429,6 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         ChangeLanguage();
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         OpenRewardBox(menu);
-        WaitForRewards(menu);
 
         // changes it again while the content of the box is shown; the player must get the coins nevertheless
         ChangeLanguage();
@@ -391,37 +444,49 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSeconds(1);
 
-        // opens the card of an item, whose back button must not be covered by the top bar
-        Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
-        RunSeconds(1);
-        Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.CanBeTapped);
-        GoBack();
-        RunSeconds(1);
+        AssertPageOfFirstItemCanBeClosed();
+
+        // scrolls the list of reward boxes to its end
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSeconds(1);
-
-        // scrolls to the last reward box
-        var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
-        boxes.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], alignment: 1);
+        var boxList = World.Scenes.Find<CatalogMilestonesMenu>()!;
+        boxList.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], alignment: 1);
         RunSeconds(1);
-
-        // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
-        var drawnIndexes = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
-        Assert.Equal(drawnIndexes.Order(), drawnIndexes);
+        AssertBoxesAreDrawnInOrder(boxList);
 
         // an arrow at the edge must lead back to the box that can be collected
-        Press(boxes.notificationArrowLeft.Get<Button>()!);
+        Press(boxList.notificationArrowLeft.Get<Button>()!);
         RunSeconds(1);
+        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static view => view.collectButton.IsActiveInHierarchy);
+        var milestoneId = box.GetMilestoneData()!.id;
 
         // collects the box, and closes the popup that shows its content
-        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.IsActiveInHierarchy);
-        var milestoneId = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSeconds(1);
         Press("continue");
         RunSteps(200);
+
+        // the box must count as collected, and have no button any more
         Assert.True(GameData.Catalog.HasCollected(milestoneId));
         Assert.False(box.collectButton.IsActiveInHierarchy);
+    }
+
+    /// <summary>Opens the page of the first item in the album. Checks that nothing covers its back button, and closes it.</summary>
+    void AssertPageOfFirstItemCanBeClosed()
+    {
+        Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
+        RunSeconds(1);
+        var itemPage = World.Scenes.Find<CatalogMenuView>()!.itemFullView;
+        Assert.True(itemPage.Object.GetInBranch<BackButtonUI>()!.button.CanBeTapped);
+        GoBack();
+        RunSeconds(1);
+    }
+
+    /// <summary>Checks that the reward boxes are drawn from the first to the last. Otherwise, the line between two boxes would cover one of them.</summary>
+    static void AssertBoxesAreDrawnInOrder(CatalogMilestonesMenu boxList)
+    {
+        var drawnIndexes = boxList.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static box => box.GetMilestoneIndex());
+        Assert.Equal(drawnIndexes.Order(), drawnIndexes);
     }
 }

@@ -10,10 +10,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
     GalleryView RoomView => World.Scenes.Find<GalleryView>()!;
 
+    /// <summary>The ids of all items in the player's storage, in alphabetical order.</summary>
+    static string[] StoredItemIds => [.. Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order()];
+
     void StartInGallery()
     {
         StartGame();
         WaitForCityAndClosePopups();
+        EnterGallery();
+    }
+
+    /// <summary>Enters the player's gallery, and waits until the transition to its first room has ended.</summary>
+    void EnterGallery()
+    {
         EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
         RunSeconds(1);
@@ -26,10 +35,26 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         WaitForPage(GalleryPageNames.RoomEditing);
     }
 
+    /// <summary>Publishes the room as it is in the editor, and waits until the editor has closed.</summary>
+    void PublishRoom()
+    {
+        Press("publish");
+        WaitForPage(GalleryPageNames.OwnGallery);
+    }
+
+    Vector3 GetScreenPosition(ItemView item) => World.Cameras.WorldToScreen(item.GetCollider()!.WorldBounds.Centre);
+
     /// <summary>Taps an item in the current room.</summary>
     void SelectItem(string playerItemId)
     {
-        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![playerItemId].GetCollider()!.WorldBounds.Centre));
+        World.Tap(GetScreenPosition(RoomView.itemIdViews![playerItemId]));
+        RunSeconds(0.5f);
+    }
+
+    /// <summary>Takes the selected item back into the storage. Only works in the editor.</summary>
+    void RemoveSelectedItem()
+    {
+        Press("away");
         RunSeconds(0.5f);
     }
 
@@ -37,15 +62,37 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     void RemoveLastItem()
     {
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
-        Press("away");
+        RemoveSelectedItem();
+    }
+
+    /// <summary>Opens the list of stored items in the editor.</summary>
+    void OpenStorageList()
+    {
+        Press("inventory_button");
+        RunSeconds(1);
+    }
+
+    /// <summary>The items in the list of <see cref="OpenStorageList"/>. Some of them may lie beyond the edge of the screen.</summary>
+    IReadOnlyList<ItemCell> StorageCells => World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells();
+
+    /// <summary>Waits until an item from the storage stands in the room. This takes some time, because its size is calculated on another thread.</summary>
+    void WaitUntilPlaced(RuntimeItemData item)
+    {
+        RunUntil(() => CurrentRoom.FindGalleryItem(item) is not null);
         RunSeconds(0.5f);
     }
 
-    /// <summary>Prevents that an introduction opens together with the menu of skins.</summary>
-    static void SkipSkinIntroduction() => PlayerPrefs.SetString("first_time_room_skins", "seen");
+    /// <summary>Opens the menu in which the player chooses the walls and floors of the current room.</summary>
+    void OpenSkinsMenu()
+    {
+        // marks the help popup as seen, because it would open together with the menu
+        PlayerPrefs.SetString(SkinsMenu.GetHelpSeenKey("room"), "seen");
+        Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
+        RunSeconds(2);
+    }
 
     /// <summary>Drags the finger slowly from one point of the screen to another.</summary>
-    void Drag(Vector3 from, Vector3 to)
+    void DragSlowly(Vector3 from, Vector3 to)
     {
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, new(from.X, from.Y)));
         for (var step = 1; step <= 20; step++)
@@ -62,10 +109,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Tapping_a_skin_pin_opens_the_tab_for_its_room_part()
     {
-        SkipSkinIntroduction();
         StartInGallery();
-        Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
-        RunSeconds(2);
+        OpenSkinsMenu();
 
         // taps one pin for each part of the room that can have skins
         foreach (var pin in World.Scenes.FindAll<SkinPin>().DistinctBy(static pin => pin.SubType))
@@ -83,68 +128,64 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Published_gallery_item_keeps_its_position_after_a_restart()
     {
         StartInGallery();
-        var storedCount = Player.playerInventory.itemsData.Count;
-        var serverInventory = GameJson.Serialize(Player.playerInventory);
+        var oldItemCount = Player.playerInventory.itemsData.Count;
+        var oldInventory = GameJson.Serialize(Player.playerInventory);
 
-        // selects an item in the room, which opens the buttons for editing it
+        // the player selects an item in the room, which must open the buttons for editing it
         StartEditing();
         var removedItem = CurrentRoom.itemsData[^1].itemData;
-        var removedView = RoomView.itemIdViews![removedItem.playerItemId];
         SelectItem(removedItem.playerItemId);
         Assert.Equal(GalleryPageNames.ItemEditing, Pages.currentPage);
+        AssertButtonsStayBesideItem(RoomView.itemIdViews![removedItem.playerItemId]);
 
-        // changes the shape of the window; the buttons must stay beside the item that they belong to
-        foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
-        {
-            World.Ui.ScreenSizeInPixels = window;
-            RunSeconds(0.5f);
-            var itemPosition = World.Cameras.WorldToScreen(removedView.GetCollider()!.WorldBounds.Centre);
-            var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position;
+        // removed from the room, the item must stay in the storage, even when the server sends the old inventory
+        RemoveSelectedItem();
+        Player.playerInventory.UpdateValues(GameJson.Deserialize<PlayerInventoryData>(oldInventory)!);
+        Assert.Equal(oldItemCount + 1, Player.playerInventory.itemsData.Count);
 
-            // the buttons may be higher or lower than the item by at most 12 % of the window's width
-            var heightDifference = MathF.Abs(buttons.Y - itemPosition.Y);
-            Assert.InRange(heightDifference / window.X, 0, 0.12f);
-        }
-
-        // removes the item from the room
-        Press("away");
-        RunSeconds(0.5f);
-
-        // loads the server's list of stored items, which doesn't contain the removed item yet; the game must still show it
-        Player.playerInventory.UpdateValues(GameJson.Deserialize<PlayerInventoryData>(serverInventory)!);
-        Assert.Equal(storedCount + 1, Player.playerInventory.itemsData.Count);
-
-        // drags another item from the list onto the platform. The list scrolls at first, because the finger moves almost horizontally
-        Press("inventory_button");
-        RunSeconds(1);
-        var menu = World.Scenes.Find<GalleryEditMenu>()!;
-        var visibleCells = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0);
-        var firstCell = visibleCells.MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
-        var placedItem = firstCell.runtimeItemData!;
-        var pointOnPlatform = World.Cameras.WorldToScreen(new(0.5f, 0.35f, 1));
-        Drag(new(firstCell.Rect.WorldBounds.Centre, 0), pointOnPlatform);
-
-        // waits until the item stands in the room; its size is calculated on another thread
-        RunUntil(() => CurrentRoom.FindGalleryItem(placedItem) is not null);
-        RunSeconds(0.5f);
-        Press("publish");
-        WaitForPage(GalleryPageNames.OwnGallery);
-        var position = CurrentRoom.FindGalleryItem(placedItem)!.itemPosition;
+        // the player drags another item into the room, and publishes the room
+        var placedItem = DragStoredItemIntoRoom();
+        PublishRoom();
         Assert.Equal(GameData.Galleries.selectedGallery!.CalculateTotalNetworth(), Player.playerStatus.galleryNetWorth);
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placedItem.playerItemId);
         Assert.False(GameData.InputState.lockCameraInputs);
 
-        // the placed item has the same position after a restart of the game
+        // after a restart of the game, this item must have the same position
+        var position = CurrentRoom.FindGalleryItem(placedItem)!.itemPosition;
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
-        EnterBuilding(BuildingType.GALLERY);
-        WaitForPage(GalleryPageNames.OwnGallery);
+        EnterGallery();
         Assert.Equal(position, CurrentRoom.FindGalleryItem(placedItem)!.itemPosition);
+        GoBackToCity();
+    }
 
-        // waits until the transition to the room has ended
-        RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+    /// <summary>Checks that the buttons for editing an item have about the same height on the screen as the item, whatever shape the window has.</summary>
+    void AssertButtonsStayBesideItem(ItemView item)
+    {
+        foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
+        {
+            World.Ui.ScreenSizeInPixels = window;
+            RunSeconds(0.5f);
+            var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup;
+            var heightDifference = MathF.Abs(buttons.Position.Y - GetScreenPosition(item).Y);
+            var maxDifference = 0.12f * window.X;
+            Assert.InRange(heightDifference, 0, maxDifference);
+        }
+    }
+
+    /// <summary>Drags the first visible item of the storage list into the room, and returns it.</summary>
+    RuntimeItemData DragStoredItemIntoRoom()
+    {
+        OpenStorageList();
+        var visibleCells = StorageCells.Where(static cell => cell.Rect.WorldBounds.Centre.X > 0);
+        var firstCell = visibleCells.MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
+        var item = firstCell.runtimeItemData!;
+
+        // the list scrolls at first, because the finger moves almost horizontally
+        var pointOnPlatform = World.Cameras.WorldToScreen(new(0.5f, 0.35f, 1));
+        DragSlowly(new(firstCell.Rect.WorldBounds.Centre, 0), pointOnPlatform);
+        WaitUntilPlaced(item);
+        return item;
     }
 
     [Fact]
@@ -189,7 +230,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         var roomItems = CurrentRoom.itemsData.Select(GetId).ToArray();
-        var storedItems = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        var storedItems = StoredItemIds;
 
         StartEditing();
         RemoveLastItem();
@@ -203,11 +244,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         GoBack();
 
         // the removed item is in the room again
-        EnterBuilding(BuildingType.GALLERY);
-        WaitForPage(GalleryPageNames.OwnGallery);
-        RunSeconds(1);
+        EnterGallery();
         Assert.Equal(roomItems, CurrentRoom.itemsData.Select(GetId));
-        Assert.Equal(storedItems, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(storedItems, StoredItemIds);
 
         static string GetId(GalleryItemData item) => item.itemData.playerItemId;
     }
@@ -234,8 +273,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.InRange(clockError.TotalSeconds, -1, 1);
 
         // the player must be able to publish the room without the removed item
-        Press("publish");
-        WaitForPage(GalleryPageNames.OwnGallery);
+        PublishRoom();
         Assert.Equal(itemCount, CurrentRoom.itemsData.Count);
     }
 
@@ -252,7 +290,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         StartEditing();
         var (view, item) = FindItemOnPlatform();
-        var itemOnScreen = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
+        var itemOnScreen = GetScreenPosition(view);
 
         // the game calls CancelTouchesAndKeys when it loses the focus
         Action interrupt = hasSecondTouch ? TouchWithSecondFinger : World.Input.CancelTouchesAndKeys;
@@ -294,28 +332,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // the first tapped item must take the free place
         OpenStorageList();
-        var placedItem = TapMiddleItem();
-        RunUntil(() => CurrentRoom.FindGalleryItem(placedItem) is not null);
-        RunSeconds(0.5f);
+        WaitUntilPlaced(TapMiddleItem());
 
         // the second one must be refused
         var refusedItem = TapMiddleItem();
         Assert.Equal(GalleryPageNames.RoomFullPopup, Pages.GetCurrentPopup());
         Assert.Null(CurrentRoom.FindGalleryItem(refusedItem));
-
-        void OpenStorageList()
-        {
-            Press("inventory_button");
-            RunSeconds(1);
-        }
     }
 
     /// <summary>Taps the item in the middle of the storage list, and returns it.</summary>
     RuntimeItemData TapMiddleItem()
     {
         var middleOfScreen = World.Ui.ScreenSizeInPixels.X / 2;
-        var cells = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells();
-        var middleCell = cells.MinBy(cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - middleOfScreen))!;
+        var middleCell = StorageCells.MinBy(cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - middleOfScreen))!;
         var item = middleCell.runtimeItemData!;
         World.Tap(new(middleCell.Rect.WorldBounds.Centre, 0));
         RunSeconds(0.5f);
@@ -332,81 +361,87 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             state.playerWallet.Coins = 10_000_000;
             state.playerWallet.Gems = 10_000;
         });
-        var ownedRooms = 0;
 
-        // leaves and enters the gallery with another language; the way back and the price of the locked room must still be there
-        foreach (var language in (string[])["de", "en"])
-        {
-            EnterBuilding(BuildingType.GALLERY);
-            WaitForPage(GalleryPageNames.OwnGallery);
-            RunSeconds(1);
-            ownedRooms = GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+        // when the language changes in the locked room, the back key must still lead to the city
+        EnterGallery();
+        GoToLockedRoom();
+        ChangeLanguageTo("de");
+        GoBackToCity();
 
-            // the locked room follows after those that the player owns
-            for (var roomIndex = 0; roomIndex < ownedRooms; roomIndex++)
-            {
-                RoomView.GoToNextRoom();
-                RunSeconds(2);
-            }
+        // when it changes there again, the room must still be for sale
+        EnterGallery();
+        GoToLockedRoom();
+        var lockedRoomNumber = OwnedRoomCount + 1;
+        ChangeLanguageTo("en");
 
-            Assert.Equal(GalleryPageNames.LockedRoom, Pages.currentPage);
-            StringTables.Language = language;
-            RunSeconds(1);
-
-            // the second time, the player stays to buy the room
-            if (language == "en")
-                break;
-
-            GoBack();
-            RunUntil(static () => IsCityIdle);
-        }
-
-        // buys the room while the server refuses it, and once more, which must work
+        // the server refuses the first attempt to buy the room, but not the second one
         RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
         WaitForPage(GalleryPageNames.UnlockedRoom);
         RunSeconds(1);
         Press("continue");
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.Equal(ownedRooms + 1, RoomView.GetCurrentRoomView()!.roomNumber);
+        Assert.Equal(lockedRoomNumber, RoomView.GetCurrentRoomView()!.roomNumber);
         Assert.True(CurrentRoom.bought);
 
-        // marks all walls and floors as new while photo mode is open; afterwards, the brush button must show a badge
+        // marks all walls and floors as new; after a look into photo mode, the button for them must show a badge
         var newSkinsBadge = World.Scenes.FindObject("restyle")!.Find("badge")!;
         Assert.False(newSkinsBadge.IsActiveSelf);
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
+        OpenAndClosePhotoMode();
+        Assert.True(newSkinsBadge.IsActiveSelf);
+
+        void ChangeLanguageTo(string language)
+        {
+            StringTables.Language = language;
+            RunSeconds(1);
+        }
+    }
+
+    static int OwnedRoomCount => GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+
+    /// <summary>Goes from the first room of the gallery to the locked one, which follows after those that the player owns.</summary>
+    void GoToLockedRoom()
+    {
+        for (var step = 0; step < OwnedRoomCount; step++)
+        {
+            RoomView.GoToNextRoom();
+            RunSeconds(2);
+        }
+
+        Assert.Equal(GalleryPageNames.LockedRoom, Pages.currentPage);
+    }
+
+    /// <summary>Opens the photo mode, and closes it with the back key.</summary>
+    void OpenAndClosePhotoMode()
+    {
         Press("photo");
         WaitForPage(GalleryPageNames.PhotoMode);
         RunSeconds(0.5f);
         GoBack();
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.True(newSkinsBadge.IsActiveSelf);
     }
 
     [Fact]
     public void Refused_gallery_skin_is_removed_even_after_the_player_changes_rooms()
     {
         const string Velvet = "skin_gallery-upper_background-velvet";
-        SkipSkinIntroduction();
         StartInGallery();
-
-        // the player owns the skin, and opens the menu in which it can be applied to the room
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
-        Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
-        RunSeconds(2);
+        OpenSkinsMenu();
         var menu = World.Scenes.Find<SkinsMenu>()!;
         var placeInRoom = menu.GetPlacement();
 
         // the server answers late, so that it refuses the skin when the player is already in the next room
         Proxy.DelaySteps = 2 * GameTime.StepsPerSecond;
-        RunWithRefusal("-skin", ApplySkinAndGoToNextRoom);
+        RunWithRefusal(refusedPath: "-skin", ApplySkinAndGoToNextRoom);
 
         // the refusal must have removed the skin from the first room
         Assert.Null(GetAppliedSkin());
 
         void ApplySkinAndGoToNextRoom()
         {
-            // applies the skin, which the menu sends to the server after two seconds
+            // the menu sends the skin to the server after two seconds, which are 120 steps
             menu.PreviewSkin(Velvet);
             RunSteps(130);
 
@@ -452,30 +487,21 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         var savedRoom = GameJson.Serialize(CurrentRoom.itemsData);
-        var storedItems = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        var storedItems = StoredItemIds;
         StartEditing();
+        MoveItemOnPlatform();
 
-        // moves an item
-        var (movedView, movedItem) = FindItemOnPlatform();
-        var startPosition = movedItem.transform.LocalPosition;
-        var screenPosition = World.Cameras.WorldToScreen(movedView.GetCollider()!.WorldBounds.Centre);
-        Drag(screenPosition, screenPosition + new Vector3(-60, -40, 0));
-        Assert.NotEqual(startPosition, movedItem.transform.LocalPosition);
-
-        // turns the first item in the room, and puts a new item in the place of the last one
-        var turnedId = CurrentRoom.itemsData[0].itemData.playerItemId;
-        var removedId = CurrentRoom.itemsData[^1].itemData.playerItemId;
-        var savedRotation = GetRotation(turnedId);
-        SelectItem(turnedId);
+        // turns the first item in the room
+        var turnedItem = CurrentRoom.itemsData[0].itemData.playerItemId;
+        var savedRotation = GetRotation(turnedItem);
+        SelectItem(turnedItem);
         Press("turn");
-        SelectItem(removedId);
-        Press("away");
-        RunSeconds(0.5f);
-        Press("inventory_button");
-        RunSeconds(1);
+
+        // replaces the last item in the room by one from the storage
+        RemoveLastItem();
+        OpenStorageList();
         var addedItem = TapMiddleItem();
-        RunUntil(() => CurrentRoom.FindGalleryItem(addedItem) is not null);
-        RunSeconds(0.5f);
+        WaitUntilPlaced(addedItem);
 
         // cancels the editing, which must undo all these changes
         GoBack();
@@ -483,20 +509,63 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Press("cancel_yes");
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(savedRoom, GameJson.Serialize(CurrentRoom.itemsData));
-        Assert.Equal(savedRotation, GetRotation(turnedId));
+        Assert.Equal(savedRotation, GetRotation(turnedItem));
         Assert.False(RoomView.itemIdViews!.ContainsKey(addedItem.playerItemId));
-        Assert.Equal(storedItems, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(storedItems, StoredItemIds);
 
         float GetRotation(string playerItemId) => RoomView.itemGridObjects![RoomView.itemIdViews![playerItemId]].GetRotation();
+    }
+
+    void MoveItemOnPlatform()
+    {
+        var (view, item) = FindItemOnPlatform();
+        var oldPosition = item.transform.LocalPosition;
+        var screenPosition = GetScreenPosition(view);
+        DragSlowly(screenPosition, screenPosition + new Vector3(-60, -40, 0));
+        Assert.NotEqual(oldPosition, item.transform.LocalPosition);
     }
 
     [Fact]
     public void Leaving_a_visited_gallery_returns_to_the_visited_city()
     {
+        const string Neighbour = "neighbour_velvet";
         StartGame();
         WaitForCityAndClosePopups();
+        GiveTaskToVisitGalleries(count: 4);
+        VisitCityOf(Neighbour);
 
-        // gives the player the task to visit four galleries, both on the server and in the game
+        // the player quickly taps the gallery twice, and then the button that leads home; only the first tap must count
+        var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
+        TapVisitedGallery();
+        RunSteps(6);
+        TapVisitedGallery();
+        RunSteps(6);
+        Press(homeButton);
+        WaitForPage(GalleryPageNames.VisitedGallery);
+        Assert.Equal(Neighbour, GameData.Galleries.selectedGallery!.userId);
+        Assert.Equal(1, GameData.Galleries.gallerySessionData.numberGalleriesVisited);
+
+        // the back key must lead to the visited city, not to the player's own
+        RunSeconds(1);
+        GoBack();
+        RunUntilVisitedCityIsOpen();
+        Assert.True(Player.isVisitingCity);
+
+        // the player enters the gallery again, and must stay inside
+        TapVisitedGallery();
+        WaitForPage(GalleryPageNames.VisitedGallery);
+        RunSeconds(2);
+        Assert.Equal(GalleryPageNames.VisitedGallery, Pages.currentPage);
+        GoBack();
+        RunUntilVisitedCityIsOpen();
+
+        // the task must count both visits to the same gallery as one
+        Assert.Equal(1, ServerPlayer.playerTasks.season.tasks[^1].progress);
+    }
+
+    /// <summary>Replaces the last task of the season, both on the server and in the game.</summary>
+    void GiveTaskToVisitGalleries(int count)
+    {
         var state = ServerPlayer;
         foreach (var player in (PlayerData[])[state, Player])
         {
@@ -504,49 +573,26 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             task.taskConfigId = "visit";
             task.extra = "";
             task.progress = 0;
-            task.goal = 4;
+            task.goal = count;
         }
 
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+    }
 
-        // visits another player's city
+    void VisitCityOf(string playerId)
+    {
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
-        visit.playerId = "neighbour_velvet";
+        visit.playerId = playerId;
         var loading = visit.VisitCityAndReload();
         RunUntil(() => loading.IsCompleted);
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
+        RunUntilVisitedCityIsOpen();
         RunSeconds(1);
-
-        // taps the gallery twice and then the button that leads home; the first tap must count
-        var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-            RunSteps(6);
-        }
-
-        Press(homeButton);
-        WaitForPage(GalleryPageNames.VisitedGallery);
-        Assert.Equal("neighbour_velvet", GameData.Galleries.selectedGallery!.userId);
-        Assert.Equal(1, GameData.Galleries.gallerySessionData.numberGalleriesVisited);
-
-        // the back key leads to the visited city, not to the player's own
-        RunSeconds(1);
-        GoBack();
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
-        Assert.True(visit.isVisiting);
-
-        // enters the gallery again after leaving it, which must keep the player inside
-        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-        WaitForPage(GalleryPageNames.VisitedGallery);
-        RunSeconds(2);
-        Assert.Equal(GalleryPageNames.VisitedGallery, Pages.currentPage);
-        GoBack();
-        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
-
-        // the task to visit several galleries must count this one only once
-        Assert.Equal(1, ServerPlayer.playerTasks.season.tasks[^1].progress);
     }
+
+    void RunUntilVisitedCityIsOpen() => RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
+
+    /// <summary>Does the same as a tap on the gallery of the visited city, which leads inside.</summary>
+    static void TapVisitedGallery() => Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
 
     [Fact]
     public void Back_key_closes_the_specialist_panel_before_leaving_the_gallery()

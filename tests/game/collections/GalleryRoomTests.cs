@@ -30,78 +30,95 @@ public sealed class GalleryRoomTests : WorldTest
     [Fact]
     public void Overlapping_gallery_items_become_invalid_only_after_one_is_moved()
     {
-        // a platform of seven cells in each direction
+        // a platform of seven cells in each direction; cell 0 is in the middle
         var room = new SceneObject("room");
-        var platform = AddBox(room, new(1.9f, 2, 1.9f));
-        var space = new SpaceGridObject(platform, platform.Get<BoxCollider>()!, room);
-        Assert.Equal(-3, space.gridRange.minCellX);
-        Assert.Equal(3, space.gridRange.maxCellX);
+        var platformBox = AddBox(room, new(1.9f, 2, 1.9f));
+        var platform = new SpaceGridObject(platformBox, platformBox.Get<BoxCollider>()!, room);
+        Assert.Equal(-3, platform.gridRange.minCellX);
+        Assert.Equal(3, platform.gridRange.maxCellX);
         var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
-        grid.SpawnGridForSpace(space);
+        grid.SpawnGridForSpace(platform);
 
-        // an item that is wider than the platform doesn't fit
+        // an item that is wider than the platform must not fit
         var wideItem = AddItem(room, width: 2);
-        Assert.False(space.DoesItemFit(wideItem));
+        Assert.False(platform.DoesItemFit(wideItem));
 
-        // both items were saved beyond the right edge, so both move to the last cells of the platform
+        // two items were saved beyond the right edge, so both must be moved to the last cells of the platform
         var first = AddItem(room, width: 0.7f);
         var second = AddItem(room, width: 0.7f);
-        foreach (var item in (ItemGridObject[])[first, second])
-        {
-            item.SetPosition(new(9, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: true);
-            item.UpdateGridRange();
-            grid.DeselectItem(item, space);
-        }
-
+        PutBeyondRightEdge(first);
+        PutBeyondRightEdge(second);
         Assert.Equal(3, first.gridRange.maxCellX);
         Assert.True(grid.IsGridValid());
 
         // the player moves one of them, but they still overlap
-        first.SetPosition(new(0.5f, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: false);
+        first.DragTo(new(0.5f, 0, 0), platform);
         first.UpdateGridRange();
-        grid.UpdateGrid(first, space, deletedItem: false, deselectedItem: false);
+        grid.MarkSelectedItem(first, platform);
         Assert.False(grid.IsGridValid());
 
         // without the other item, nothing overlaps any more
         grid.DeleteItem(second);
-        grid.UpdateGrid(first, space, deletedItem: false, deselectedItem: false);
+        grid.MarkSelectedItem(first, platform);
         Assert.True(grid.IsGridValid());
+
+        void PutBeyondRightEdge(ItemGridObject item)
+        {
+            item.SetPosition(new(9, 0, 0), platform, clampToLimits: true, isWorld: true, isInitialPosition: true);
+            item.UpdateGridRange();
+            grid.NoteCoveredCells(item, platform);
+        }
     }
 
     [Fact]
     public void Gallery_room_has_space_for_every_item_and_for_all_its_slots()
     {
-        FeatureLoader.AddAllFeatures(World);
-        SampleGallery.EnsureGalleryIsSelected();
-        LoadScene(GalleryPageNames.SceneName);
-        var view = World.Scenes.Find<GalleryView>()!;
-        RunUntil(() => view.GetCurrentRoomView() is not null);
-        var room = view.GetCurrentRoomView()!;
+        var room = OpenEmptyGalleryRoom();
+        var kinds = GameData.Items.items.Select(static settings => settings.Data)
+            .Where(static kind => !kind.IsFrame() && ModelLibrary.Shared.ContainsModel(kind.id));
 
-        // adds each kind of item alone to the empty room
+        // each kind of item must fit if it is alone in the room
         List<string> tooLargeItems = [];
         List<(int SizeNumber, Vector3 GridSize)> sizes = [];
-        foreach (var kind in GameData.Items.items.Where(static kind => !kind.Data.IsFrame() && ModelLibrary.Shared.ContainsModel(kind.Data.id)))
+        foreach (var kind in kinds)
         {
-            var item = GameData.Items.CreateRuntimeItemById(kind.Data.id);
-            item.playerItemId = kind.Data.id;
-            var spawning = room.SpawnItem(item, spawnInvisible: true);
-            RunUntil(() => spawning.IsCompleted);
-            var gridObject = room.itemGridObjects[spawning.Result!];
-            sizes.Add((kind.Data.size, gridObject.gridSize));
+            var item = SpawnItem(room, kind.id);
+            var gridObject = room.itemGridObjects[item];
+            sizes.Add((kind.size, gridObject.gridSize));
             if (!room.DoesItemFitGallery(gridObject))
-                tooLargeItems.Add(kind.Data.id);
-            room.DeleteItem(spawning.Result!);
+                tooLargeItems.Add(kind.id);
+            room.DeleteItem(item);
         }
 
         Assert.Empty(tooLargeItems);
 
-        // counts how many items of medium size have room beside each other
+        // the room must have enough space for as many items of medium size as the largest room has slots
         var mediumSize = sizes.OrderBy(static entry => entry.SizeNumber).ElementAt(sizes.Count / 2).GridSize;
         var placeCount = room.spaceGridObjects.Values
             .Sum(space => (int)(space.gridSize.X / mediumSize.X) * (int)(space.gridSize.Z / mediumSize.Z));
         var slotCount = GameData.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize);
         Assert.True(placeCount >= slotCount, $"{placeCount} places for items of the size {mediumSize}");
+    }
+
+    GalleryRoomView OpenEmptyGalleryRoom()
+    {
+        FeatureLoader.AddAllFeatures(World);
+        SampleGallery.EnsureGalleryIsSelected();
+        var loading = World.Scenes.Load(GalleryPageNames.SceneName);
+        RunUntil(() => loading.IsDone);
+        var gallery = World.Scenes.Find<GalleryView>()!;
+        RunUntil(() => gallery.GetCurrentRoomView() is not null);
+        return gallery.GetCurrentRoomView()!;
+    }
+
+    /// <summary>Adds an item of this kind to the room, and waits until its model is there.</summary>
+    ItemView SpawnItem(GalleryRoomView room, string itemConfigId)
+    {
+        var item = GameData.Items.CreateRuntimeItemById(itemConfigId);
+        item.playerItemId = itemConfigId;
+        var spawning = room.SpawnItem(item, spawnInvisible: true);
+        RunUntil(() => spawning.IsCompleted);
+        return spawning.Result!;
     }
 
     [Fact]
@@ -113,11 +130,5 @@ public sealed class GalleryRoomTests : WorldTest
         var calculatedNetworths = gallery.rooms.Select(static room => room.CalculateNetworth());
         Assert.Equal(storedNetworths, calculatedNetworths);
         Assert.All(gallery.rooms, static room => Assert.InRange(room.itemsData.Count, 1, room.SlotSize));
-    }
-
-    void LoadScene(string scene)
-    {
-        var load = World.Scenes.Load(scene);
-        RunUntil(() => load.IsDone);
     }
 }

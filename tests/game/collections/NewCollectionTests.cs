@@ -9,10 +9,12 @@ public sealed class NewCollectionTests : WorldTest
     static void ReportNewItems(params string[] itemConfigIds) => EventManager.Instance.DispatchEvent(
         new OnNewItemsInInventory([.. itemConfigIds.Select(static kind => GameData.Items.CreateRuntimeItemById(kind))]));
 
-    /// <summary>Returns the id of the collection in the popup, or null if the popup is closed.</summary>
-    string? GetShownCollection()
+    /// <summary>Near the lower left corner of the screen.</summary>
+    Vector2 PointNearCorner => World.Ui.ScreenSizeInPixels * 0.04f;
+
+    /// <summary>Waits until the popup has opened or closed, and returns the id of the collection that it shows. Null if it is closed.</summary>
+    string? WaitForShownCollection()
     {
-        // waits until the popup has opened or closed, and accepts taps
         StepWorld(60);
         return PopupView.groupTransition.hasEntered ? PopupView.collectionData!.collectionId : null;
     }
@@ -20,7 +22,7 @@ public sealed class NewCollectionTests : WorldTest
     string? ShowNextCollection()
     {
         GlobalCollectionUnlockedView.Continue();
-        return GetShownCollection();
+        return WaitForShownCollection();
     }
 
     [Fact]
@@ -29,52 +31,51 @@ public sealed class NewCollectionTests : WorldTest
         FeatureLoader.AddAllFeatures(World);
         GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);
 
-        // the player already has another item of this collection
+        // the player already has a hammer, so the wrench, which belongs to the same collection, must open no popup
         GameData.Catalog.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], collectedRewards: null, GameData.Items);
-
-        // so the next item of the collection opens no popup
         ReportNewItems("big_wrench");
-        Assert.Null(GetShownCollection());
+        Assert.Null(WaitForShownCollection());
 
         // after an auction that ended while the player was away, the popup must wait until the player has seen its items
-        var gameplay = GameData.Gameplay;
-        gameplay.hasUnreadItemArrival = true;
+        GameData.Gameplay.hasUnreadItemArrival = true;
         ReportNewItems("acoustic_guitar", "snare_drum", "top_hat");
-        Assert.Null(GetShownCollection());
+        Assert.Null(WaitForShownCollection());
+        GameData.Gameplay.hasUnreadItemArrival = false;
 
-        // the guitar and the drum belong to the same collection, which is announced once
-        gameplay.hasUnreadItemArrival = false;
-        Assert.Equal("garage_band", GetShownCollection());
-
-        // the popup shows all five items of the collection
+        // the guitar and the drum belong to the same collection, which must be announced once, with its five items
+        Assert.Equal("garage_band", WaitForShownCollection());
         Assert.Equal(5, PopupView.ItemCards.Count);
 
         // the popup must also catch taps near the edge of the screen
-        var pointNearEdge = World.Ui.ScreenSizeInPixels * 0.04f;
-        Assert.Same(PopupView, World.Ui.Input.FindElementAt(pointNearEdge)?.GetInParents<GlobalCollectionUnlockedView>());
+        Assert.Same(PopupView, World.Ui.Input.FindElementAt(PointNearCorner)?.GetInParents<GlobalCollectionUnlockedView>());
 
-        // the top hat belongs to the opera night. The knights' hall, which is found meanwhile, follows at the end
+        // the player finds a knight's helmet; its collection must follow at the end, after that of the top hat
         ReportNewItems("knight_helmet", "snare_drum");
         Assert.Equal("opera_night", ShowNextCollection());
         Assert.Equal("knights_hall", ShowNextCollection());
         Assert.Null(ShowNextCollection());
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
-        // these items belong to several new collections. The first popup must still be open after 20 seconds
-        ReportNewItems("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
-        var firstCollection = GetShownCollection();
-        Assert.NotNull(firstCollection);
-        StepWorld(1200);
-        Assert.Equal(firstCollection, GetShownCollection());
-
-        // the player has seen several of these popups now, so a tap anywhere leads to the next collection
-        World.Tap(new(pointNearEdge, 0));
-        var nextCollection = GetShownCollection();
-        Assert.NotNull(nextCollection);
-        Assert.NotEqual(firstCollection, nextCollection);
+        AssertPopupStaysOpenUntilTapped();
 
         // more collections are waiting, but the player skips them
         PopupView.skipButton.Get<Button>()!.Click();
-        Assert.Null(GetShownCollection());
+        Assert.Null(WaitForShownCollection());
+    }
+
+    /// <summary>Announces several new collections, and checks that the first one is shown until the player taps anywhere.</summary>
+    void AssertPopupStaysOpenUntilTapped()
+    {
+        ReportNewItems("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
+        var firstCollection = WaitForShownCollection();
+        Assert.NotNull(firstCollection);
+        StepWorld(20 * GameTime.StepsPerSecond);
+        Assert.Equal(firstCollection, WaitForShownCollection());
+
+        // the player has already seen several of these popups, so it isn't necessary to tap the button
+        World.TapAt(PointNearCorner);
+        var nextCollection = WaitForShownCollection();
+        Assert.NotNull(nextCollection);
+        Assert.NotEqual(firstCollection, nextCollection);
     }
 }

@@ -7,7 +7,9 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
 {
     const double TenMinutesInSeconds = 600;
 
-    protected readonly List<(string Page, double Time)> openedPages = [];
+    /// <summary>The pages that have opened by themselves.</summary>
+    protected readonly List<string> openedPages = [];
+
     readonly List<string> unsolicitedPages = [], interruptingPages = [];
     readonly HashSet<string> queuedPages = [];
 
@@ -35,7 +37,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         if (!hasOpenedByItself)
             return;
 
-        openedPages.Add((page, World.Time.UnscaledSeconds));
+        openedPages.Add(page);
         var isPlayerBusy = HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered || IsTruckInView;
         if (isPlayerBusy)
             interruptingPages.Add(page);
@@ -51,7 +53,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         World.Scenes.Find<AnimatedTruckView>() is { } truck && World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == truck.virtualCamera;
 
     /// <summary>Closes the pages that open by themselves, until the city has been free for four seconds. Returns the number of these pages.</summary>
-    protected int WaitForQuietCity()
+    protected int CloseAndCountAutomaticPopups()
     {
         const int StepsPerSecond = GameTime.StepsPerSecond;
         openedPages.Clear();
@@ -62,8 +64,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         for (var step = 1; idleSteps < 4 * StepsPerSecond; step++)
         {
             // tries once a second to close the open page
-            var isPageOpen = idleSteps == 0;
-            if (isPageOpen && step % StepsPerSecond == 0)
+            if (!IsCityIdle && step % StepsPerSecond == 0)
                 TryClosePage(second: step / StepsPerSecond);
 
             RunSteps(1);
@@ -83,7 +84,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     /// <summary>
     /// Puts the game into the background for some time, so that it restarts. Returns the number of popups that open by themselves afterwards.
     /// </summary>
-    protected int ReturnAfter(TimeSpan time)
+    protected int CountPopupsOnReturnAfter(TimeSpan time)
     {
         // allows the daily gifts and the newspaper to open by themselves again
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = false;
@@ -92,7 +93,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
-        return WaitForQuietCity();
+        return CloseAndCountAutomaticPopups();
     }
 
     /// <summary>Allows the newspaper to open by itself. <see cref="GameTest.StartGame"/> prevents it otherwise.</summary>
@@ -156,14 +157,12 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
     {
         StartGame();
         LetNewspaperOpen();
-        var popupsAtFirstStart = WaitForQuietCity();
-        Assert.InRange(popupsAtFirstStart, 0, 2);
+        Assert.InRange(CloseAndCountAutomaticPopups(), 0, 2);
 
         // plays on the first day, comes back on the next one, and plays again
         GiveMoneyAndEnergy();
         AssertFewPopupsOpenInTwentyMinutes();
-        var popupsOnNextDay = ReturnAfter(TimeSpan.FromDays(1));
-        Assert.InRange(popupsOnNextDay, 1, 2);
+        Assert.InRange(CountPopupsOnReturnAfter(TimeSpan.FromDays(1)), 1, 2);
         AssertFewPopupsOpenInTwentyMinutes();
 
         // a tap on the city must win over a popup that opens at the same moment
@@ -178,7 +177,7 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
         for (var minute = 1; minute <= 11; minute++)
             RunSeconds(60);
 
-        // requests the popup, and returns to the city, where it must open
+        // requests the popup, and returns to the city, where it must open. Unlike GoBack, this doesn't wait after the key has been pressed
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
         World.Input.AddEvent(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
@@ -187,17 +186,17 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
     /// <summary>Taps a building behind a popup that has just opened by itself.</summary>
     void AssertTapClosesPopupAndSelectsBuilding()
     {
-        var select = World.Scenes.Find<CitySelectSystem>()!;
-        var buildingPosition = FindPositionOfIntactBuilding(select);
-        var building = select.FindBuildingAt(buildingPosition);
+        var selectSystem = World.Scenes.Find<CitySelectSystem>()!;
+        var buildingPosition = FindPositionOfIntactBuilding(selectSystem);
+        var building = selectSystem.FindBuildingAt(buildingPosition);
         World.Tap(new(buildingPosition, 0));
         RunUntil(() => City.SelectedBuilding == building && !Pages.HasPopupOpen);
     }
 
     /// <summary>Searches along the diagonal of the screen.</summary>
-    Vector2 FindPositionOfIntactBuilding(CitySelectSystem select) =>
+    Vector2 FindPositionOfIntactBuilding(CitySelectSystem selectSystem) =>
         Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSizeInPixels * percent / 100)
-            .First(position => select.FindBuildingAt(position) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
+            .First(position => selectSystem.FindBuildingAt(position) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
 }
 
 public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SamplePlayerProgress.New, isTaught: true)
@@ -205,28 +204,17 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
     [Fact]
     public void At_most_two_popups_open_by_themselves_after_each_auction()
     {
-        // links must not open a web browser
-        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
-        StartGame();
-        RunUntilCityLoaded();
-        RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
-        GuidedTutorial.Abort();
+        StartFirstAuctionWithoutTutorial();
 
-        // lets the game ask for a rating at every new level
-        var review = GameData.Get<SettingsGameReviewScriptable>().Data;
-        review.startLevel = 2;
+        // the game may also ask for a rating, as soon as the player reaches level 2
+        GameData.Get<SettingsGameReviewScriptable>().Data.startLevel = 2;
 
         neverSkipsAnimations = true;
-        for (var auction = 0; auction < 6; auction++)
+        for (var auction = 1; auction <= 6; auction++)
         {
-            ChangePlayer(static player =>
-            {
-                player.playerWallet.Coins = 5000;
-                player.playerWallet.energy = 100;
-            });
-
-            // the game begins with an auction, so the player has already entered the first one
-            if (auction > 0)
+            SetMoneyAndEnergy(coins: 5000, energy: 100);
+            var isAlreadyInAuction = auction == 1;
+            if (!isAlreadyInAuction)
                 EnterAuction();
 
             var previousLevel = Player.playerStatus.level;
@@ -236,15 +224,32 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
             var popupCount = openedPages.Count + (hasNewCollection ? 1 : 0);
             Assert.InRange(popupCount, 0, 2);
 
-            // the popup about a new season must wait for another time if other popups have already opened
-            var hasSeasonPopup = openedPages.Exists(static page => page.Page == Vantor.CurrentSeason.AnnouncementPopup);
-            Assert.False(hasSeasonPopup && popupCount > 1, "the season popup must wait if other popups have opened");
+            // the popup about a new season may only open if no other popup does
+            if (openedPages.Contains(Vantor.CurrentSeason.AnnouncementPopup))
+                Assert.Equal(1, popupCount);
 
-            // after a new level, no other page may open
+            // after a new level, the page about this level must open, and no other one
             if (Player.playerStatus.level > previousLevel)
-                Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], openedPages.Select(static page => page.Page));
+                Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], openedPages);
         }
     }
+
+    /// <summary>Starts the game, which begins with an auction. Ends the tutorial when its pointing hand appears there.</summary>
+    void StartFirstAuctionWithoutTutorial()
+    {
+        // links must not open a web browser
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
+        StartGame();
+        RunUntilCityLoaded();
+        RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        GuidedTutorial.Abort();
+    }
+
+    void SetMoneyAndEnergy(int coins, int energy) => ChangePlayer(player =>
+    {
+        player.playerWallet.Coins = coins;
+        player.playerWallet.energy = energy;
+    });
 
     /// <summary>
     /// Plays the auction, and bids for every unit. Then waits until the city has been free for ten seconds. Returns whether a new collection was announced.
@@ -279,64 +284,57 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
     {
         StartGame();
         LetNewspaperOpen();
-        Assert.InRange(WaitForQuietCity(), 0, 2);
+        Assert.InRange(CloseAndCountAutomaticPopups(), 0, 2);
 
         // after a year, more than two pages are waiting, but only two may open at the start of the game
-        Assert.Equal(2, ReturnAfter(TimeSpan.FromDays(365)));
+        Assert.Equal(2, CountPopupsOnReturnAfter(TimeSpan.FromDays(365)));
 
-        // two popups about seasons and the league's result are waiting now; only one of these three may open on each return to the city
+        // two popups about seasons and the league's result are still waiting; each return from a building may open only one of them
         RequestLeagueResult();
         VisitLaundry();
-        foreach (var popup in (string[])[Vantor.CurrentSeason.OldRewardsPopup, Vantor.CurrentSeason.AnnouncementPopup])
-        {
-            RunUntilPopupOpens(popup);
-            RunSeconds(1);
-            Send(new TriggerClosePopup(closeAllPopups: true));
-
-            // opens and closes the album; this must not count as a return to the city, so the next page must still wait
-            Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
-            RunSeconds(2);
-            GoBack();
-            RunSeconds(10);
-            Assert.Equal(CityPages.Main, Pages.currentPage);
-            Assert.Equal("", Pages.GetCurrentPopup());
-
-            // returns to the city from a building, after which the next page must open
-            VisitLaundry();
-        }
-
+        AssertOnlyThisPopupOpens(Vantor.CurrentSeason.OldRewardsPopup);
+        VisitLaundry();
+        AssertOnlyThisPopupOpens(Vantor.CurrentSeason.AnnouncementPopup);
+        VisitLaundry();
         RunUntil(static () => IsLeaguePageOpen);
+    }
+
+    /// <summary>Waits for a popup and closes it. Checks that no other page follows, not even when the player closes the album.</summary>
+    void AssertOnlyThisPopupOpens(string popup)
+    {
+        RunUntilPopupOpens(popup);
+        RunSeconds(1);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+
+        // opens and closes the album
+        Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
+        RunSeconds(2);
+        GoBack();
+
+        RunSeconds(10);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        Assert.Equal("", Pages.GetCurrentPopup());
     }
 
     [Fact]
     public void League_result_waits_when_the_store_is_opened_during_the_truck_drive()
     {
-        // on a Monday at noon, the league is open
-        AdvanceClockTo("Mon 12:00");
-        StartInCity();
+        StartWhileLeagueIsOpen();
+        PlayAuctionUntilTruckDrivesHome();
 
-        // plays an auction until the camera follows the truck that brings the items home
-        GiveMoneyAndEnergy();
-        EnterAuction();
-        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }, wantsUnit: static _ => true);
-
-        // requests the league's result, and opens the store while the truck drives home
+        // the league's result is ready, but the player opens the store during the drive
         RequestLeagueResult();
-        var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
-        RunUntil(() => store.CanBeTapped);
-        Press(store);
-        RunUntilPopupOpens(StorePageNames.Store);
+        OpenStore();
         RunSeconds(3.5f);
 
-        // closes the store; the result must still wait, because the player was busy in the city
+        // when the store closes, the result must still wait, because the player was busy in the city
         GoBack();
         RunSeconds(15);
         Assert.Equal(CityPages.Main, Pages.currentPage);
 
-        // the result must open after one of the next returns to the city
-        for (var attempts = 0; Pages.currentPage == CityPages.Main; attempts++)
+        // the result must open after one of the next three returns to the city
+        for (var visits = 0; visits < 3 && Pages.currentPage == CityPages.Main; visits++)
         {
-            Assert.True(attempts < 3, "the league's result never comes");
             VisitLaundry();
             RunSeconds(5);
         }
@@ -344,14 +342,61 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         Assert.Equal(Vantor.League.LeaguePageNames.MainPage, Pages.currentPage);
     }
 
+    /// <summary>Starts the game on a Monday at noon, because the league is open then.</summary>
+    void StartWhileLeagueIsOpen()
+    {
+        AdvanceClockTo("Mon 12:00");
+        StartInCity();
+    }
+
+    /// <summary>Plays an auction until the camera follows the truck that brings the items home.</summary>
+    void PlayAuctionUntilTruckDrivesHome()
+    {
+        GiveMoneyAndEnergy();
+        EnterAuction();
+        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }, wantsUnit: static _ => true);
+    }
+
+    /// <summary>Presses the city's store button as soon as it can be tapped, and waits until the store has opened.</summary>
+    void OpenStore()
+    {
+        var storeButton = World.Scenes.Find<CityStoreButton>()!.button;
+        RunUntil(() => storeButton.CanBeTapped);
+        Press(storeButton);
+        RunUntilPopupOpens(StorePageNames.Store);
+    }
+
     [Fact]
     public void Closing_an_upgrade_popup_does_not_open_the_queued_league_page()
     {
-        // on a Monday at noon, the league is open
-        AdvanceClockTo("Mon 12:00");
-        StartInCity();
+        StartWhileLeagueIsOpen();
+        FinishUpgradeOfLaundryAndReopenGame();
 
-        // ends an upgrade of the laundry on the server, and restarts the game, which then loads this change
+        // the player completes the upgrade with a tap; the league's result is ready when the popup about the upgrade is open
+        Tap(Laundry);
+        RunUntilPopupOpens(CityPages.UpgradeCompleted);
+        RequestLeagueResult();
+        RunSeconds(1);
+
+        // the player closes this popup, and then opens and closes the one with the next upgrade
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+        RunSeconds(5);
+        OpenUpgradePopup(Laundry);
+        GoBack();
+
+        // the result must still wait, because the player has tapped buildings
+        RunSeconds(5);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+
+        // it must open when the player returns from inside a building
+        VisitLaundry();
+        RunUntil(static () => IsLeaguePageOpen);
+    }
+
+    /// <summary>Ends an upgrade of the laundry on the server, and restarts the game, which then loads this change.</summary>
+    void FinishUpgradeOfLaundryAndReopenGame()
+    {
         ChangePlayer(static player =>
         {
             var laundry = player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!;
@@ -359,26 +404,9 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         }, alsoInGame: false);
         ReopenGame();
         RunUntilCityIsIdle();
-
-        // completes the upgrade with a tap, requests the league's result, and closes the popup about the upgrade
-        Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
-        RunUntilPopupOpens(CityPages.UpgradeCompleted);
-        RequestLeagueResult();
-        RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        RunSeconds(5);
-
-        // opens the popup with the laundry's next upgrade, and closes it again; the result must still wait, because the player has tapped buildings
-        OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.CLEANING)!);
-        GoBack();
-        RunSeconds(5);
-        Assert.Equal(CityPages.Main, Pages.currentPage);
-
-        // the result must open after the player has been inside a building
-        VisitLaundry();
-        RunUntil(static () => IsLeaguePageOpen);
     }
+
+    static BuildingView Laundry => City.GetBuildingViewByType(BuildingType.CLEANING)!;
 
     static bool IsLeaguePageOpen => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage;
 

@@ -5,6 +5,9 @@ public sealed class AudioControllerTests : WorldTest
     /// <summary>The volume of a channel in decibels.</summary>
     const float FullVolume = 0, Muted = -80;
 
+    /// <summary>The volume with which a source plays its sound, if the sound has none of its own.</summary>
+    const float UsualVolume = 0.8f;
+
     readonly AudioController controller;
 
     public AudioControllerTests()
@@ -18,6 +21,8 @@ public sealed class AudioControllerTests : WorldTest
     static void PlaySound(AudioList id, AudioType type) => PlaySound(new PlayAudioData { audioClip = id, audioType = type });
 
     static void PlaySound(PlayAudioData data) => Send(new TriggerAudio(data));
+
+    static void PlayMusic(AudioList track) => PlaySound(track, AudioType.BGM);
 
     static void StopSound(AudioList id, AudioType type) => Send(new TriggerAudio(new PlayAudioData { audioClip = id, audioType = type }, mustStop: true));
 
@@ -77,7 +82,7 @@ public sealed class AudioControllerTests : WorldTest
             controller.audioListDictionary[id] = new("steady", steadyWave);
 
         // music and ambience can be heard
-        PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
+        PlayMusic(AudioList.MAIN_BGM);
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         StepWorld(60);
         Assert.InRange(PlaySecondAndGetPeak(), 0.01f, 1);
@@ -129,38 +134,41 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Music_fades_between_tracks_and_the_last_requested_track_plays()
     {
-        // a fade takes half a second, or 30 steps, and 0.8 is the usual volume
+        // the old track fades out, a pause follows, and the new track fades in; each of these takes half a second
+        const int stepsOfFade = GameTime.StepsPerSecond / 2, stepsOfWholeChange = 3 * stepsOfFade;
         var source = controller.bgmSource;
-        PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
+
+        // the first track must fade in immediately
+        PlayMusic(AudioList.MAIN_BGM);
         Assert.True(source.IsPlaying);
         Assert.Equal(0f, source.Volume);
-        StepWorld(31);
-        Assert.Equal(0.8f, source.Volume, 1e-3f);
+        StepWorld(stepsOfFade + 1);
+        Assert.Equal(UsualVolume, source.Volume, 1e-3f);
 
-        // requesting the same track again must change nothing
-        PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
+        // a second request for the same track must change nothing
+        PlayMusic(AudioList.MAIN_BGM);
         StepWorld(10);
-        Assert.Equal(0.8f, source.Volume, 1e-3f);
+        Assert.Equal(UsualVolume, source.Volume, 1e-3f);
 
-        // the old track must fade out before another one begins
-        PlaySound(AudioList.MAIN_AUCTION, AudioType.BGM);
-        StepWorld(45);
+        // during the pause, the old track must be silent, and the new one must not have begun
+        PlayMusic(AudioList.MAIN_AUCTION);
+        StepWorld(stepsOfWholeChange / 2);
         Assert.Equal(GetClip(AudioList.MAIN_BGM), source.Clip);
         Assert.Equal(0f, source.Volume);
 
         // only the last of several requests must be played
-        PlaySound(AudioList.MAIN_HAUL, AudioType.BGM);
-        PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
-        StepWorld(100);
+        PlayMusic(AudioList.MAIN_HAUL);
+        PlayMusic(AudioList.MAIN_BGM);
+        StepWorld(stepsOfWholeChange + 10);
         Assert.Equal(GetClip(AudioList.MAIN_BGM), source.Clip);
-        Assert.Equal(0.8f, source.Volume, 1e-3f);
+        Assert.Equal(UsualVolume, source.Volume, 1e-3f);
 
-        // a track that is stopped during the fade must not begin, but can be requested again
-        PlaySound(AudioList.MAIN_AUCTION, AudioType.BGM);
+        // a track that is stopped before it begins must stay silent, but can be requested again
+        PlayMusic(AudioList.MAIN_AUCTION);
         StopSound(AudioList.MAIN_AUCTION, AudioType.BGM);
-        StepWorld(100);
+        StepWorld(stepsOfWholeChange + 10);
         Assert.False(source.IsPlaying);
-        PlaySound(AudioList.MAIN_AUCTION, AudioType.BGM);
+        PlayMusic(AudioList.MAIN_AUCTION);
         Assert.True(source.IsPlaying);
     }
 
@@ -178,7 +186,7 @@ public sealed class AudioControllerTests : WorldTest
         Assert.Equal(GetClip(AudioList.BUTTON_CLICK), sources[0].Clip);
 
         // it must have the usual volume, because its own one only counts together with useCustomVolume
-        Assert.Equal(0.8f, sources[0].Volume);
+        Assert.Equal(UsualVolume, sources[0].Volume);
 
         AssertSoundUsesItsOwnSettings(sources[3]);
 

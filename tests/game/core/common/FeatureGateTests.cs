@@ -92,34 +92,48 @@ public sealed class FeatureGateTests : WorldTest
     [Fact]
     public void Camera_ignores_parts_that_stick_out_of_an_assembled_vehicle()
     {
-        var library = new ModelLibrary();
-        library.AddModels("test", """
-            model body
-              colours body=FFFFFF
-              box body 2 1 4
-            model wing
-              colours body=FFFFFF
-              box body 20 1 1
-            """);
-        var frame = new SceneObject("frame").Add<AssembledItemView>();
+        var library = CreateVehicleModels();
+        var vehicle = new SceneObject("frame").Add<AssembledItemView>();
         AddModel("wing", objectName: "wing");
         var body = AddModel("body", objectName: "Main_Chassis");
-
-        // the vehicle's body is found by the name of its object; the radius is its longest side of 4 metres, and not the wing's 20
         var camera = new SceneObject("camera").Add<VirtualCamera>();
-        HelperCore.AdjustCameraFrameTarget(frame, camera, favorMedianPercentage: 1);
-        Assert.Equal(4, camera.GroupTargets[0].Radius, 0.01f);
 
-        // without this name, its collider is used
-        frame.mainCollider = body.Object.Add<BoxCollider>();
+        // the body is found by the name of its object
+        AssertCameraFramesOnlyBody();
+
+        // without this name, it is found by the collider of the vehicle
+        vehicle.mainCollider = body.Object.Add<BoxCollider>();
         body.Object.Name = "renamed";
-        HelperCore.AdjustCameraFrameTarget(frame, camera, favorMedianPercentage: 1);
-        Assert.Equal(4, Assert.Single(camera.GroupTargets).Radius, 0.01f);
+        AssertCameraFramesOnlyBody();
 
-        ModelView AddModel(string modelName, string objectName) => new SceneObject(objectName, frame.Object).Add<ModelView>(view =>
+        ModelView AddModel(string modelName, string objectName) => new SceneObject(objectName, vehicle.Object).Add<ModelView>(view =>
         {
             view.Library = library;
             view.ModelName = modelName;
         });
+
+        void AssertCameraFramesOnlyBody()
+        {
+            HelperCore.AdjustCameraFrameTarget(vehicle, camera, favorMedianPercentage: 1);
+            Assert.Equal(BodyLength, Assert.Single(camera.GroupTargets).Radius, 0.01f);
+        }
+    }
+
+    /// <summary>The length of the vehicle's body in <see cref="CreateVehicleModels"/>, in metres.</summary>
+    const float BodyLength = 4;
+
+    /// <summary>Returns the models of a vehicle's body, and of a wing that is much wider than the body is long.</summary>
+    static ModelLibrary CreateVehicleModels()
+    {
+        var library = new ModelLibrary();
+        library.AddModels("test", $"""
+            model body
+              colours body=FFFFFF
+              box body 2 1 {BodyLength}
+            model wing
+              colours body=FFFFFF
+              box body 20 1 1
+            """);
+        return library;
     }
 }

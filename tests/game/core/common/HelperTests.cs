@@ -22,18 +22,19 @@ public sealed class HelperTests : UiTest
         Assert.Same(quickPicture, image.Picture);
 
         // both requests must return its asset, and the other asset must be released
-        Assert.Same(await newerRequest, await olderRequest);
+        var quickAsset = await newerRequest;
+        Assert.Same(quickAsset, await olderRequest);
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
+        quickAsset!.Release();
 
         // a picture that doesn't exist must hide the image
-        (await newerRequest)!.Release();
         var failedRequest = RequestIcon("no such picture");
         StepWorld(2);
         Assert.True(failedRequest.IsCompleted);
         Assert.False(image.Object.IsActiveSelf);
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
 
-        // with null, the request releases no earlier picture
+        // operationHandle is an earlier picture that the request would release
         Task<AddressableAsset<Picture>?> RequestIcon(string address) => HelperCore.LoadAdressableIcon(image, operationHandle: null, address);
     }
 

@@ -5,32 +5,30 @@ public sealed class TextTests : WorldTest
     [Fact]
     public void Every_displayed_enum_value_has_a_text()
     {
-        // each line checks all values of an enumeration, with the method that returns their texts
-        var missing = new List<string>();
-        Check<Difficult>(HelperCore.GetLocalizedAuctionDifficult);
-        Check<InvestmentType>(static type => HelperCore.GetLocalizedAuctionInvestment(type, EnumIcons.NONE));
-        Check<MapPinType>(HelperCore.GetLocalizedMapPinTypeName);
-        Check<ItemState>(HelperCore.GetLocalizedState);
-        Check<AppraisalStatus>(HelperCore.GetLocalizedAppraisalStatus);
-        Check<Rarity>(static rarity => HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: false));
-        Check<FrameType>(static type => HelperCore.GetLocalizedFrameType(type, firstLetterUppercase: false));
-        Check<StatuesLevel>(static level => HelperCore.GetLocalizedStatueLevel(level).GetText());
-        Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).GetText());
-        Check<MissionType>(static type => StringTables.Get(TextTables.Missions, type.ToString().ToLowerInvariant()));
-        Check<ItemSorter>(static sorter => StringTables.Get(TextTables.Common, "sorter_" + sorter.ToString().ToLowerInvariant()));
+        AssertValuesHaveTexts<Difficult>(HelperCore.GetLocalizedAuctionDifficult);
+        AssertValuesHaveTexts<InvestmentType>(static type => HelperCore.GetLocalizedAuctionInvestment(type, EnumIcons.NONE));
+        AssertValuesHaveTexts<MapPinType>(HelperCore.GetLocalizedMapPinTypeName);
+        AssertValuesHaveTexts<ItemState>(HelperCore.GetLocalizedState);
+        AssertValuesHaveTexts<AppraisalStatus>(HelperCore.GetLocalizedAppraisalStatus);
+        AssertValuesHaveTexts<Rarity>(static rarity => HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: false));
+        AssertValuesHaveTexts<FrameType>(static type => HelperCore.GetLocalizedFrameType(type, firstLetterUppercase: false));
+        AssertValuesHaveTexts<StatuesLevel>(static level => HelperCore.GetLocalizedStatueLevel(level).GetText());
+        AssertValuesHaveTexts<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).GetText());
+        AssertValuesHaveTexts<MissionType>(static type => StringTables.Get(TextTables.Missions, type.ToString().ToLowerInvariant()));
+        AssertValuesHaveTexts<ItemSorter>(static sorter => StringTables.Get(TextTables.Common, "sorter_" + sorter.ToString().ToLowerInvariant()));
 
         // the texts of skins belong to a type and a part together
         var skinNames = GameData.Get<SettingsSkinsScriptable>().Data.types
             .SelectMany(static skinType => skinType.subTypes.Select(subType => HelperCore.GetLocalizedSkinSubType(skinType.id, subType)));
-        missing.AddRange(skinNames.Where(static name => !StringTables.HasText(name.table, name.key)).Select(static name => name.key));
-        Assert.Empty(missing);
+        Assert.All(skinNames, static name => Assert.True(StringTables.HasText(name.table, name.key), name.key));
+    }
 
-        void Check<T>(Func<T, string> getText) where T : struct, Enum
-        {
-            // values such as NONE = -1 are never displayed, and LENGTH is only the number of the others
-            var displayedValues = Enum.GetValues<T>().Where(static value => Convert.ToInt32(value) >= 0 && value.ToString() != "LENGTH");
-            missing.AddRange(displayedValues.Select(getText).Where(IsMissing));
-        }
+    /// <summary>Checks that a method returns a text for each displayed value of an enumeration.</summary>
+    static void AssertValuesHaveTexts<T>(Func<T, string> getText) where T : struct, Enum
+    {
+        // values such as NONE = -1 are never displayed, and LENGTH is only the number of the others
+        var displayedValues = Enum.GetValues<T>().Where(static value => Convert.ToInt32(value) >= 0 && value.ToString() != "LENGTH");
+        Assert.DoesNotContain(displayedValues.Select(getText), IsMissing);
 
         // if a text is missing, its key is returned instead, such as "sorter_rarity"
         static bool IsMissing(string text) => text.Length == 0 || (text.Contains('_') && !text.Contains(' '));

@@ -38,40 +38,50 @@ public sealed class TriggerTests : WorldTest
         var button = new SceneObject("button", target).Add<Button>();
         var item = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
 
-        // for each trigger: something that must not fire it, its condition, and how often it fires if this condition is met twice
-        (TriggerSettings Settings, Action CauseOtherEvent, Action MeetCondition, int ExpectedFireCount)[] cases =
-        [
-            (new UITriggerSettings(), () => StepWorld(), button.Click, 2),
-            (new AnyClickTriggerSettings(), () => SendPointerInput(InputKind.PointerDown), () => SendPointerInput(InputKind.PointerUp), 1),
-            (new TimeTriggerSettings { time = 0.5f }, () => StepWorld(20), () => StepWorld(20), 1),
-            (new ColliderTriggerSettings(), () => StepWorld(), () => target.Get<OnTapBehaviour>()?.OnTap(default), 2),
-            (new PageTriggerSettings { pageName = "MAP" }, () => Send(new TriggerOpenPopup("MAP")), () => Send(new TriggerChangePage("MAP")), 2),
-            (new PageTriggerSettings { pageName = "MAP", isPopup = true },
-                () => Send(new TriggerChangePage("MAP")), () => Send(new TriggerOpenPopup("MAP")), 2),
-            (new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" },
-                () => Send(new OnUpdateLeague()), () => Send(new OnUpdateScout()), 1),
-            (new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] }, () => StepWorld(), () => Send(new OnAuctionItemClicked(item)), 2),
-            (new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] },
-                () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)), () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)), 2),
-        ];
-        foreach (var (settings, causeOtherEvent, meetCondition, expectedFireCount) in cases)
-        {
-            fireCount = 0;
-            var trigger = AddCountedTrigger(settings);
-            causeOtherEvent();
-            Assert.True(fireCount == 0, $"{settings} fired too early");
+        AssertFires(new UITriggerSettings(), causeOtherEvent: NextStep, meetCondition: button.Click);
+        AssertFires(new AnyClickTriggerSettings(), causeOtherEvent: () => SendPointerInput(InputKind.PointerDown),
+            meetCondition: () => SendPointerInput(InputKind.PointerUp), isSingleUse: true);
 
-            // some triggers fire each time, others only once
-            meetCondition();
-            meetCondition();
-            StepWorld();
-            Assert.True(fireCount == expectedFireCount, $"{settings} fired {fireCount} times");
+        // half a second has 30 steps, so the trigger must fire during the second 20 steps
+        AssertFires(new TimeTriggerSettings { time = 0.5f }, causeOtherEvent: () => StepWorld(20), meetCondition: () => StepWorld(20), isSingleUse: true);
 
-            trigger.ReleaseTrigger();
-            meetCondition();
-            StepWorld();
-            Assert.True(fireCount == expectedFireCount, $"{settings} fired after its release");
-        }
+        AssertFires(new ColliderTriggerSettings(), causeOtherEvent: NextStep, meetCondition: () => target.Get<OnTapBehaviour>()?.OnTap(default));
+        AssertFires(new PageTriggerSettings { pageName = "MAP" }, causeOtherEvent: OpenMapPopup, meetCondition: OpenMapPage);
+        AssertFires(new PageTriggerSettings { pageName = "MAP", isPopup = true }, causeOtherEvent: OpenMapPage, meetCondition: OpenMapPopup);
+        AssertFires(new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" },
+            causeOtherEvent: () => Send(new OnUpdateLeague()), meetCondition: () => Send(new OnUpdateScout()), isSingleUse: true);
+        AssertFires(new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] },
+            causeOtherEvent: NextStep, meetCondition: () => Send(new OnAuctionItemClicked(item)));
+        AssertFires(new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] },
+            causeOtherEvent: () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)),
+            meetCondition: () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)));
+
+        void NextStep() => StepWorld();
+
+        void OpenMapPage() => Send(new TriggerChangePage("MAP"));
+
+        void OpenMapPopup() => Send(new TriggerOpenPopup("MAP"));
+    }
+
+    /// <summary>Checks that a trigger ignores another event, and fires each time its condition is met, until it is released.</summary>
+    /// <param name="isSingleUse">True if the trigger must fire only the first time.</param>
+    void AssertFires(TriggerSettings settings, Action causeOtherEvent, Action meetCondition, bool isSingleUse = false)
+    {
+        fireCount = 0;
+        var trigger = AddCountedTrigger(settings);
+        causeOtherEvent();
+        Assert.True(fireCount == 0, $"{settings} fired too early");
+
+        meetCondition();
+        meetCondition();
+        StepWorld();
+        var expectedCount = isSingleUse ? 1 : 2;
+        Assert.True(fireCount == expectedCount, $"{settings} fired {fireCount} times");
+
+        trigger.ReleaseTrigger();
+        meetCondition();
+        StepWorld();
+        Assert.True(fireCount == expectedCount, $"{settings} fired after its release");
     }
 
     [Fact]

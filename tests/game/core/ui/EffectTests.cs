@@ -158,47 +158,55 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Floating_question_answers_no_automatically_after_a_few_seconds()
     {
-        // the question belongs to an object in the lower left corner of the screen
-        var responses = new List<string>();
         var corner = AddBox(Screen, "corner", new(10));
         corner.Rect!.PlaceAtAnchor(Vector2.Zero, new(10));
-        var floating = Screen.Add<FloatingChangePosition>(mover =>
-        {
-            mover.popupChoice = Screen.AddChoicePopup();
-            mover.canListenToEvents = true;
-            mover.autoDisappearAfterSeconds = true;
-        });
-        var box = floating.popupChoice;
-        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
-            yesAction: () => responses.Add("yes"), noAction: () => responses.Add("no"), corner));
-        StepWorld(30);
+        var floating = AddFloatingPopup();
+        var responses = new List<string>();
 
-        // the popup must stay inside the screen; 0.01 allows for rounding errors
-        var bounds = box.Rect.WorldBounds;
-        Assert.True(bounds.Min.X >= -0.01f && bounds.Min.Y >= -0.01f, $"{bounds}");
+        // the question belongs to an object in the lower left corner of the screen, but the popup must not reach beyond the edges
+        Show(new("Sell it?", "For 40", "Yes", "No", yesAction: () => responses.Add("yes"), noAction: () => responses.Add("no"), corner));
+        StepWorld(30);
+        const float roundingError = 0.01f;
+        var bounds = floating.popupChoice.Rect.WorldBounds;
+        Assert.True(bounds.Min.X >= -roundingError && bounds.Min.Y >= -roundingError, $"{bounds}");
+
+        // taps on the city must be delayed, because the popup has just opened
         Assert.True(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
 
-        // the popup presses its "no" button after 3 seconds, even if the player has pressed "yes" before
+        // the popup must press its "no" button after 3 seconds, even if the player has pressed "yes" before
         Tap("yes");
         StepWorld(160);
         Assert.Equal(["yes", "no"], responses);
         Assert.True(floating.isOpen);
 
-        // asks another question while one is open; neither answer to the first one may follow
-        EventManager.Instance.DispatchEvent(
-            new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", yesAction: () => responses.Add("that"), noAction: null, corner));
+        // another question replaces the open one, to which no answer may follow any more
+        Show(new("Sell that?", "For 50", "Yes", "No", yesAction: () => responses.Add("that"), noAction: null, corner));
         Tap("yes");
         Assert.Equal(["yes", "no", "that"], responses);
 
-        // a tip has no buttons
-        EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
-        Assert.False(box.btYes.Object.IsActiveSelf);
-        Assert.False(box.btNo.Object.IsActiveSelf);
+        AssertTipHasNoButtonsAndDisappears(floating, corner);
+    }
 
-        // it disappears by itself
+    /// <summary>Adds a popup that opens above an object when an event asks for it.</summary>
+    FloatingChangePosition AddFloatingPopup() => Screen.Add<FloatingChangePosition>(floating =>
+    {
+        floating.popupChoice = Screen.AddChoicePopup();
+        floating.canListenToEvents = true;
+        floating.autoDisappearAfterSeconds = true;
+    });
+
+    static void Show(TriggerFloatingView view) => EventManager.Instance.DispatchEvent(view);
+
+    void AssertTipHasNoButtonsAndDisappears(FloatingChangePosition floating, SceneObject target)
+    {
+        Show(new("A tip", target));
+        var popup = floating.popupChoice;
+        Assert.False(popup.btYes.Object.IsActiveSelf);
+        Assert.False(popup.btNo.Object.IsActiveSelf);
+
         StepWorld(200);
         Assert.False(floating.isOpen);
-        Assert.False(box.Object.IsActiveSelf);
+        Assert.False(popup.Object.IsActiveSelf);
     }
 
     [Fact]

@@ -42,9 +42,11 @@ public sealed class FieldTests : UiTest
         TypeText("lace");
         Assert.Equal("oldAda Lovelace", field.Content);
 
-        // deletes "old", selects the text from the second word on, cuts it out and pastes it twice
+        // deletes the three letters of "old"
         PressKeys(Key.Home);
         PressKeys(Key.Delete, Key.Delete, Key.Delete);
+
+        // selects everything behind the first word, cuts it out, and pastes it twice
         PressKeys(Key.Control, Key.Right);
         PressKeys(Key.Shift, Key.End);
         Assert.Equal(" Lovelace", field.SelectedText);
@@ -53,75 +55,94 @@ public sealed class FieldTests : UiTest
         PressKeys(Key.Control, Key.V);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
-        // the Enter key submits the text and ends the editing
+        // the Enter key must submit the text and end the editing
         PressKeys(Key.Enter);
         Assert.False(field.IsEditing);
         Assert.Equal("Ada Lovelace Lovelace", submittedTexts[^1]);
         Assert.False(Device.ReceivesText);
         Assert.Equal(Theme.Field, field.Object.Get<BoxGraphic>()!.Style);
 
-        // the Escape key restores the text
+        // the Escape key must restore the text
         Tap("name");
         TypeText("!");
         PressKeys(Key.Escape);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
-        // sends many keys before a single step, as when the game has been slow for a moment; "<" stands for the Backspace key
-        Tap("name");
-        PressKeys(Key.Control, Key.A);
-        foreach (var letter in "1500<<<<27<800")
-        {
-            var backspace = new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace };
-            World.Input.AddEvent(letter == '<' ? backspace : new InputEvent { Kind = InputKind.Text, Character = letter });
-        }
+        AssertManyKeysInOneStepAreHandled(field);
 
-        StepWorld(10);
-        Assert.Equal("2800", field.Content);
-        PressKeys(Key.Escape);
-
-        // a tap beside the field submits the text, too
+        // a tap beside the field must submit the text, too
         Tap("name");
         PressKeys(Key.End);
         TypeText("?");
         Tap(new Vector2(5));
         Assert.Equal("Ada Lovelace Lovelace?", field.Content);
         Assert.Equal("Ada Lovelace Lovelace?", submittedTexts[^1]);
+
+        // the two edits that were cancelled have submitted the restored text
         Assert.Equal(4, submittedTexts.Count);
+    }
+
+    /// <summary>Sends many keys before a single step, as when the game has been slow for a moment. Restores the field's text afterwards.</summary>
+    void AssertManyKeysInOneStepAreHandled(TextField field)
+    {
+        Tap("name");
+        PressKeys(Key.Control, Key.A);
+
+        // "<" stands for the Backspace key
+        foreach (var letter in "1500<<<<27<800")
+        {
+            var input = letter == '<'
+                ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace }
+                : new InputEvent { Kind = InputKind.Text, Character = letter };
+            World.Input.AddEvent(input);
+        }
+
+        StepWorld(10);
+        Assert.Equal("2800", field.Content);
+        PressKeys(Key.Escape);
     }
 
     [Fact]
     public void Text_field_shortens_overlong_text_and_keeps_the_caret_visible()
     {
-        var field = AddTextField("short", maxLength: 6);
-
-        // a line break becomes a space, and only the first six letters fit
+        var shortField = AddTextField("short", maxLength: 6);
         Tap("short");
-        World.Clipboard = "12\n345678";
-        PressKeys(Key.Control, Key.V);
-        Assert.Equal("12 345", field.Content);
 
-        // the control character between the two letters is left out
+        // a line break must become a space, and only the first six letters fit
+        Paste("12\n345678");
+        Assert.Equal("12 345", shortField.Content);
+
+        // the control character between the two letters must be left out
         const string controlCharacter = "\u0081";
-        World.Clipboard = $"a{controlCharacter}b";
         PressKeys(Key.Control, Key.A);
-        PressKeys(Key.Control, Key.V);
-        Assert.Equal("ab", field.Content);
+        Paste($"a{controlCharacter}b");
+        Assert.Equal("ab", shortField.Content);
 
-        // the text is much longer than its field, and scrolls with the caret
+        // a text that is much longer than its field must scroll with the caret, first to its end and then back to its start
         var longField = AddTextField("long");
         longField.Rect.AnchoredPosition = new(0, 100);
         Tap("long");
         TypeText(new string('m', 60));
-        var view = longField.Rect.WorldBounds;
-        Assert.InRange(longField.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
-
-        // the Home key moves the caret to the start of the text, which must become visible again
+        AssertCaretIsVisible(longField);
         PressKeys(Key.Home);
-        Assert.InRange(longField.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
+        AssertCaretIsVisible(longField);
 
-        // also checks the Tab key, as there are two text fields here: it leads from the long one to the short one
+        // the Tab key must lead to the other field
         PressKeys(Key.Tab);
-        Assert.True(field.IsEditing);
+        Assert.True(shortField.IsEditing);
+
+        void Paste(string text)
+        {
+            World.Clipboard = text;
+            PressKeys(Key.Control, Key.V);
+        }
+    }
+
+    static void AssertCaretIsVisible(TextField field)
+    {
+        var visiblePart = field.Rect.WorldBounds;
+        var caretX = field.CaretGraphic.Rect.WorldBounds.Centre.X;
+        Assert.InRange(caretX, visiblePart.Min.X, visiblePart.Max.X);
     }
 
     [Fact]

@@ -135,39 +135,44 @@ public sealed class LoadedPageTests : WorldTest
     [Fact]
     public void Page_content_is_created_on_opening_and_destroyed_a_second_after_closing()
     {
+        var college = AddCollegeWithRecordedContent();
+        pagesController.GoToPage("college");
+        StepWorld(3);
+        var firstContent = college.spawnedPage;
+
+        // closed and opened again immediately, the page must wait until its first content is destroyed
+        pagesController.GoToPage("map");
+        pagesController.GoToPage("college");
+        StepWorld(30);
+        Assert.Equal(["shown", "loaded content", "hidden"], pageLog);
+
+        // a second after the page was closed, new content must replace the first one
+        StepWorld(40);
+        Assert.Equal(["shown", "loaded content", "hidden", "shown", "loaded content"], pageLog);
+        Assert.True(firstContent!.IsDestroyed);
+
+        // closed for more than a second, the page must keep no content
+        pagesController.GoToPage("map");
+        StepWorld(70);
+        Assert.Null(college.spawnedPage);
+        Assert.Equal(0, World.Assets.UnreleasedHandleCount);
+        Assert.Equal(0, overlayCounts[LoadingScreenType.MINIMAL]);
+    }
+
+    /// <summary>Adds a page "college" that creates its content when it opens. <see cref="pageLog"/> records when the content appears and disappears.</summary>
+    CustomUIPageAddressable AddCollegeWithRecordedContent()
+    {
         World.Assets.RegisterTemplate("college", parent =>
         {
             var content = new SceneObject("content", parent, rect: true);
             RecordVisibility(content.Add<UIPage>());
             return content;
         });
-        var page = AddPage<CustomUIPageAddressable>("college", static page =>
+        return AddPage<CustomUIPageAddressable>("college", static page =>
         {
             page.assetReference = "college";
             page.fadeTransition = false;
         });
-
-        pagesController.GoToPage("college");
-        StepWorld(3);
-        var firstContent = page.spawnedPage;
-
-        // opened again at once, the page waits until its first content is destroyed
-        pagesController.GoToPage("map");
-        pagesController.GoToPage("college");
-        StepWorld(30);
-        Assert.Equal(["shown", "loaded content", "hidden"], pageLog);
-
-        // a second after it was closed, its first content is destroyed, and new content appears
-        StepWorld(40);
-        Assert.Equal(["shown", "loaded content", "hidden", "shown", "loaded content"], pageLog);
-        Assert.True(firstContent!.IsDestroyed);
-
-        // closed for more than a second, the page keeps no content
-        pagesController.GoToPage("map");
-        StepWorld(70);
-        Assert.Null(page.spawnedPage);
-        Assert.Equal(0, World.Assets.UnreleasedHandleCount);
-        Assert.Equal(0, overlayCounts[LoadingScreenType.MINIMAL]);
     }
 
     [Theory]
@@ -175,15 +180,7 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(false)]
     public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded)
     {
-        // the page "gallery" only loads the scene "Gallery", in which the popup with the paintings lies
-        var page = AddPage<CustomUIPageAnotherScene>("gallery", static page =>
-        {
-            page.sceneName = "Gallery";
-            page.unloadSceneNames = ["Visit"];
-            page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
-            page.targetPage = "PAINTINGS";
-            page.hasDelay = true;
-        });
+        var page = AddGalleryPage();
         var sceneCommands = new List<TriggerSceneBase>();
         EventManager.Instance.AddListener<TriggerLoadScene>(sceneCommands.Add);
         EventManager.Instance.AddListener<TriggerUnloadScene>(sceneCommands.Add);
@@ -199,6 +196,8 @@ public sealed class LoadedPageTests : WorldTest
         foreach (var command in sceneCommands)
             command.TriggerOnCompleteOperation(isSceneLoaded);
         StepWorld(2);
+
+        // only if the scene is loaded, its popup must open; the order of these two entries doesn't matter
         string[] expectedLog = isSceneLoaded ? ["loaded gallery", "PAINTINGS"] : [];
         Assert.Equal(expectedLog, pageLog.Order(StringComparer.OrdinalIgnoreCase));
 
@@ -206,6 +205,16 @@ public sealed class LoadedPageTests : WorldTest
         Assert.False(page.isPageEnabled);
         Assert.Equal(0, overlayCounts[page.loadingScreenType]);
     }
+
+    /// <summary>Adds a page "gallery" that only replaces the scene "Visit" by the scene "Gallery", and then opens the popup "PAINTINGS" there.</summary>
+    CustomUIPageAnotherScene AddGalleryPage() => AddPage<CustomUIPageAnotherScene>("gallery", static page =>
+    {
+        page.sceneName = "Gallery";
+        page.unloadSceneNames = ["Visit"];
+        page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
+        page.targetPage = "PAINTINGS";
+        page.hasDelay = true;
+    });
 
     [Fact]
     public void Building_is_selected_again_before_its_page_reopens()

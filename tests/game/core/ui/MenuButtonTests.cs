@@ -9,16 +9,10 @@ public sealed class MenuButtonTests : UiTest
         var unlockedFeatures = new List<string>();
         EventManager.Instance.AddListener<OnUnlockFeature>(unlock => unlockedFeatures.Add(unlock.featureName));
 
-        // a button that opens the league from level 5 on, with a badge that says that there is something new
-        var openedCount = 0;
-        var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" };
-        GameData.PlayerStatus.level = 2;
-        var button = Screen.AddFeatureButton(icon: "league", label: "League", featureName: "league");
-        button.unlockedButtonAction.Add(() => openedCount++);
-        button.SetRequirements(requiredLevel, setCanUnlock: true);
-        button.SetNoticeOn();
-
         // at level 2, a tap must only show a hint with the required level
+        var openedCount = 0;
+        GameData.PlayerStatus.level = 2;
+        var button = AddLeagueButton(requiredLevel: 5, onOpened: () => openedCount++);
         StepWorld(30);
         Tap("league");
         var hint = button.feedbackLocked!;
@@ -39,6 +33,22 @@ public sealed class MenuButtonTests : UiTest
         Assert.Equal(["league"], unlockedFeatures);
     }
 
+    /// <summary>Adds a button that opens the league from a certain level on. It has a badge that says that there is something new.</summary>
+    FeatureButtonUI AddLeagueButton(int requiredLevel, Action onOpened)
+    {
+        var button = Screen.AddFeatureButton(icon: "league", label: "League", featureName: "league");
+        button.unlockedButtonAction.Add(onOpened);
+        var requirement = new RequirementData
+        {
+            requirementType = EnumType.STATUS,
+            requirementSubType = RequirementsType.LEVEL,
+            value = $"{requiredLevel}",
+        };
+        button.SetRequirements(requirement, setCanUnlock: true);
+        button.SetNoticeOn();
+        return button;
+    }
+
     /// <summary>
     /// Several popups are open at once. The Enter key must only press a button in the popup on top, which isn't always the one that opened last.
     /// </summary>
@@ -47,35 +57,39 @@ public sealed class MenuButtonTests : UiTest
     [InlineData("above", "below")]
     public void Held_Enter_key_presses_only_one_button_in_the_top_popup(params string[] popupNames)
     {
-        var answered = new List<string>();
+        var answeredPopups = new List<string>();
         foreach (var name in popupNames)
-        {
-            var window = Screen.AddChild(name);
-            window.AddActionButton(ButtonStyle.Primary, "", CloseWindow, width: 200).PressOnEnterKey();
-
-            void CloseWindow()
-            {
-                answered.Add(name);
-                window.SetActive(false);
-            }
-        }
+            AddPopup(name);
 
         // the last child of the screen is drawn on top
         World.Scenes.FindObject("above")!.SetAsLastSibling();
         StepWorld(2);
         HoldEnterKey();
-        Assert.Equal(["above"], answered);
+        Assert.Equal(["above"], answeredPopups);
 
         // the other popup is on top now, so the key must be pressed again for it
         HoldEnterKey();
-        Assert.Equal(["above", "below"], answered);
+        Assert.Equal(["above", "below"], answeredPopups);
 
-        void HoldEnterKey()
+        void AddPopup(string name)
         {
-            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyRepeat, InputKind.KeyUp])
-                World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
-            StepWorld(2);
+            var popup = Screen.AddChild(name);
+            popup.AddActionButton(ButtonStyle.Primary, "", AnswerAndClose, width: 200).PressOnEnterKey();
+
+            void AnswerAndClose()
+            {
+                answeredPopups.Add(name);
+                popup.SetActive(false);
+            }
         }
+    }
+
+    /// <summary>Sends the key's events as if the player held the key for a moment.</summary>
+    void HoldEnterKey()
+    {
+        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyRepeat, InputKind.KeyUp])
+            World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
+        StepWorld(2);
     }
 
     [Fact]
@@ -145,22 +159,23 @@ public sealed class MenuButtonTests : UiTest
     public void Sprite2DButton_responds_only_in_the_allowed_camera_states()
     {
         const CameraState noState = CameraState.NULL;
-        var callCount = 0;
+        var states = Enum.GetValues<CameraState>().Where(static state => state != noState);
         var camera = GameData.Get<RuntimeCameraStateScriptable>().Data;
         var button = new SceneObject("pin").Add<Sprite2DButton>(static sprite => sprite.checkCityBuildingCameraState = true);
+        var callCount = 0;
         button.onClick.Add(() => callCount++);
-        foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != noState))
+        foreach (var state in states)
         {
             camera.SetCameraState(state);
 
-            // the button works in all states except for lockInCameraState
+            // without useUnlock, the button must work in all states except for lockInCameraState
             button.useUnlock = false;
             button.lockInCameraState = noState;
             Assert.True(RespondsToTap(), $"the button must work in {state}");
             button.lockInCameraState = state;
             Assert.False(RespondsToTap(), $"the button must be locked in {state}");
 
-            // the button works only in unlockInCameraState
+            // with useUnlock, it must work only in unlockInCameraState
             button.useUnlock = true;
             button.unlockInCameraState = state;
             Assert.True(RespondsToTap(), $"the button must be unlocked in {state}");

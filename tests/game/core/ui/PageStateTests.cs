@@ -25,6 +25,30 @@ public sealed class PageStateTests : WorldTest
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
+    /// <summary>Requests pages that open by themselves as soon as the queue allows it. A page that is already waiting isn't queued again.</summary>
+    static void QueuePages(params string[] pages)
+    {
+        foreach (var page in pages)
+            Send(new TriggerQueuedUIPage(page, canAccumulate: false));
+    }
+
+    /// <summary>Adds the queue for these pages. They can open only while the player is on the city's page.</summary>
+    static void AddPageQueue(string cityPage, params List<QueuedPageData> queuedPages) =>
+        new SceneObject("queue").Add<QueuedPageController>(queue =>
+        {
+            queue.listenToGlobalEvents = true;
+            queue.pagesQueueCanRun = [cityPage];
+            queue.controlledPagesProperties = queuedPages;
+        });
+
+    /// <summary>Returns a list to which the names of all popups are added that open from now on.</summary>
+    static List<string> RecordOpenedPopups()
+    {
+        List<string> openedPopups = [];
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => openedPopups.Add(open.targetPopup));
+        return openedPopups;
+    }
+
     [Fact]
     public void Current_page_and_popup_follow_the_commands_that_change_them()
     {
@@ -102,89 +126,94 @@ public sealed class PageStateTests : WorldTest
         // the shop is now the previous page of the map
         Send(new TriggerGoToPreviousPage());
         Assert.Equal("SHOP", Pages.currentPage);
+    }
 
-        // adds pages with these names, and a controller that opens and closes them
-        List<UIBasePage> AddPages<T>(params string[] names) where T : UIBaseController, new()
+    /// <summary>Adds pages with these names, and a controller that opens and closes them.</summary>
+    List<UIBasePage> AddPages<T>(params string[] names) where T : UIBaseController, new()
+    {
+        List<UIBasePage> pages = [];
+        foreach (var name in names)
+            pages.Add(new SceneObject(name).Add<UIPage>(page => page.showOn = [name]));
+
+        new SceneObject("controller").Add<T>(controller =>
         {
-            List<UIBasePage> pages = [];
-            foreach (var name in names)
-                pages.Add(new SceneObject(name).Add<UIPage>(page => page.showOn = [name]));
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = pages;
+        });
 
-            new SceneObject("controller").Add<T>(controller =>
-            {
-                controller.listenToGlobalEvents = true;
-                controller.controlledPages = pages;
-            });
-
-            // in its first step, the controller connects itself to its pages
-            StepWorld();
-            return pages;
-        }
+        // in its first step, the controller connects itself to its pages
+        StepWorld();
+        return pages;
     }
 
     [Fact]
     public void Back_key_presses_the_back_button_unless_it_is_covered()
     {
-        var canvas = Canvas.Create("screen");
-        var presses = 0;
-        var back = AddBackButton(() => presses++);
-        var quit = World.Scenes.FindObject("quit")!.Get<UIPage>()!;
+        var screen = Canvas.Create("screen").Object;
+        var pressCount = 0;
+        var backButton = AddBackButton(screen, () => pressCount++);
+        var quitPopup = World.Scenes.FindObject("quit")!.Get<UIPage>()!;
 
-        // the key presses the button on the screen
+        // the key must press the button on the screen
         StepWorld(30);
         PressBackKey();
-        Assert.Equal(1, presses);
-        Assert.False(quit.isPageEnabled);
+        Assert.Equal(1, pressCount);
+        Assert.False(quitPopup.isPageEnabled);
 
-        // pressed again quickly, the key asks whether to quit the game, but not while an animation blocks all touches
-        var overlay = new SceneObject("overlay").Add<RecordingTransition>();
-        new SceneObject("overlays").Add<UILoadingScreen>(screen => screen.dictionaryLoadingScreen[LoadingScreenType.INVISIBLE] = new(overlay));
+        // pressed again quickly, the key must ask whether to quit the game, but not while a loading overlay blocks all touches
+        AddInvisibleLoadingOverlay();
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         PressBackKey();
-        Assert.False(quit.isPageEnabled);
+        Assert.False(quitPopup.isPageEnabled);
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         PressBackKey();
-        Assert.Equal(1, presses);
-        Assert.True(quit.isPageEnabled);
+        Assert.Equal(1, pressCount);
+        Assert.True(quitPopup.isPageEnabled);
 
-        // the key can't press a button that is covered
+        // the key must not press a button that is covered
         StepWorld(30);
-        var cover = new SceneObject("cover", canvas.Object);
+        var cover = new SceneObject("cover", screen);
         cover.Rect!.FillParent();
         cover.Add<BoxGraphic>();
         PressBackKey();
-        Assert.Equal(1, presses);
+        Assert.Equal(1, pressCount);
 
-        // without the cover, it presses the button again
+        // without the cover, it must press the button again
         cover.Destroy();
         StepWorld(30);
         PressBackKey();
-        Assert.Equal(2, presses);
+        Assert.Equal(2, pressCount);
 
         // a destroyed button must be forgotten
-        back.Object.Destroy();
+        backButton.Object.Destroy();
         Assert.Null(Pages.GetBackButtonUI());
+    }
 
-        // adds a button in the middle of the screen, which the back key can press
-        BackButtonUI AddBackButton(Action onPress)
-        {
-            var buttonObject = new SceneObject("back", canvas.Object);
-            buttonObject.Rect!.PlaceAtAnchor(anchor: new(0.5f), size: new(100));
-            buttonObject.Add<BoxGraphic>();
-            var button = buttonObject.Add<Button>();
-            button.Clicked.Add(onPress);
+    /// <summary>Adds a button in the middle of the screen, which the back key can press.</summary>
+    static BackButtonUI AddBackButton(SceneObject screen, Action onPress)
+    {
+        var buttonObject = new SceneObject("back", screen);
+        buttonObject.Rect!.PlaceAtAnchor(anchor: new(0.5f), size: new(100));
+        buttonObject.Add<BoxGraphic>();
+        var button = buttonObject.Add<Button>();
+        button.Clicked.Add(onPress);
 
-            // this component connects the button to the back key
-            return buttonObject.Add<BackButtonUI>(backButton => backButton.button = button);
-        }
+        // this component connects the button to the back key
+        return buttonObject.Add<BackButtonUI>(backButton => backButton.button = button);
+    }
 
-        void PressBackKey()
-        {
-            World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyDown, Key = Key.Escape });
-            StepWorld();
-            World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyUp, Key = Key.Escape });
-            StepWorld();
-        }
+    static void AddInvisibleLoadingOverlay()
+    {
+        var overlay = new SceneObject("overlay").Add<RecordingTransition>();
+        new SceneObject("overlays").Add<UILoadingScreen>(screen => screen.dictionaryLoadingScreen[LoadingScreenType.INVISIBLE] = new(overlay));
+    }
+
+    void PressBackKey()
+    {
+        World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyDown, Key = Key.Escape });
+        StepWorld();
+        World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyUp, Key = Key.Escape });
+        StepWorld();
     }
 
     [Fact]
@@ -221,66 +250,54 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Queued_pages_open_by_priority_when_nothing_blocks_them()
     {
-        List<string> opened = [];
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
+        var openedPopups = RecordOpenedPopups();
         var tutorial = GameData.Get<RuntimePlayerTutorialScriptable>();
-        var city = GameData.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
-        new SceneObject("queue").Add<QueuedPageController>(queue =>
-        {
-            queue.listenToGlobalEvents = true;
-            queue.pagesQueueCanRun = ["CITY"];
-            queue.controlledPagesProperties =
-            [
-                new("OFFER", isPopup: true, priority: 5, []),
-                new("NEWS", isPopup: true, priority: 1, []),
-                new("LETTER", isPopup: true, priority: 1, ["MAP"]),
-            ];
-        });
+        AddPageQueue("CITY",
+            new("OFFER", isPopup: true, priority: 5, []),
+            new("NEWS", isPopup: true, priority: 1, []),
+            new("LETTER", isPopup: true, priority: 1, ["MAP"]));
 
-        // nothing may open yet, because the city isn't open
-        foreach (var page in (string[])["OFFER", "NEWS", "NEWS", "LETTER"])
-            Send(new TriggerQueuedUIPage(page, canAccumulate: false));
-        StepWorld(10);
-        Assert.Empty(opened);
+        // nothing may open yet, because the player isn't in the city
+        QueuePages("OFFER", "NEWS", "NEWS", "LETTER");
+        AssertOpenedUntilNow();
 
         // in the city, the page with the lowest number opens first; NEWS and LETTER have the same number, and NEWS was queued earlier
         Send(new TriggerChangePage("CITY"));
-        StepWorld(10);
-        Assert.Equal(["NEWS"], opened);
+        AssertOpenedUntilNow("NEWS");
 
-        // the next page waits until an animation in the city has ended
-        city.Data.SetDoingFeedback(true);
+        // the next page must wait until an animation in the city has ended
+        GameData.CityAnimation.SetDoingFeedback(true);
         Send(new TriggerClosePopup());
-        StepWorld(10);
-        Assert.Equal(["NEWS"], opened);
-        city.Data.SetDoingFeedback(false);
-        StepWorld(10);
-        Assert.Equal(["NEWS", "LETTER"], opened);
+        AssertOpenedUntilNow("NEWS");
+        GameData.CityAnimation.SetDoingFeedback(false);
+        AssertOpenedUntilNow("NEWS", "LETTER");
 
         // during a tutorial, only a page that ignores it may open
         tutorial.Data.currentTutorial = TutorialStageType.Haul;
         Send(new TriggerClosePopup());
-        StepWorld(10);
-        Assert.Equal(2, opened.Count);
+        AssertOpenedUntilNow("NEWS", "LETTER");
         Send(new TriggerCancelQueuedUIPage("OFFER"));
         Send(new TriggerQueuedUIPage("OFFER", canAccumulate: false, ignoreTutorial: true));
-        StepWorld(10);
-        Assert.Equal(["NEWS", "LETTER", "OFFER"], opened);
+        AssertOpenedUntilNow("NEWS", "LETTER", "OFFER");
 
         // queues a page and opens it before its turn; it must not open a second time
         tutorial.Data.currentTutorial = TutorialStageType.None;
-        Send(new TriggerQueuedUIPage("NEWS", canAccumulate: false));
+        QueuePages("NEWS");
         Send(new TriggerOpenPopup("NEWS"));
         Send(new TriggerClosePopup());
-        StepWorld(10);
-        Assert.Equal(["NEWS", "LETTER", "OFFER", "NEWS"], opened);
+        AssertOpenedUntilNow("NEWS", "LETTER", "OFFER", "NEWS");
+
+        void AssertOpenedUntilNow(params string[] expectedPopups)
+        {
+            StepWorld(10);
+            Assert.Equal(expectedPopups, openedPopups);
+        }
     }
 
     [Fact]
     public void Page_can_be_queued_immediately_after_the_queue_is_created()
     {
-        List<string> opened = [];
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
+        var openedPopups = RecordOpenedPopups();
 
         // registers a popup that can be queued
         ScenePages.AddPage(World, new("LETTER", static _ => throw new InvalidOperationException("this test doesn't build the popup"))
@@ -289,77 +306,69 @@ public sealed class PageStateTests : WorldTest
             QueueSettings = (QueuedPageKind.Important, Priority: 1),
         });
 
-        // the queue opens its pages only in the city
-        new SceneObject("queue").Add<QueuedPageController>(static queue =>
-        {
-            queue.listenToGlobalEvents = true;
-            queue.pagesQueueCanRun = ["CITY"];
-        });
-
-        // the popup is queued at once, and must open as soon as the player is in the city
-        Send(new TriggerQueuedUIPage("LETTER", canAccumulate: false));
+        // the popup is queued immediately, and must open as soon as the player is in the city
+        AddPageQueue("CITY");
+        QueuePages("LETTER");
         Send(new TriggerChangePage("CITY"));
         StepWorld(10);
-        Assert.Equal(["LETTER"], opened);
+        Assert.Equal(["LETTER"], openedPopups);
     }
 
     [Fact]
     public void After_two_queued_popups_the_next_one_waits_for_ten_minutes()
     {
-        new SceneObject("queue").Add<QueuedPageController>(static queue =>
-        {
-            queue.listenToGlobalEvents = true;
-            queue.pagesQueueCanRun = [CityPages.Main];
-            queue.controlledPagesProperties =
-            [
-                new("GIFT", isPopup: true, priority: 17, []),
-                new("NEWS", isPopup: true, priority: 60, [], kind: QueuedPageKind.Unsolicited),
-                new("PIG", isPopup: true, priority: 61, [], kind: QueuedPageKind.Unsolicited),
-                new("OFFER", isPopup: true, priority: 62, [], kind: QueuedPageKind.Unsolicited),
-            ];
-        });
-        foreach (var page in (string[])["OFFER", "PIG", "NEWS"])
-            Send(new TriggerQueuedUIPage(page, canAccumulate: false));
+        AddPageQueue(CityPages.Main,
+            new("GIFT", isPopup: true, priority: 17, []),
+            new("NEWS", isPopup: true, priority: 60, [], kind: QueuedPageKind.Unsolicited),
+            new("PIG", isPopup: true, priority: 61, [], kind: QueuedPageKind.Unsolicited),
+            new("OFFER", isPopup: true, priority: 62, [], kind: QueuedPageKind.Unsolicited));
+        QueuePages("OFFER", "PIG", "NEWS");
         Send(new TriggerChangePage(CityPages.Main));
         StepWorld(60);
 
-        // queues a reward last, which must still open before all other pages
-        Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
-        Assert.Equal("GIFT", WaitForNextPopup());
+        // the gift is a reward, so it must open before all other pages, although it is queued last
+        QueuePages("GIFT");
+        AssertPopupAfterWait("GIFT");
 
-        // closes a popup above the store; no queued page may open, because the store is still open
+        // when a popup above the store closes, no queued page may open, because the store is still open
         Send(new TriggerOpenPopup("STORE"));
         Send(new TriggerOpenPopup("THANKS"));
         Send(new TriggerClosePopup());
-        Assert.Equal("STORE", WaitForNextPopup());
+        AssertPopupAfterWait("STORE");
 
-        // closes the store and the gift; after the news, which are the second queued popup, no other one may open
+        // when the store and the gift are closed, the news must open; they are the second queued popup, so no other one may follow
         Send(new TriggerClosePopup());
         Send(new TriggerClosePopup());
-        Assert.Equal("NEWS", WaitForNextPopup());
+        AssertPopupAfterWait("NEWS");
         Send(new TriggerClosePopup());
-        Assert.Equal("", WaitForNextPopup());
+        AssertPopupAfterWait("");
 
-        // waits for ten minutes, after which another page may open by itself, but not just after a tap
+        // after ten minutes, another page may open by itself, but not while the player is tapping buildings
         StepWorld(600 * GameTime.StepsPerSecond);
+        TapBuildingAndCloseItsMenu();
+        AssertPopupAfterWait("");
+
+        // the player leaves the city and returns, so the next page must open
+        Send(new TriggerChangePage("MAP"));
+        Send(new TriggerChangePage(CityPages.Main));
+        AssertPopupAfterWait("PIG");
+
+        void AssertPopupAfterWait(string expectedPopup)
+        {
+            StepWorld(200);
+            Assert.Equal(expectedPopup, Pages.GetCurrentPopup());
+        }
+    }
+
+    /// <summary>Sends the touches and the changes of pages that follow when the player taps a building and closes its menu.</summary>
+    void TapBuildingAndCloseItsMenu()
+    {
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, default));
         StepWorld();
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
         StepWorld(2);
         Send(new TriggerChangePage(CityPages.BuildingRadialMenu));
         Send(new TriggerChangePage(CityPages.Main));
-        Assert.Equal("", WaitForNextPopup());
-
-        // the player leaves the city and returns, which ends the wait after the tap
-        Send(new TriggerChangePage("MAP"));
-        Send(new TriggerChangePage(CityPages.Main));
-        Assert.Equal("PIG", WaitForNextPopup());
-
-        string WaitForNextPopup()
-        {
-            StepWorld(200);
-            return Pages.GetCurrentPopup();
-        }
     }
 
     [Fact]
@@ -478,7 +487,7 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
-    public void Tabs_and_canvases_react_to_the_open_page_or_popup()
+    public void Tab_is_selected_and_disabled_while_one_of_its_pages_is_open()
     {
         // this tab belongs to the pages MAP and SHOP
         var normal = new Picture(1, 1);
@@ -496,15 +505,21 @@ public sealed class PageStateTests : WorldTest
             state.disableWhenSelected = true;
         });
 
-        // a selected tab shows another picture and can't be pressed
-        foreach (var (page, isSelected) in new[] { ("MAP", true), ("SHOP", true), ("HOME", false) })
+        OpenPageAndCheckTab("MAP", isSelected: true);
+        OpenPageAndCheckTab("SHOP", isSelected: true);
+        OpenPageAndCheckTab("HOME", isSelected: false);
+
+        void OpenPageAndCheckTab(string page, bool isSelected)
         {
             Send(new TriggerChangePage(page));
             Assert.Equal(isSelected ? selected : normal, image.Picture);
             Assert.Equal(!isSelected, button.IsInteractable);
         }
+    }
 
-        // the canvas is disabled during each popup, the element is hidden only by popup A
+    [Fact]
+    public void Every_popup_disables_the_canvas_but_only_its_own_hides_the_element()
+    {
         var canvas = Canvas.Create("canvas");
         new SceneObject("watch").Add<DisableCanvasOnPopups>(disabler => disabler.canvas = canvas);
         var element = new SceneObject("element");
@@ -513,11 +528,13 @@ public sealed class PageStateTests : WorldTest
             component.transitionHide = element.Add<RecordingTransition>();
             component.hideOn = ["A"];
         });
+
+        // popup B must disable only the canvas
         Send(new TriggerOpenPopup("B"));
         Assert.False(canvas.Enabled);
         Assert.True(hider.IsVisible);
 
-        // popup A opens above popup B
+        // popup A opens above popup B, and must also hide the element
         Send(new TriggerOpenPopup("A"));
         Assert.False(hider.IsVisible);
 
@@ -561,33 +578,30 @@ public sealed class PageStateTests : WorldTest
     {
         // the shop is the page to which the player can return later
         Send(new TriggerChangePage("SHOP"));
-
-        List<GameEvent> sent = [];
-        var events = EventManager.Instance;
-        events.AddListener<TriggerChangePage>(sent.Add);
-        events.AddListener<TriggerChangeSubPage>(sent.Add);
-        events.AddListener<TriggerOpenPopup>(sent.Add);
-        events.AddListener<TriggerClosePopup>(sent.Add);
-        events.AddListener<TriggerQueuedUIPage>(sent.Add);
-        events.AddListener<TriggerBuyMoreStore>(sent.Add);
-        events.AddListener<TriggerChangeCamera>(sent.Add);
+        var sentEvents = RecordPageEvents();
+        var sender = new SceneObject("home");
 
         // opens a page, and a page inside it
-        var sender = new SceneObject("home");
         sender.Add<UIDoTriggerPageComponent>(static trigger => trigger.targetPage = "MAP").TriggerGlobalPageEvent();
+        AssertSent(new TriggerChangePage("MAP"));
         sender.Add<UIDoTriggerSubPageComponent>(static trigger => trigger.targetPage = "TAB").DispatchEvent();
+        AssertSent(new TriggerChangeSubPage("TAB"));
 
-        // opens a popup instead of the current one, and closes all popups
+        // opens a popup instead of the current one
         sender.Add<UIDoTriggerPopupComponent>(static trigger =>
         {
             trigger.targetPopup = "OFFER";
             trigger.alsoCloseCurrentOpenPopup = true;
         }).DispatchEvent();
+        AssertSent(new TriggerOpenPopup("OFFER", closeCurrentOpenPopup: true));
+
+        // closes all popups
         sender.Add<UIDoTriggerPopupComponent>(static trigger =>
         {
             trigger.openPopup = false;
             trigger.closeAllPopups = true;
         }).DispatchEvent();
+        AssertSent(new TriggerClosePopup(closeAllPopups: true));
 
         // queues a page that may also open during a tutorial
         sender.Add<DoTriggerQueuedUIPage>(static trigger =>
@@ -595,53 +609,69 @@ public sealed class PageStateTests : WorldTest
             trigger.targetPage = "NEWS";
             trigger.ignoreTutorial = true;
         }).DispatchEvent();
+        AssertSent(new TriggerQueuedUIPage("NEWS", canAccumulate: false, ignoreTutorial: true));
 
         // returns from the map to the shop
         sender.Add<DoTriggerChangePage>(static trigger => trigger.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
+        AssertSent(new TriggerChangePage("SHOP"));
 
-        // opens the coins in the store; the event also names the page that is open now, which is the shop
+        // opens the coins in the store; the event must also name the page that is open now
         sender.Add<DoTriggerGoToStore>(static trigger =>
         {
             trigger.goToPreviousPage = true;
             trigger.storeSession = "SC";
         }).DipatchEvent();
+        AssertSent(new TriggerBuyMoreStore(sourcePage: "SHOP", sourcePopupPage: "", storeSession: "SC"));
 
-        Assert.Equal(
-        [
-            new TriggerChangePage("MAP"),
-            new TriggerChangeSubPage("TAB"),
-            new TriggerOpenPopup("OFFER", closeCurrentOpenPopup: true),
-            new TriggerClosePopup(closeAllPopups: true),
-            new TriggerQueuedUIPage("NEWS", canAccumulate: false, ignoreTutorial: true),
-            new TriggerChangePage("SHOP"),
-            new TriggerBuyMoreStore(sourcePage: "SHOP", sourcePopupPage: "", storeSession: "SC"),
-        ], sent);
+        void AssertSent(GameEvent expectedEvent)
+        {
+            Assert.Equal(expectedEvent, Assert.Single(sentEvents));
+            sentEvents.Clear();
+        }
+    }
 
-        // moves the camera to the map, and opens the map's page when the camera has arrived
-        sent.Clear();
-        var arrived = false;
-        var camera = sender.Add<DoTriggerCameraWithPage>(static trigger =>
+    /// <summary>Returns a list to which all events are added from now on that change pages, popups or the camera.</summary>
+    static List<GameEvent> RecordPageEvents()
+    {
+        List<GameEvent> sentEvents = [];
+        var events = EventManager.Instance;
+        events.AddListener<TriggerChangePage>(sentEvents.Add);
+        events.AddListener<TriggerChangeSubPage>(sentEvents.Add);
+        events.AddListener<TriggerOpenPopup>(sentEvents.Add);
+        events.AddListener<TriggerClosePopup>(sentEvents.Add);
+        events.AddListener<TriggerQueuedUIPage>(sentEvents.Add);
+        events.AddListener<TriggerBuyMoreStore>(sentEvents.Add);
+        events.AddListener<TriggerChangeCamera>(sentEvents.Add);
+        return sentEvents;
+    }
+
+    [Fact]
+    public void Map_page_opens_after_the_camera_movement_only_if_the_map_is_shown()
+    {
+        var sentEvents = RecordPageEvents();
+        var hasMovementEnded = false;
+        var trigger = new SceneObject("home").Add<DoTriggerCameraWithPage>(static trigger =>
         {
             trigger.page = "MAP";
             trigger.cameraType = MyCameraType.MAP;
         });
-        camera.SetCallBack(() => arrived = true);
-        camera.DipatchEvent();
+        trigger.SetCallBack(() => hasMovementEnded = true);
 
-        // while the camera moves, an empty page is open
-        Assert.Equal(2, sent.Count);
-        Assert.Equal("IN_TRANSITION", Pages.currentPage);
-        Assert.False(arrived);
-        var onTransitionEnd = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
+        // while the camera moves to the map, an empty page must be open
+        trigger.DipatchEvent();
+        Assert.Equal(2, sentEvents.Count);
+        Assert.Equal(CityPages.EmptyPage, Pages.currentPage);
+        Assert.False(hasMovementEnded);
 
-        // the camera shows another view by now, so the end of its movement must not open the map's page
-        onTransitionEnd();
-        Assert.Equal("IN_TRANSITION", Pages.currentPage);
-        Assert.True(arrived);
+        // the movement ends while the camera shows another view, so the map's page must not open
+        var endMovement = Assert.IsType<TriggerChangeCamera>(sentEvents[1]).callbackTransition!;
+        endMovement();
+        Assert.Equal(CityPages.EmptyPage, Pages.currentPage);
+        Assert.True(hasMovementEnded);
 
-        // the camera shows the map, so its page must open
+        // the movement ends while the camera shows the map, so its page must open
         GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
-        onTransitionEnd();
+        endMovement();
         Assert.Equal("MAP", Pages.currentPage);
     }
 

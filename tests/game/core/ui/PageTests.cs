@@ -108,15 +108,16 @@ public sealed class PageTests : UiTest
         // the page is closed before its content is loaded, so the content must not appear afterwards
         OpenPage();
         ClosePage();
-        Func<SceneObject?, SceneObject> createContent = CreateContent;
-        contentLoading.SetResult(createContent);
+        contentLoading.SetResult((Func<SceneObject?, SceneObject>)CreateContent);
         StepWorld(3);
         Assert.Empty(pageLog);
         Assert.Null(page.spawnedPage);
 
-        // the content of a closed page is kept for a second; the page is opened again before that, so its content must return
+        // opened again, the page must show its content
         OpenPage();
         StepWorld(3);
+
+        // the content of a closed page is kept for a second; the page is opened again after half a second, so its content must return
         ClosePage();
         StepWorld(30);
         OpenPage();
@@ -169,7 +170,7 @@ public sealed class PageTests : UiTest
         World.Scenes.Load("kit");
         StepWorld(30);
 
-        // this button queues three popups at once
+        // this button queues three popups at once, but only one of them may be open at a time
         Click("Three in turn");
         for (var popupNumber = 1; popupNumber <= 3; popupNumber++)
         {
@@ -196,7 +197,8 @@ public sealed class PageTests : UiTest
 
         void Click(string name) => World.Scenes.FindObject(name)!.Get<Button>()!.Click();
 
-        IEnumerable<UIPage> GetOpenPopups() => World.Scenes.FindAll<UIPage>().Where(static page => page.isPageEnabled
-            && page.showOn is [var name, ..] && name.StartsWith("POPUP_KIT", StringComparison.Ordinal));
+        List<UIPage> GetOpenPopups() => World.Scenes.FindAll<UIPage>().FindAll(static page => page.isPageEnabled && IsPopup(page));
+
+        static bool IsPopup(UIPage page) => page.showOn.Exists(static name => name.StartsWith("POPUP_KIT", StringComparison.Ordinal));
     }
 }

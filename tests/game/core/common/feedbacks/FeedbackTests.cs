@@ -6,7 +6,7 @@ public sealed class FeedbackTests : UiTest
 
     public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(sound => playedSounds.Add((sound.data, sound.mustStop)));
 
-    FeedbacksSystem AddFeedbackPlayer(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
+    FeedbacksSystem AddFeedbacks(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(system => system.feedbacks = [.. feedbacks]);
 
     /// <summary>Draws the interface, and returns the pixel in the middle of the screen, or one that lies this many pixels to the right of it.</summary>
     (byte R, byte G, byte B, byte A) DrawPixel(int right = 0) => DrawInterface()[640 + right, 360];
@@ -17,23 +17,23 @@ public sealed class FeedbackTests : UiTest
         var inactiveVoice = new VariableAudioFeedback { feedbackName = "hello", isActive = false };
         var sound = new AudioFeedback { feedbackName = "hello", mustStop = true };
         var unnamedSound = new AudioFeedback { isActive = false };
-        var player = AddFeedbackPlayer(inactiveVoice, sound, unnamedSound);
+        var feedbacks = AddFeedbacks(inactiveVoice, sound, unnamedSound);
 
         // only the active sound must be played, and it must be stopped only once
-        player.PlayFeedbacks();
-        player.StopFeedbacks();
-        player.StopFeedbacks();
+        feedbacks.PlayFeedbacks();
+        feedbacks.StopFeedbacks();
+        feedbacks.StopFeedbacks();
         Assert.All(playedSounds, played => Assert.Equal(sound.data, played.Sound));
         Assert.Equal([false, true], playedSounds.Select(static played => played.Stops));
 
         // the first feedback with this name must be found, or the first one that also has this type
-        Assert.Same(inactiveVoice, player.GetFeedback("hello"));
-        Assert.Same(sound, player.GetFeedback<AudioFeedback>("hello"));
-        Assert.False(player.TryGetFeedback<ColorFeedback>("hello", out _));
-        Assert.False(player.Contains("Hello"));
+        Assert.Same(inactiveVoice, feedbacks.GetFeedback("hello"));
+        Assert.Same(sound, feedbacks.GetFeedback<AudioFeedback>("hello"));
+        Assert.False(feedbacks.TryGetFeedback<ColorFeedback>("hello", out _));
+        Assert.False(feedbacks.Contains("Hello"));
 
         // a feedback without a name has that of its class
-        Assert.Same(unnamedSound, player.GetFeedback("AudioFeedback"));
+        Assert.Same(unnamedSound, feedbacks.GetFeedback("AudioFeedback"));
     }
 
     [Fact]
@@ -44,34 +44,40 @@ public sealed class FeedbackTests : UiTest
         var originalTint = image.Tint;
         var originalColour = sun.Colour;
         var originalIntensity = sun.Intensity;
-        var player = AddFeedbackPlayer(
+        var feedbacks = AddFeedbacks(
             new ColorFeedback { targetColor = new(1, 0, 0), targetIntensity = 3, targetImages = [image], targetLights = [sun] },
             new ScaleAnimationFeedback { targetTransform = image.Object, timeAnimation = 0.2f });
 
         // the feedbacks are played a second time before the first time has ended
-        player.PlayFeedbacks();
+        feedbacks.PlayFeedbacks();
         StepWorld(10);
-        player.PlayFeedbacks();
+        feedbacks.PlayFeedbacks();
         Assert.Equal(new Colour(1, 0, 0), image.Tint);
         Assert.Equal(3f, sun.Intensity);
         Assert.InRange(image.Object.LocalScale.X, 1.1f, 1.3f);
 
         // everything must have its original values again, not those of the first time
-        player.StopFeedbacks();
+        feedbacks.StopFeedbacks();
         Assert.Equal(originalTint, image.Tint);
         Assert.Equal(originalColour, sun.Colour);
         Assert.Equal(originalIntensity, sun.Intensity);
         Assert.Equal(Vector3.One, image.Object.LocalScale);
 
-        // the element must have its original size after a complete animation, and after one that is interrupted
-        player.PlayFeedbacks();
+        AssertSizeIsRestoredWithoutStop(feedbacks, image.Object);
+    }
+
+    /// <summary>Checks that an element has its original size after a complete animation, and after one that is interrupted.</summary>
+    void AssertSizeIsRestoredWithoutStop(FeedbacksSystem feedbacks, SceneObject element)
+    {
+        feedbacks.PlayFeedbacks();
         StepWorld(30);
-        Assert.Equal(1, image.Object.LocalScale.X, 0.01f);
-        player.PlayFeedbacks();
+        Assert.Equal(1, element.LocalScale.X, 0.01f);
+
+        feedbacks.PlayFeedbacks();
         StepWorld(5);
-        player.Enabled = false;
+        feedbacks.Enabled = false;
         StepWorld(30);
-        Assert.Equal(1, image.Object.LocalScale.X);
+        Assert.Equal(1, element.LocalScale.X);
     }
 
     [Fact]
@@ -86,7 +92,7 @@ public sealed class FeedbackTests : UiTest
             minTimeDelay = 0.1f,
             maxTimeDelay = 0.2f,
         };
-        AddFeedbackPlayer(feedback).PlayFeedbacks();
+        AddFeedbacks(feedback).PlayFeedbacks();
 
         // before the 0.1 seconds are over, the visible element must already be hidden
         StepWorld(5);
@@ -149,9 +155,12 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(1f, floatingText.text.Tint.A);
     }
 
+    /// <summary>More steps than a burst of icons needs.</summary>
+    const int StepsUntilEnd = 300;
+
     [Theory]
-    [InlineData(10, 300, 6)]
-    [InlineData(2, 300, 2)]
+    [InlineData(10, StepsUntilEnd, 6)]
+    [InlineData(2, StepsUntilEnd, 2)]
     [InlineData(10, 20, 6)] // the burst is stopped after 20 steps, before any icon has arrived
     public void Icon_burst_calls_its_callback_once_on_first_arrival_or_early_end(int amount, int steps, int expectedIcons)
     {
@@ -160,22 +169,14 @@ public sealed class FeedbackTests : UiTest
             particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddEmptyPicture(20))]);
         List<int> callbackSteps = [];
         burst.Initialize(sprite: null, target: new(1000, 700, 0), initialDelay: 0.1f, amount, () => callbackSteps.Add(World.Time.StepCount));
-
-        var visibleIcons = 0;
-        for (var step = 0; step < steps; step++)
-        {
-            StepWorld();
-            visibleIcons = Math.Max(visibleIcons, burst.icons.Count(static icon => icon.Object.IsActiveSelf));
-        }
+        Assert.Equal(expectedIcons, StepAndCountVisibleIcons(burst, steps));
 
         // this stops the burst if it is still running
         Screen.SetActive(false);
-        Assert.Equal(expectedIcons, visibleIcons);
         var firstCallbackStep = Assert.Single(callbackSteps);
 
         // after the delay of 0.1 seconds, the first icon needs 1.4 to 1.6 seconds for the burst and the flight
-        var playsUntilEnd = steps == 300;
-        if (playsUntilEnd)
+        if (steps == StepsUntilEnd)
         {
             var earliestStep = (int)((0.1 + 1.4) * 60);
             var latestStep = (int)((0.1 + 1.6) * 60) + 2;
@@ -186,6 +187,20 @@ public sealed class FeedbackTests : UiTest
         burst.Initialize(sprite: null, Vector3.Zero, initialDelay: 0, amount, () => callbackSteps.Add(0));
         burst.Object.Destroy();
         Assert.Equal(2, callbackSteps.Count);
+    }
+
+    /// <summary>Plays a burst for a number of steps, and returns how many of its icons are visible at the same time at most.</summary>
+    int StepAndCountVisibleIcons(ParticlesBurstAndFollow burst, int steps)
+    {
+        var mostVisibleIcons = 0;
+        for (var step = 0; step < steps; step++)
+        {
+            StepWorld();
+            var visibleIcons = burst.icons.Count(static icon => icon.Object.IsActiveSelf);
+            mostVisibleIcons = Math.Max(mostVisibleIcons, visibleIcons);
+        }
+
+        return mostVisibleIcons;
     }
 
     [Fact]
