@@ -19,7 +19,7 @@ static class AuctionEconomy
     public static IEnumerable<(AuctionAtLevel Auction, double Profit)> AverageProfits =>
         results.Value.Select(static one => (one.Auction, one.ProfitPercent / 100 * one.Auction.SuggestedMoney));
 
-    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Settings.IsOnCoastRoad);
+    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Settings.IsOnMainTrail);
 
     public static IEnumerable<Figure> All =>
     [

@@ -9,7 +9,7 @@ static class AuctionItemEconomy
     static readonly Lazy<ItemVariety[]> results = new(static () =>
     {
         var auctions = BenchmarkSettings.Settings.Get<DatabaseAuctionsScriptable>().auctions;
-        ItemVariety[] results = [.. auctions.Where(static auction => auction.IsOnCoastRoad)
+        ItemVariety[] results = [.. auctions.Where(static auction => auction.IsOnMainTrail)
             .SelectMany(AuctionAtLevel.GetPriceLevels).AsParallel().AsOrdered().Select(SimulateAuction)];
         Console.WriteLine($"{"stop",-12} {"level",5} {"again",6} {"kinds in ten",12} {"its own",8} {"else",5}");
         foreach (var one in results)

@@ -108,7 +108,7 @@ static class CityFigures
     {
         int[] filledSlots = [1, 3, 5];
         var collection = new CollectionSaveData { collectionId = id, placedItemsSlot = filledSlots, timesCompleted = isFinished ? 1 : 0 };
-        RuntimeCollectionScriptableData.AddSettingsTo(collection);
+        RuntimeCollectionScriptableData.LinkToSettings(collection);
         GameData.Collections.collectionsSaveData.Add(collection);
 
         var status = isFinished ? BuildingStatus.NORMAL : BuildingStatus.BROKEN;

@@ -77,7 +77,7 @@ sealed class DailyAdRewards
         var lostValue = GetAverageLostValue(carSlots);
         var lostValueWithTrailer = GetAverageLostValue(carSlots + HaulSettings.rentBucketSlots);
         return new("the trailer",
-            GetDailyAdLimit(AdLocationIds.CarBucketRental) * (lostValue - lostValueWithTrailer) * -HaulSettings.normalProfit / auctionProfit);
+            GetDailyAdLimit(AdLocationIds.TrailerRental) * (lostValue - lostValueWithTrailer) * -HaulSettings.normalProfit / auctionProfit);
     }
 
     AdReward GetHaulSale()
@@ -113,7 +113,7 @@ sealed class DailyAdRewards
         var brokenItems = lots.AllItems.Where(static item => item.state == ItemState.BROKEN);
         var repairedValue = brokenItems.Select(static item => (double)item.Definition.price).DefaultIfEmpty().Average();
         var repair = Settings.Get<SettingsRepairShopScriptable>().Data;
-        var additionalChance = repair.GetSuccessRate("ad")!.value - repair.GetSuccessRate("basic")!.value;
+        var additionalChance = repair.FindSuccessRate("ad")!.value - repair.FindSuccessRate("basic")!.value;
         return new("the repair shop", GetDailyAdLimit(AdLocationIds.BetterRepairChance) * repairedValue * additionalChance / auctionProfit);
     }
 

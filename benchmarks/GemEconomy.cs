@@ -72,8 +72,8 @@ static class GemEconomy
     static double GetSureRepairValue(RuntimeItemData[] items)
     {
         var repair = Settings.Get<SettingsRepairShopScriptable>().Data;
-        var withCoins = repair.GetSuccessRate("coins")!;
-        var withGems = repair.GetSuccessRate("gems")!;
+        var withCoins = repair.FindSuccessRate("coins")!;
+        var withGems = repair.FindSuccessRate("gems")!;
         return GetAverage(GetBrokenItems(items),
             item => (withGems.value - withCoins.value) * item.Definition.price + withCoins.GetPrice(item)) / withGems.price;
     }

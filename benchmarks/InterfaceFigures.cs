@@ -187,7 +187,7 @@ static class InterfaceFigures
         for (var index = 0; index < CardCount; index++)
         {
             var rarityColour = HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5));
-            var portrait = Icons.GetPortrait(models[index % models.Length]);
+            var portrait = Icons.GetModelPicture(models[index % models.Length]);
             var name = $"Number {index + 1}";
             grid.AddCard(rarityColour, cardSize, card =>
             {

@@ -100,7 +100,7 @@ static class LeagueEconomy
         Settings settings, LeagueScoreCalculator scoreCalculator, int shownItemCount, int level, int auctionCount, Random random)
     {
         var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(static auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC)
+            .Where(static auction => auction.IsOnMainTrail && auction.gameplayType == GameplayType.CLASSIC)
             .Where(auction => Math.Max(1, auction.GetLevel()) <= level)
             .MaxBy(static auction => auction.suggestPrice)!;
         var lots = new AuctionLotFactory(settings).CreateLots(auctionCount, auction, level, random);

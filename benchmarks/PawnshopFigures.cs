@@ -95,7 +95,7 @@ static class PawnshopFigures
             value = offerType.GetValue(item.price),
             priceDiff = offerType.rate,
             character = slotIndex * 3,
-            endTime = now + rules.GetOfferTime(item, benefitTime: 1),
+            endTime = now + rules.GetOfferDuration(item, benefitTime: 1),
         };
     }
 }

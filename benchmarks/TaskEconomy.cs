@@ -58,7 +58,7 @@ static class TaskEconomy
         List<TaskResult> results = [];
         foreach (var task in simulation.Tasks)
         {
-            var config = Rules.GetTaskConfigDataById(task.taskConfigId)!;
+            var config = Rules.FindTaskConfig(task.taskConfigId)!;
             if (cityTaskTypes.Contains(config.type))
                 continue;
 
@@ -251,7 +251,7 @@ static class TaskEconomy
             if (item.state == ItemState.BROKEN)
             {
                 yield return new RepairStartedEvent(item);
-                var successProbability = Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value;
+                var successProbability = Settings.Get<SettingsRepairShopScriptable>().Data.FindSuccessRate("coins")!.value;
                 if (player.Random.NextSingle() < successProbability)
                     yield return new ItemRepairedEvent(item);
             }

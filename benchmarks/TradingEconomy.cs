@@ -92,7 +92,7 @@ static class TradingEconomy
     {
         var emptyMarket = new FleaMarketBuildingState();
         var stall = new FleaMarketSlotData { slotNumber = stallNumber };
-        stallRules.CreateStallOffer(emptyMarket, stall, player, now);
+        stallRules.ReplaceStallOffer(emptyMarket, stall, player, now);
         if (stall.offer is not [{ bargainType: EnumType.ITEM } offeredItem])
             return null;
 

@@ -46,7 +46,7 @@ static class TradingFigures
             {
                 var start = Stopwatch.GetTimestamp();
                 server.SendRequest(EndpointType.PostGlobalMarketTypeNegotiationList,
-                    GameJson.Serialize(new ListNegotiationsRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
+                    GameJson.Serialize(new ListDealsRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             });
         }),

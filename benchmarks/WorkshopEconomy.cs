@@ -75,7 +75,7 @@ static class WorkshopEconomy
     static double GetRepairProfit(Settings settings, ItemData itemData, string repairKind)
     {
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
-        var successRate = rules.GetSuccessRate(repairKind)!;
+        var successRate = rules.FindSuccessRate(repairKind)!;
         var brokenPrice = GetPriceInState(settings, itemData, ItemState.BROKEN);
         var brokenItem = new RuntimeItemData { itemConfig = GetItemSettings(itemData, settings), price = (int)brokenPrice, state = ItemState.BROKEN };
 
@@ -141,7 +141,7 @@ static class WorkshopEconomy
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions)
         {
-            if (auction.gameplayType != GameplayType.CLASSIC || !auction.IsOnCoastRoad || auction.GetLevel() < FirstWorkshopLevel)
+            if (auction.gameplayType != GameplayType.CLASSIC || !auction.IsOnMainTrail || auction.GetLevel() < FirstWorkshopLevel)
                 continue;
 
             var percent = GetWorkshopProfitPercent(settings.Value, auction);
@@ -180,7 +180,7 @@ static class WorkshopEconomy
         var lowestPercent = double.MaxValue;
         foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions)
         {
-            if (!auction.IsOnCoastRoad || auction.GetLevel() is < FirstWorkshopLevel or > LastBeginnerLevel)
+            if (!auction.IsOnMainTrail || auction.GetLevel() is < FirstWorkshopLevel or > LastBeginnerLevel)
                 continue;
 
             var lots = lotFactory.CreateLots(LotCount, auction, auction.GetLevel(), random);
@@ -246,7 +246,7 @@ static class WorkshopEconomy
         {
             // the profit already takes the cost into account
             var profit = itemTypes.Average(itemType => GetRepairProfit(settings, itemType.Data, repairKind));
-            var averageRepairedPrice = rules.GetSuccessRate(repairKind)!.value * price;
+            var averageRepairedPrice = rules.FindSuccessRate(repairKind)!.value * price;
             var cost = averageRepairedPrice - brokenPrice - profit;
             PrintWorkshop($"repair {repairKind}", rarity, brokenPrice, averageRepairedPrice, cost, minutes);
         }

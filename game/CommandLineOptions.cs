@@ -42,7 +42,7 @@ public sealed record CommandLineOptions
     public Engine.RenderQuality? Quality { get; init; }
     public TestPaymentSettings.TestPaymentResult PaymentResult { get; init; }
     public TestAuctionLauncher TestAuction { get; init; } = new();
-    public bool HasTutorials { get; init; } = true;
+    public bool NewPlayersGetTutorial { get; init; } = true;
     public string? Error { get; init; }
 
     public static CommandLineOptions Parse(string[] arguments)
@@ -90,9 +90,9 @@ public sealed record CommandLineOptions
         "--size" when TryParseSize(value, out var width, out var height) => this with { WindowWidth = width, WindowHeight = height, HasWindowSize = true },
         "--quality" when Enum.TryParse<Engine.RenderQuality>(value, ignoreCase: true, out var quality) => this with { Quality = quality },
         "--card" when Enum.TryParse<TestPaymentSettings.TestPaymentResult>(value, ignoreCase: true, out var result) => this with { PaymentResult = result },
-        "--guide" when value is "yes" or "no" => this with { HasTutorials = value == "yes" },
+        "--guide" when value is "yes" or "no" => this with { NewPlayersGetTutorial = value == "yes" },
         "--auction" => this with { TestAuction = TestAuction with { AuctionId = value } },
-        "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value) => this with { TestAuction = TestAuction with { AuctionSceneId = value } },
+        "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value) => this with { TestAuction = TestAuction with { AuctionPlaceId = value } },
         "--lock" when int.TryParse(value, out var animation) && animation is >= 0 and < PadlockAnimations.AnimationCount =>
             this with { TestAuction = TestAuction with { OpeningAnimationIndex = animation } },
         "--walk" when value is "yes" or "no" => this with { TestAuction = TestAuction with { IsBiddingDisabled = value == "yes" } },

@@ -52,7 +52,7 @@ using var speaker = options.PictureFile.Length == 0 ? new SoundDevice(world.Audi
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGame);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndGame);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGame);
-using var start = GameStartUp.ConfigureAndStart(folder, options.SamplePlayerProgress ?? SamplePlayerProgress.New, clockOffset, options.HasTutorials);
+using var start = GameStartUp.ConfigureAndStart(folder, options.SamplePlayerProgress ?? SamplePlayerProgress.New, clockOffset, options.NewPlayersGetTutorial);
 if (remembersWindow)
     WindowStateStorage.SaveChanges(world, device);
 FeatureLoader.AddAllFeatures(world);

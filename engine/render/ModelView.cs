@@ -93,7 +93,7 @@ public class ModelView : Component
     }
 
     /// <summary>Metres that the model has walked. Its legs and arms swing accordingly.</summary>
-    public float WalkedDistance
+    public float WalkedMetres
     {
         set
         {

@@ -142,7 +142,7 @@ public sealed class GameStartUp : IDisposable
         {
             local.dataFolder = DataFolder.GetFilePath("server");
             local.newPlayerProgress = newPlayerProgress;
-            local.newPlayersHaveTutorial = hasTutorials;
+            local.newPlayersGetTutorial = hasTutorials;
             local.clockOffset = clockOffset;
         });
     }

@@ -96,7 +96,7 @@ public static class CheeringPeopleAnimations
             distance += RunSpeed * person.World.Time.DeltaSeconds;
 
             // moves the person's legs and arms
-            person.WalkedDistance = distance;
+            person.WalkedMetres = distance;
             person.Object.LocalPosition = startPosition + path * MathF.Min(1, distance / pathLength);
             yield return null;
         }

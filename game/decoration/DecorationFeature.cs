@@ -39,7 +39,7 @@ public sealed class DecorationFeature : IFeature
 
     static void AddSkins(World world)
     {
-        CitySystemRegistry.RegisterSystem<TownPainterCharacterSpawner>(world);
+        CitySystemRegistry.RegisterSystem<CityPainterCharacterSpawner>(world);
         ScenePages.AddPage(world, new(CityPages.BuildingSkins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
         BuildMenuPanelRegistry.AddPanel(world, BuildingCategoryType.CITY_SKIN, CityBuildingCitySkinsMenuView.Build);
         SkinMenuHelpPopups.RegisterPopups(world);

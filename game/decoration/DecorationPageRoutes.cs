@@ -54,7 +54,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static async Task PreviewCitySkinInMenu()
     {
         SkipSkinHelp("town");
-        World.Current.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+        World.Current.Scenes.Find<CityPainterCharacter>()!.OnTapInteractableObj();
 
         // the menu must be open before it can preview a skin
         await Wait.Milliseconds(MenuOpeningMilliseconds);

@@ -17,7 +17,7 @@ public sealed class SkinOrStatueCard
     public required SceneObject CardObject { get; init; }
     public required Image Picture { get; init; }
     public required Text NameText { get; init; }
-    public required Text NetWorthText { get; init; }
+    public required Text NetworthText { get; init; }
     public required Text LockText { get; init; }
     public required SceneObject LockTextPanel { get; init; }
     public required SceneObject PadlockIcon { get; init; }
@@ -62,7 +62,7 @@ public sealed class SkinOrStatueCard
             CardObject = cardObject,
             Picture = picture,
             NameText = nameText,
-            NetWorthText = networthText,
+            NetworthText = networthText,
             LockText = lockText,
             LockTextPanel = lockTextPanel,
             PadlockIcon = padlock,
@@ -81,7 +81,7 @@ public sealed class SkinOrStatueCard
         return frame;
     }
 
-    /// <summary>Adds the text for the net worth below the picture. It is hidden until <see cref="ShowNetWorth"/> is called.</summary>
+    /// <summary>Adds the text for the net worth below the picture. It is hidden until <see cref="ShowNetworth"/> is called.</summary>
     static Text AddNetworthText(SceneObject card)
     {
         const float distanceFromTop = TopPadding + PictureSize;
@@ -125,10 +125,10 @@ public sealed class SkinOrStatueCard
     }
 
     /// <summary>Shows the net worth that the skin adds. An empty text hides it.</summary>
-    public void ShowNetWorth(string networth)
+    public void ShowNetworth(string networth)
     {
-        NetWorthText.Content = networth;
-        NetWorthText.Object.Parent!.SetActive(networth.Length > 0);
+        NetworthText.Content = networth;
+        NetworthText.Object.Parent!.SetActive(networth.Length > 0);
     }
 
     /// <summary>Shows why the card is locked, in place of its name. Null unlocks the card.</summary>

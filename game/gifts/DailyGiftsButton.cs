@@ -13,7 +13,7 @@ public sealed class DailyGiftsButton : Component
 
         // shows a mystery box instead of the usual icon
         var picture = button.GetInBranch<Image>(withInactive: true)!;
-        picture.Picture = Icons.GetPortrait("mysterybox-2");
+        picture.Picture = Icons.GetModelPicture("mysterybox-2");
 
         var badgeNumber = button.AddNumberBadge("1");
         var badge = badgeNumber.Object.Parent!;

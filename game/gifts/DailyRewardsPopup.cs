@@ -105,8 +105,8 @@ public sealed partial class DailyRewardsPopup : Component
     public void FillPage()
     {
         // loads the two background pictures only now, because they need much memory and the popup may never be opened
-        doorstepImage.Picture = Icons.GetPortrait("gift_doorstep-scene");
-        openDoorImage.Picture = Icons.GetPortrait("gift_doorstep-open-scene");
+        doorstepImage.Picture = Icons.GetModelPicture("gift_doorstep-scene");
+        openDoorImage.Picture = Icons.GetModelPicture("gift_doorstep-open-scene");
 
         if (AreGiftsOutdated)
             GetInfo().Forget();

@@ -49,7 +49,7 @@ public sealed class DailyRewardsUIEntry : Component
     /// <summary>The number of this gift's day within the week, starting at 1.</summary>
     int Day => thisReward.id;
 
-    static Picture? SleepingCat => Icons.GetPortrait("gift_cat");
+    static Picture? SleepingCat => Icons.GetModelPicture("gift_cat");
 
     public static DailyRewardsUIEntry Build(SceneObject parent, Vector2 position, bool isLastDay)
     {
@@ -192,7 +192,7 @@ public sealed class DailyRewardsUIEntry : Component
     async Task CollectOldReward()
     {
         var catPicture = catObject.Get<Image>()!;
-        catPicture.Picture = Icons.GetPortrait("gift_cat-awake");
+        catPicture.Picture = Icons.GetModelPicture("gift_cat-awake");
         await controller.CollectMissedGift(Day);
         if (!IsDestroyed)
             catPicture.Picture = SleepingCat;

@@ -53,7 +53,7 @@ partial class PopupGameReviewController
         var pictureArea = panel.AddChild("evening").SetSize(height: SceneHeight);
         pictureArea.Add<ClipMask>();
         var pictureSize = new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight);
-        pictureArea.AddPicture(Icons.GetPortrait("guest_book-scene"), pictureSize).FillParent();
+        pictureArea.AddPicture(Icons.GetModelPicture("guest_book-scene"), pictureSize).FillParent();
 
         panel.AddPopupMessage(GetLocalizedText("question"));
         panel.AddRow(row =>
@@ -90,7 +90,7 @@ partial class PopupGameReviewController
         const float pictureY = 64, titleY = -90, starsY = -146;
         const float pictureSize = 230, titleHeight = 60, starSize = 32;
 
-        frame.AddPicture(Icons.GetPortrait("clock_tower"), pictureSize).PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, pictureY));
+        frame.AddPicture(Icons.GetModelPicture("clock_tower"), pictureSize).PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, pictureY));
 
         // golden letters, outlined in the dark colour of the cover
         var darkCoverColour = coverStyle.GradientBottomColour!.Value;
@@ -174,7 +174,7 @@ partial class PopupGameReviewController
 
         const float fullHeight = 186;
         var fullSize = new Vector2(PageContentWidth, fullHeight);
-        visibleArea.AddPicture(Icons.GetPortrait("guest_book-scene"), fullSize).PinAt(Anchor.Centre, size: fullSize);
+        visibleArea.AddPicture(Icons.GetModelPicture("guest_book-scene"), fullSize).PinAt(Anchor.Centre, size: fullSize);
     }
 
     /// <summary>Builds the player's name, and a short text above it. The name looks handwritten.</summary>

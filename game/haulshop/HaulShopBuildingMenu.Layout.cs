@@ -49,7 +49,7 @@ partial class HaulShopBuildingMenu
     void BuildCarKeys(SceneObject root)
     {
         const float heightAboveCentre = 60;
-        var picture = root.AddPicture(Icons.GetPortrait("car_keys"), CarKeysSize);
+        var picture = root.AddPicture(Icons.GetModelPicture("car_keys"), CarKeysSize);
         carKeys = picture.Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: new(0, heightAboveCentre));
         carKeys.IsActiveSelf = false;
 

@@ -45,7 +45,7 @@ public sealed class KioskCityObject : BaseCityObjectComponent
 
     SceneObject AddButton(string icon, Action action, float horizontalOffset)
     {
-        var button = CityPinFactory.CreateSmallDarkPin(buttonSign, icon, action, ButtonSize);
+        var button = CityPinFactory.AddSmallDarkPin(buttonSign, icon, action, ButtonSize);
         return button.PinAt(Anchor.Bottom, size: new(ButtonSize), offset: new(horizontalOffset, 0));
     }
 

@@ -47,7 +47,7 @@ public sealed class NewsEntry : Component
     }
 
     /// <summary>Returns a picture from the game's own files, or null if the newspaper has none.</summary>
-    static Picture? FindGamePicture(string name) => name.Length > 0 ? Icons.GetPortrait(name) : null;
+    static Picture? FindGamePicture(string name) => name.Length > 0 ? Icons.GetModelPicture(name) : null;
 
     /// <summary>Shows a picture, or hides the picture if it is null.</summary>
     public void SetTexture(Picture? picture)

@@ -77,7 +77,7 @@ public sealed class PersonalityQuizView : Component, ISurveyView
         var style = Theme.GetButtonStyle(ButtonStyle.Secondary).Box;
         var card = row.AddBoxButton(style, () => ChoosePicture(result), $"picture {result}", face =>
         {
-            var picture = face.AddPicture(Icons.GetPortrait(pictureName), pictureSize);
+            var picture = face.AddPicture(Icons.GetModelPicture(pictureName), pictureSize);
             picture.PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, 2));
         });
         card.AddClickSound();
@@ -120,7 +120,7 @@ public sealed class PersonalityQuizView : Component, ISurveyView
 
         // the picture is a little wider than its frame, which cuts off the edges
         const float pictureSize = PortraitWidth + Theme.SpacingL;
-        frame.AddPicture(Icons.GetPortrait(pictureName), pictureSize).PinAt(Anchor.Bottom, size: new(pictureSize));
+        frame.AddPicture(Icons.GetModelPicture(pictureName), pictureSize).PinAt(Anchor.Bottom, size: new(pictureSize));
     }
 
     /// <summary>Adds the title and the description of a result, and the button that collects the reward.</summary>

@@ -127,6 +127,6 @@ partial class PopUpSurvey
         var pictureArea = photo.AddChild("frame").PinAt(Anchor.Top, size: new(pictureWidth, pictureHeight), offset: new(0, -frameWidth));
         pictureArea.AddBackground(NewspaperStyle.PictureBackgroundStyle);
         pictureArea.Add<ClipMask>();
-        pictureArea.AddPicture(Icons.GetPortrait(pictureName), pictureWidth).PinAt(Anchor.Bottom, size: new(pictureWidth));
+        pictureArea.AddPicture(Icons.GetModelPicture(pictureName), pictureWidth).PinAt(Anchor.Bottom, size: new(pictureWidth));
     }
 }

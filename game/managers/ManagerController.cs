@@ -53,7 +53,7 @@ public sealed class ManagerController : Component
 
     /// <param name="popupParent">Parent of the popup, above the page.</param>
     /// <param name="letter">The text of the manager's letter of application.</param>
-    public static ManagerController CreateManager(SceneObject page, SceneObject popupParent, CharacterType character, LocalizedText letter) =>
+    public static ManagerController AddManager(SceneObject page, SceneObject popupParent, CharacterType character, LocalizedText letter) =>
         page.AddChild("manager").FillParent().Add<ManagerController>(controller =>
         {
             controller.popUpManager = PopUpManager.Build(popupParent, character, letter);

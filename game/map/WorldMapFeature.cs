@@ -39,7 +39,7 @@ public sealed class WorldMapFeature : IFeature
     {
         var row = face.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingM, 0), name: "sign").AlignChildren(Anchor.Centre);
         row.FillParent();
-        row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
+        row.AddPicture(Icons.GetModelPicture("auction_hammer"), 62);
         row.AddText(new LocalizedText(TextTables.Common, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
     }
 
@@ -53,7 +53,7 @@ public sealed class WorldMapFeature : IFeature
 
         /// <summary>The energy that the cheapest auction on the coast-to-coast road costs.</summary>
         static int LowestEntryCost => GameData.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(static auction => auction.IsOnCoastRoad)
+            .Where(static auction => auction.IsOnMainTrail)
             .Min(static auction => auction.entrances[0].cost[0].price);
 
         protected override void OnCreated() => listeners.Add<OnCityBadgesCleared>(_ => PulseIfEnergySuffices());

@@ -176,7 +176,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     void FillSpotForSale(ParkingSpotView spot)
     {
-        spotPicture.Picture = Icons.GetPortrait(spot.GetOwnedSpotModelName());
+        spotPicture.Picture = Icons.GetModelPicture(spot.GetOwnedSpotModelName());
         purchaseControls.ShowPriceAndRequirement(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
     }
 

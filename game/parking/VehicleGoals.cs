@@ -10,7 +10,7 @@ namespace Vantor.Missions
     {
         FrameType RequiredType => Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;
 
-        protected override string BuildDescription()
+        protected override string GetDescription()
         {
             var vehicleName = HelperCore.GetLocalizedFrameType(RequiredType, firstLetterUppercase: false);
             return FormatText(settingsMissionData.type.ToString(), GoalText, vehicleName);

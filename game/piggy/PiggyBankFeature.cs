@@ -101,7 +101,7 @@ static class CurrentPiggyBank
     public static Picture? GetPigPicture(float fillFraction)
     {
         var number = 1 + (int)(fillFraction * (PigPictureCount - 1));
-        return Icons.GetPortrait(GetPigPictureName(Math.Clamp(number, 1, PigPictureCount)));
+        return Icons.GetModelPicture(GetPigPictureName(Math.Clamp(number, 1, PigPictureCount)));
     }
 
     static string GetPigPictureName(int number) => $"ware_piggy_{number}";

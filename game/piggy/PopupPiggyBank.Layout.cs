@@ -56,14 +56,14 @@ partial class PopupPiggyBank
         scalesObject = BuildTableWithScales(kitchen);
         doorwayObject = BuildDoor(kitchen);
 
-        bundleImage = kitchen.AddPicture(Icons.GetPortrait("ware_piggy_bundle"), BundleSize);
+        bundleImage = kitchen.AddPicture(Icons.GetModelPicture("ware_piggy_bundle"), BundleSize);
         bundleImage.PinAt(Anchor.Centre, size: new(BundleSize), offset: new(-66, 2));
         bundleImage.Object.LocalEulerAngles = new(0, 0, BundleTiltDegrees);
 
         pigImage = kitchen.AddEmptyPicture(PigSize);
         pigImage.PinAt(Anchor.Centre, size: new(PigSize), offset: PigPositionOnScales);
 
-        featherImage = kitchen.AddPicture(Icons.GetPortrait("ware_feather"), FeatherSize);
+        featherImage = kitchen.AddPicture(Icons.GetModelPicture("ware_feather"), FeatherSize);
         featherImage.PinAt(Anchor.Centre, size: new(FeatherSize), offset: new(112, 26));
         featherImage.Object.SetActive(false);
     }
@@ -73,7 +73,7 @@ partial class PopupPiggyBank
     {
         var tableWithScales = kitchen.AddChild("on the scales").FillParent();
         tableWithScales.AddChild("board").PinAt(Anchor.Bottom, size: new(KitchenWidth, 92)).AddBackground(table);
-        var scales = tableWithScales.AddPicture(Icons.GetPortrait("ware_kitchen_scales"), ScalesSize);
+        var scales = tableWithScales.AddPicture(Icons.GetModelPicture("ware_kitchen_scales"), ScalesSize);
         scales.PinAt(Anchor.Bottom, size: new(ScalesSize), offset: new(0, 6));
         return tableWithScales;
     }

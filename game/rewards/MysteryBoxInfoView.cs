@@ -89,7 +89,7 @@ public sealed class MysteryBoxInfoView : Component
         DestroyChildren(rangeColumn);
         DestroyChildren(itemList.Content.Object);
 
-        boxImage.Picture = Icons.GetPortrait($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
+        boxImage.Picture = Icons.GetModelPicture($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
 
         // the content depends on the player's level
         var content = mysteryBox.GetContent(GameData.PlayerStatus.level);

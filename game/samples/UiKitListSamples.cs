@@ -98,7 +98,7 @@ sealed class UiKitItemGridSample : FancyGridView<int>
         public override void UpdateContent(int item)
         {
             var find = sampleItems[item % sampleItems.Length];
-            picture.Picture = Icons.GetPortrait(find.Model);
+            picture.Picture = Icons.GetModelPicture(find.Model);
             name.Content = GetUiKitText(find.Name);
             edge.Style = rarityStyles[item * 7 % rarityStyles.Length];
         }
@@ -145,7 +145,7 @@ sealed class UiKitCarouselSample : ObjectsScroll<string, UiKitCarouselSample.Cel
 
         public override Task FillCell(string item)
         {
-            picture.Picture = Icons.GetPortrait(item);
+            picture.Picture = Icons.GetModelPicture(item);
             return Task.CompletedTask;
         }
     }

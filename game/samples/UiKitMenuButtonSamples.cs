@@ -60,9 +60,9 @@ static class UiKitMenuButtonSamples
         Image picture = null!;
         panel.AlignChildren(Anchor.Centre);
         panel.AddIconTabs(("home", () => Show("toy_train")), ("store", () => Show("royal_crown")), ("globe", () => Show("jade_frog")));
-        picture = panel.AddPicture(Icons.GetPortrait("toy_train"), 100);
+        picture = panel.AddPicture(Icons.GetModelPicture("toy_train"), 100);
 
-        void Show(string pictureName) => picture.Picture = Icons.GetPortrait(pictureName);
+        void Show(string pictureName) => picture.Picture = Icons.GetModelPicture(pictureName);
     }
 
     sealed class MenuButtonSample : SideMainButtonAnimation

@@ -229,7 +229,7 @@ static class UiKitPageSamples
         page.AddHeading(title);
         var row = page.AddRow();
         foreach (var picture in pictures)
-            row.AddPicture(Icons.GetPortrait(picture), 110).Object.SetSize(110, 110);
+            row.AddPicture(Icons.GetModelPicture(picture), 110).Object.SetSize(110, 110);
     }
 
     static void AddSmallCards(SceneObject page) => page.AddGrid(new(46, 22), 10, 4, static grid =>

@@ -83,7 +83,7 @@ static class UiKitPortraitAndAnimationSamples
     static void AddShiningPicture(SceneObject row, string pictureName, ColourEffect? colourEffect) =>
         row.AddCard(Theme.NeutralEdge, new(96, 112), card =>
         {
-            var picture = card.AddPicture(Icons.GetPortrait(pictureName), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
+            var picture = card.AddPicture(Icons.GetModelPicture(pictureName), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
             picture.Add<CachedUiLayer>();
             picture.Add<ShineEffect>();
             if (colourEffect is not null)

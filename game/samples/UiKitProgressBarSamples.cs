@@ -15,7 +15,7 @@ static class UiKitProgressBarSamples
         var barWithIcon = panel.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         var comparisonBars = panel.AddComparisonBars(Theme.Green, Theme.GreenBottom);
         var segmentedBar = panel.AddSegmentedProgressBar(SegmentCount, Theme.Blue, Theme.BlueBottom);
-        var milestoneBar = panel.AddMilestoneProgressBar();
+        var milestoneBar = panel.AddProgressBarWithMarks();
         milestoneBar.CreateTrailItems(MilestoneCount, startAtTheTip: false);
 
         panel.AddSlider(InitialProgress, onChanged: ShowProgress);

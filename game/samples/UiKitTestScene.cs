@@ -95,7 +95,7 @@ static class UiKitTestScene
     static void AddItemCard(SceneObject row, string nameKey, string pictureName, Rarity rarity) =>
         row.AddCard(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
         {
-            card.AddPicture(Icons.GetPortrait(pictureName), 78).PinAt(Anchor.Top, size: new(78), offset: new(0, -8));
+            card.AddPicture(Icons.GetModelPicture(pictureName), 78).PinAt(Anchor.Top, size: new(78), offset: new(0, -8));
             card.AddText(GetUiKitText(nameKey), Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 24), offset: new(0, 12));
         });
 
@@ -147,7 +147,7 @@ static class UiKitTestScene
         var canvas = list.GetInParents<Canvas>()!.Object;
         list.AddCard(Theme.NeutralEdge, new(96, 112), card =>
         {
-            card.AddPicture(Icons.GetPortrait(pictureName), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
+            card.AddPicture(Icons.GetModelPicture(pictureName), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
             card.Add<DraggableElement>(element =>
             {
                 element.ParentWhileDragged = canvas;

@@ -11,7 +11,7 @@ static class UiKitTextSamples
     public static void Build(SceneObject panel)
     {
         var textIndex = 0;
-        var speech = panel.AddSpeechBubble(CharacterType.GRACE, ExpressionType.HAPPY);
+        var speech = panel.AddSpeechBalloon(CharacterType.GRACE, ExpressionType.HAPPY);
         speech.ShowText(GetUiKitText(textKeys[textIndex]), withAnimation: false);
 
         var row = panel.AddRow().CentreChildrenVertically();

@@ -37,7 +37,7 @@ static class UiKitVisualEffectSamples
     }
 
     static void AddItemPicture(SceneObject card, string pictureName) =>
-        card.AddPicture(Icons.GetPortrait(pictureName), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
+        card.AddPicture(Icons.GetModelPicture(pictureName), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
 
     /// <summary>Creates a row of tabs, each with the picture of one item. Below them, the selected item turns as a 3D model.</summary>
     static void AddItemTabs(SceneObject panel)

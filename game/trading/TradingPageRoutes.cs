@@ -32,7 +32,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("map with a search", static async () =>
         {
             await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Map);
-            HelperCore.GoToMapPin(Scout.currentScoutItems.GetGameplayPin()!.id, skipsAnimation: true, enterPin: false);
+            HelperCore.GoToMapPin(Scout.currentScoutItems.FindMapPin()!.id, skipsAnimation: true, enterPin: false);
         }),
     ];
 

@@ -8,7 +8,7 @@ public static class AdLocationIds
     public const string HurryUpgrade = "CityBuilding~HurryUpUpgrade";
     public const string CollectAllIncome = "IncomeMenu~CollectAll";
     public const string AuctionEntryDiscount = "Energy~Discount";
-    public const string CarBucketRental = "Haul~RentBucket";
+    public const string TrailerRental = "Haul~RentBucket";
     public const string HaulSale = "Haul~Sale";
     public const string NextBuyer = "Pawnshop~NextOffer";
     public const string TakeItemBack = "Pawnshop~CancelOffer";

@@ -14,7 +14,7 @@ public static class AuctionProfitEstimator
     /// Other auctions aren't considered.</summary>
     public static SettingsAuctionData GetMostExpensiveAuction(DatabaseAuctionsScriptable auctions, int playerLevel)
     {
-        var coastAuctions = auctions.auctions.Where(static auction => auction.IsOnCoastRoad);
+        var coastAuctions = auctions.auctions.Where(static auction => auction.IsOnMainTrail);
         var unlockedAuctions = coastAuctions.Where(auction => Math.Max(1, auction.GetLevel()) <= playerLevel);
         return unlockedAuctions.MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;
     }

@@ -185,7 +185,7 @@ public class SettingsAuctionData : BaseData
 
     /// <summary>True for a stop on the map's road from coast to coast, false for the places beside the road.</summary>
     [JsonIgnore]
-    public bool IsOnCoastRoad => id.StartsWith("coast_", StringComparison.Ordinal);
+    public bool IsOnMainTrail => id.StartsWith("coast_", StringComparison.Ordinal);
 
     /// <summary>Returns the player level that this auction requires, or -1 if it requires none.</summary>
     public int GetLevel() => LevelRequirement?.GetIntValue() ?? -1;

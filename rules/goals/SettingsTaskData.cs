@@ -14,7 +14,7 @@ public class SettingsTaskData : BaseData
 
     public TasksConfig? GetTaskConfigByType(TaskConfigType taskConfigType) => configData.Find(config => config.id == taskConfigType);
 
-    public TaskConfigData? GetTaskConfigDataById(string taskConfigId)
+    public TaskConfigData? FindTaskConfig(string taskConfigId)
     {
         tasksById ??= DictionaryFactory.CreateDictionaryById(tasksData, static task => task.id);
         return tasksById.GetValueOrDefault(taskConfigId);

@@ -56,13 +56,13 @@ public class EntryRulesData
     /// <param name="availability">Tells since when the product or group is shown. Timers start at this time.</param>
     public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? availability) => type switch
     {
-        StoreSettings.BehaviourRules.LEVEL => customer.LevelAndNetWorth.level >= value,
+        StoreSettings.BehaviourRules.LEVEL => customer.LevelAndNetworth.level >= value,
         StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetDateWhenMet(availability),
         StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN => customer.StoreHistory.GetAmountPurchased(extraValue ?? "") >= value,
         StoreSettings.BehaviourRules.SC => CompareWithValue(customer.Wallet.Coins),
         StoreSettings.BehaviourRules.HC => CompareWithValue(customer.Wallet.Gems),
         StoreSettings.BehaviourRules.ENERGY => CompareWithValue(customer.Wallet.energy),
-        StoreSettings.BehaviourRules.NETWORTH => CompareWithValue(customer.LevelAndNetWorth.GetTotalNetWorth()),
+        StoreSettings.BehaviourRules.NETWORTH => CompareWithValue(customer.LevelAndNetworth.GetTotalNetWorth()),
         StoreSettings.BehaviourRules.MATERIALS => CompareWithValue(customer.Wallet.GetAmountMaterial(Material)),
         StoreSettings.BehaviourRules.CAR_OWNED => customer.HaulShop.HasCar(extraValue ?? ""),
         StoreSettings.BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED => customer.CanPayWithRealMoney,

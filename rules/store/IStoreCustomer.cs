@@ -5,7 +5,7 @@ public interface IStoreCustomer
 {
     PlayerStoreData StoreHistory { get; }
     PlayerWalletData Wallet { get; }
-    PlayerStatusData LevelAndNetWorth { get; }
+    PlayerStatusData LevelAndNetworth { get; }
     PlayerHaulShopData HaulShop { get; }
 
     /// <summary>True if the player can pay with real money at the moment.</summary>

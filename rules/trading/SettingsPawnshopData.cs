@@ -49,7 +49,7 @@ public class SettingsPawnshopData : BaseData
     }
 
     /// <summary>Returns how long a buyer's offer for this item is valid. After this time, another buyer makes a new offer.</summary>
-    public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime)
+    public TimeSpan GetOfferDuration(RuntimeItemData item, float benefitTime)
     {
         var waitingSeconds = GetTimeByItemAndRarity(item, benefitTime) ?? 0;
         return TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, waitingSeconds));
@@ -57,7 +57,7 @@ public class SettingsPawnshopData : BaseData
 
     /// <summary>Returns the kind of offer that the player gets by paying to replace the current buyer: the next better one that isn't too rare.
     /// The result is null if there is none.</summary>
-    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer)
+    public OfferTaxRateData? FindBetterOffer(PawnshopOfferData offer)
     {
         var betterOffers = offerTaxRate.Where(kind => kind.rate > offer.priceDiff);
         return betterOffers.Where(static kind => kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);

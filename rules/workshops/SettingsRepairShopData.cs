@@ -25,5 +25,5 @@ public class SettingsRepairShopData : BaseData
     public int GetRepairMaterialCostByRarity(Rarity rarity) => materialCostXRarity.GetValueOrDefault(rarity);
 
     /// <summary>Returns the <see cref="SuccessRate"/> with this id, or null if the id is unknown.</summary>
-    public SuccessRate? GetSuccessRate(string id) => successRate.Find(rate => rate.id == id);
+    public SuccessRate? FindSuccessRate(string id) => successRate.Find(rate => rate.id == id);
 }

@@ -44,5 +44,5 @@ public sealed class AdGoalTracker : GoalTracker
     /// If none is, the player would first have to collect all parts of a vehicle before an ad
     /// could speed up the assembly.</summary>
     static bool IsVehicleInAssembly(Goal goal) =>
-        goal.Player.GetReadOnly<AssemblyHallsRecord>().places.Exists(hall => hall.slots.Exists(slot => slot.assembleEndTime > goal.Now));
+        goal.Player.GetReadOnly<VehicleHallsRecord>().places.Exists(hall => hall.slots.Exists(slot => slot.assembleEndTime > goal.Now));
 }

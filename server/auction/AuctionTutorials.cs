@@ -18,6 +18,6 @@ sealed class AuctionTutorials : IFeatureTutorials
         new(TutorialStageType.Big5, 9),
     ];
 
-    public IEnumerable<FreeOfChargeAction> FreeOfChargeActions =>
+    public IEnumerable<FreeOperation> FreeOperations =>
         [new(TutorialFreeChargeType.HaulFinishAuctionHC, TutorialStageType.Haul, EndpointType.PostFinishAuction)];
 }

@@ -36,7 +36,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         MapPost<TRequest>(endpoint, (player, request, now) =>
         {
             var response = handler(player, request, now);
-            player.UpdateNetWorth(settings);
+            player.UpdateNetworth(settings);
             return response;
         });
 

@@ -11,7 +11,7 @@ sealed class CityTutorials : IFeatureTutorials
         new(TutorialStageType.SquareStatue, UnlockLevel: 8, static playerEvent => playerEvent is StatuePlacedEvent),
     ];
 
-    public IEnumerable<FreeOfChargeAction> FreeOfChargeActions =>
+    public IEnumerable<FreeOperation> FreeOperations =>
     [
         new(TutorialFreeChargeType.BuildingFree, TutorialStageType.Building, EndpointType.PostPurchaseBuilding),
         new(TutorialFreeChargeType.BuildingHurryUp, TutorialStageType.Building, EndpointType.PostHurryUpBuilding),

@@ -14,9 +14,9 @@ public static class PlayerCityExtensions
         }
 
         /// <summary>Recalculates the player's net worth from the city, collections, gallery and skins. Also updates the net worth level.</summary>
-        public void UpdateNetWorth(Settings settings)
+        public void UpdateNetworth(Settings settings)
         {
-            player.UpdateCollectionAndGalleryNetWorth(settings);
+            player.UpdateCollectionAndGalleryNetworth(settings);
             player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CalculateNetworth(settings.Get<SettingsSkinsScriptable>().Data);
 
             var city = player.GetCityWithSettings(settings);

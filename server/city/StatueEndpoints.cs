@@ -148,7 +148,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
 
         player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(SquareSettings, square, now);
         square.endDateTime = GetNextIncomeTime(now);
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
         return true;
     }
 

@@ -74,7 +74,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var experiencePercentage = building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.XP);
         var experience = Rules.rewardXpAddItem * experiencePercentage / 100;
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)MathF.Ceiling(experience));
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
         player.ReportEvent(new CollectionItemPlacedEvent(collection.collectionId, itemConfigId));
         return new() { collectionData = CreateClientData(progress)! };
     }
@@ -98,7 +98,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         // the second completion brings twice the reward, the third one three times the reward, and so on
         var rewards = MultiplyRewards(collection.rewardsData, factor: progress.timesCompleted);
         player.GiveRewards(rewards, settings, now);
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
         player.ReportEvent(new CollectionCompletedEvent(collection.collectionId, progress.timesCompleted));
 
         var clientData = CreateClientData(progress)!;

@@ -65,7 +65,7 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
         RaiseBuildingLevel(building, targetLevel: progress == SamplePlayerProgress.Full ? highestLevel : 2, settings);
 
-        var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);
+        var gallery = player.Get<GalleryRecord>().GetGalleryWithNetworth(player, building, settings);
         var roomCount = (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
         foreach (var room in gallery.rooms.Take(roomCount))
         {

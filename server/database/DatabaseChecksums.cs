@@ -9,7 +9,7 @@ static class DatabaseChecksums
 {
     /// <summary>Returns the checksum for a row of a player's record or of a shared record.</summary>
     /// <param name="owner">The player's id, or the shared record's key with its prefix.</param>
-    public static long ComputeRecordChecksum(string owner, string recordName, string entryId, ReadOnlySpan<byte> json)
+    public static long CalculateRecordChecksum(string owner, string recordName, string entryId, ReadOnlySpan<byte> json)
     {
         var checksum = AddToChecksum(initialChecksum, owner);
         checksum = AddToChecksum(checksum, recordName);
@@ -18,11 +18,11 @@ static class DatabaseChecksums
     }
 
     /// <summary>Returns the checksum for the row that assigns a credential to a player.</summary>
-    public static long ComputeCredentialChecksum(ReadOnlySpan<byte> credential, string playerId) =>
+    public static long CalculateCredentialChecksum(ReadOnlySpan<byte> credential, string playerId) =>
         AddToChecksum(AddToChecksum(initialChecksum, credential), playerId);
 
     /// <summary>Returns the checksum for the row that says when a player signed in for the first time.</summary>
-    public static long ComputeSignUpChecksum(string playerId, long signUpTicks) =>
+    public static long CalculateSignUpChecksum(string playerId, long signUpTicks) =>
         AddToChecksum(AddToChecksum(initialChecksum, playerId), MemoryMarshal.AsBytes([signUpTicks]));
 
     const long initialChecksum = unchecked((long)0xcbf29ce484222325), multiplier = 0x100000001b3;
@@ -44,9 +44,9 @@ static class DatabaseChecksums
     static readonly TableWithRowChecksums[] tables =
     [
         new("state", "player, block, id, json",
-            static row => ComputeRecordChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
-        new("identities", "credential, player", static row => ComputeCredentialChecksum(row.GetFieldValue<byte[]>(0), row.GetString(1))),
-        new("accounts", "player, created", static row => ComputeSignUpChecksum(row.GetString(0), row.GetInt64(1))),
+            static row => CalculateRecordChecksum(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
+        new("identities", "credential, player", static row => CalculateCredentialChecksum(row.GetFieldValue<byte[]>(0), row.GetString(1))),
+        new("accounts", "player, created", static row => CalculateSignUpChecksum(row.GetString(0), row.GetInt64(1))),
     ];
 
     /// <summary>Adds checksums to a database from an older server version. Returns false if it contains a record that can't be read.</summary>

@@ -341,7 +341,7 @@ public sealed class GameDatabase : IDisposable
             return;
         }
 
-        var checksum = DatabaseChecksums.ComputeRecordChecksum(owner, row.Block, row.Id, row.Json);
+        var checksum = DatabaseChecksums.CalculateRecordChecksum(owner, row.Block, row.Id, row.Json);
         writeRow.Execute(owner, row.Block, row.Id, row.Json, checksum);
     }
 
@@ -385,7 +385,7 @@ public sealed class GameDatabase : IDisposable
         lock (connectionLock)
         {
             // has no effect if the credential is known already
-            addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeCredentialChecksum(credential, newPlayerId));
+            addCredential.Execute(credential, newPlayerId, DatabaseChecksums.CalculateCredentialChecksum(credential, newPlayerId));
             return readPlayerId.ReadRows(row => row.GetString(0), credential).Single();
         }
     }
@@ -396,7 +396,7 @@ public sealed class GameDatabase : IDisposable
         lock (connectionLock)
         {
             // has no effect if the player has a time already
-            addSignUpTime.Execute(playerId, now.Ticks, DatabaseChecksums.ComputeSignUpChecksum(playerId, now.Ticks));
+            addSignUpTime.Execute(playerId, now.Ticks, DatabaseChecksums.CalculateSignUpChecksum(playerId, now.Ticks));
             return readSignUpTime.ReadRows(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), playerId).Single();
         }
     }

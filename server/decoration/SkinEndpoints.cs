@@ -49,7 +49,7 @@ public sealed class SkinEndpoints : FeatureEndpoints
             case SkinType.CITY:
                 return [""];
             case SkinType.INTERN_GALLERY:
-                var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building: null, settings);
+                var gallery = player.Get<GalleryRecord>().GetGalleryWithNetworth(player, building: null, settings);
                 return gallery.rooms.Where(static room => room.bought).Select(static room => $"room{room.roomNumber}");
             default:
                 // the types of skins for buildings have the same names as the types of these buildings

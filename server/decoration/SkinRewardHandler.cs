@@ -13,7 +13,7 @@ public sealed class SkinRewardHandler : RewardHandler
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType)
             ?? throw new InvalidOperationException($"There is no skin \"{reward.rewardSubType}\"");
         player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = skin.id, acquisitionDate = now });
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
     }
 
     public override bool IsAlreadyOwned(Player player, RewardValueDataWithString reward) =>

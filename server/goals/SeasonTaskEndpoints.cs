@@ -118,7 +118,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     void UpdateProgress(Player player, TaskSaveData task, PlayerEvent playerEvent, DateTime now)
     {
         // null if this game version no longer has the task
-        var config = Rules.GetTaskConfigDataById(task.taskConfigId);
+        var config = Rules.FindTaskConfig(task.taskConfigId);
         if (config is null)
             return;
 
@@ -158,7 +158,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     /// null if there is none.</summary>
     TaskSaveData? DrawTask(Player player, Difficult difficulty, HashSet<string> excludedTaskIds, DateTime now)
     {
-        var excludedTypes = excludedTaskIds.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
+        var excludedTypes = excludedTaskIds.Select(id => Rules.FindTaskConfig(id)!.type).ToHashSet();
         var possibleTasks = Rules.tasksData.Where(config => GoalTracker.IsGoalKindTracked(config.type) && !excludedTypes.Contains(config.type));
 
         var random = player.GetRandom("season tasks");

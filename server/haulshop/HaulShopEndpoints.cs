@@ -25,7 +25,7 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         var hasTrailer = shop.GetBoughtCarBucket(ignoreRent: false, now);
         if (!hasTrailer)
         {
-            player.PayWithAd(AdLocationIds.CarBucketRental, settings, now);
+            player.PayWithAd(AdLocationIds.TrailerRental, settings, now);
             shop.rentalCarBucketUses = settings.Get<SettingsHaulScriptable>().Data.rentBucketUses;
         }
 

@@ -12,7 +12,7 @@ public sealed class BotLeagueSimulator(Settings settings)
     readonly SettingsAuctionData[] auctions =
     [
         .. settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(static auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC)
+            .Where(static auction => auction.IsOnMainTrail && auction.gameplayType == GameplayType.CLASSIC)
             .OrderBy(static auction => auction.suggestPrice)
     ];
 

@@ -262,7 +262,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     {
         player.Get<PlayerLeagueRecord>().divisionOrder = division.order;
         player.Status.leagueNetWorth = division.networth;
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
     }
 
     // --- showing items

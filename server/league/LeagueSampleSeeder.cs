@@ -23,7 +23,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         if (!isPause)
             JoinLeague(player, week, division, position, settings, now);
 
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
         CollectMostNetWorthRewards(player);
     }
 

@@ -47,7 +47,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
                 player.ReturnItemToStorage(spot.vehicle!, ignoresStorageLimit: true);
             spot.vehicle = vehicle;
 
-            player.UpdateNetWorth(settings);
+            player.UpdateNetworth(settings);
             player.ReportEvent(new VehicleParkedEvent(vehicle.itemConfigId));
         }
 
@@ -68,7 +68,7 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
         {
             player.ReturnItemToStorage(spot.vehicle!, ignoresStorageLimit: true);
             spot.vehicle = null;
-            player.UpdateNetWorth(settings);
+            player.UpdateNetworth(settings);
         }
 
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };

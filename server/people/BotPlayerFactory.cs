@@ -10,7 +10,7 @@ public sealed class BotPlayerFactory(Settings settings)
     readonly LeagueBotSettings leagueBotSettings = LeagueBotSettings.ReadSettings(settings);
 
     /// <summary>Creates the players from the settings, who are the same for every real player.</summary>
-    public BotPlayer[] CreateNeighbours() => [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(CreateNeighbour)];
+    public BotPlayer[] CreateNeighbourBots() => [.. settings.ReadServerData<NeighbourBotData[]>("neighbours").Select(CreateNeighbour)];
 
     BotPlayer CreateNeighbour(NeighbourBotData neighbour)
     {

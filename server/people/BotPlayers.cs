@@ -12,7 +12,7 @@ public sealed class BotPlayers
     public BotPlayers(Settings settings)
     {
         var factory = new BotPlayerFactory(settings);
-        NeighbourBots = factory.CreateNeighbours();
+        NeighbourBots = factory.CreateNeighbourBots();
 
         // gives each player a random rank by net worth
         var ranksByNumber = Enumerable.Range(1, BotPlayerFactory.RandomBotCount).ToArray();

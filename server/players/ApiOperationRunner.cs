@@ -129,7 +129,7 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
             player.LastSaveTime = now;
         }
 
-        player.MarkSaved(changes);
-        sharedRecords.MarkSaved(sharedChanges);
+        player.MarkAsSaved(changes);
+        sharedRecords.MarkAsSaved(sharedChanges);
     }
 }

@@ -55,7 +55,7 @@ public sealed class NewPlayerFactory(Settings settings,
 
         if (isSamplePlayer)
             SamplePlayerSeeder.SeedDataOfAllFeatures(player, progress, settings, creationTime);
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
 
         PrepareTutorials(player);
         account.hasLessons = true;

@@ -235,10 +235,10 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     }
 
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
-    internal void MarkSaved(Dictionary<Type, List<DatabaseRow>> changes)
+    internal void MarkAsSaved(Dictionary<Type, List<DatabaseRow>> changes)
     {
         foreach (var (type, rows) in changes)
-            records[type].MarkSaved(rows);
+            records[type].MarkAsSaved(rows);
         possiblyChangedTypes.Clear();
         TaskRecordsSentAsWhole.Clear();
     }

@@ -103,7 +103,7 @@ public sealed class SharedRecords(GameDatabase database)
     }
 
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
-    internal void MarkSaved(List<(string Key, DatabaseRow Row)> changes)
+    internal void MarkAsSaved(List<(string Key, DatabaseRow Row)> changes)
     {
         var rowsByRecord = changes.ToLookup(static change => (StoredName: change.Row.Block, change.Key), static change => change.Row);
         foreach (var (type, key) in usedRecords)
@@ -117,7 +117,7 @@ public sealed class SharedRecords(GameDatabase database)
             }
 
             var savedRows = rowsByRecord[(StoredRecordTypes.GetStoredName(type), key)];
-            record.MarkSaved(savedRows);
+            record.MarkAsSaved(savedRows);
         }
 
         usedRecords.Clear();

@@ -96,7 +96,7 @@ sealed class TrackedRecord
     }
 
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
-    public void MarkSaved(IEnumerable<DatabaseRow> changes)
+    public void MarkAsSaved(IEnumerable<DatabaseRow> changes)
     {
         foreach (var row in changes)
             if (row.Json is null)

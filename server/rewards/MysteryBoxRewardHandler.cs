@@ -12,14 +12,14 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
             ?? throw new InvalidOperationException($"There is no mystery box \"{reward.rewardSubType}\"");
         for (var count = 0; count < reward.value; count++)
         {
-            var contents = DrawContents(box.GetContent(player.Status.level), settings, player.Random);
+            var contents = PickContents(box.GetContent(player.Status.level), settings, player.Random);
             player.GiveRewards(contents, settings, now);
             player.OpenedMysteryBoxes.Add(new() { mysteryboxConfigId = box.id, rewards = contents });
         }
     }
 
     /// <summary>Chooses the contents of one mystery box at random.</summary>
-    public static RewardValueDataWithString[] DrawContents(MysteryBoxContentByPlayerLevel box, Settings settings, Random random)
+    public static RewardValueDataWithString[] PickContents(MysteryBoxContentByPlayerLevel box, Settings settings, Random random)
     {
         List<RewardValueDataWithString> contents = [];
         foreach (var range in box.rewards)

@@ -5,7 +5,7 @@ public sealed class StoreCustomer(Player player, Settings settings, DateTime now
 {
     public PlayerStoreData StoreHistory => player.Get<PlayerStoreData>();
     public PlayerWalletData Wallet => player.Wallet;
-    public PlayerStatusData LevelAndNetWorth => player.Status;
+    public PlayerStatusData LevelAndNetworth => player.Status;
     public PlayerHaulShopData HaulShop => player.GetHaulShop(settings, now);
     public bool CanPayWithRealMoney => true;
     public DateTime Now => now;

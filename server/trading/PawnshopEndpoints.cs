@@ -79,12 +79,12 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
 
         // even an expired offer can be replaced, because the player may still see it
         var currentOffer = slot.offer;
-        var betterOfferType = currentOffer.HasBuyer ? Rules.GetBetterOffer(currentOffer) : null;
+        var betterOfferType = currentOffer.HasBuyer ? Rules.FindBetterOffer(currentOffer) : null;
         var canBuyNextOffer = currentOffer.HasBuyer ? betterOfferType is not null : slots.IsWaitingForBuyer(slot);
         if (canBuyNextOffer)
         {
             player.PayToEndWait(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, settings, now);
-            slots.CreateOffer(slot, betterOfferType);
+            slots.ReplaceOffer(slot, betterOfferType);
         }
 
         return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };

@@ -85,7 +85,7 @@ sealed class PawnshopSlots
 
     /// <summary>Creates an offer from a new buyer, who isn't the buyer of the slot's previous offer or of another slot.</summary>
     /// <param name="offerType">The type of offer; null for a random one.</param>
-    public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? offerType = null)
+    public void ReplaceOffer(PawnShopSlotData slot, OfferTaxRateData? offerType = null)
     {
         var item = slot.item!;
         var isInTutorial = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
@@ -96,7 +96,7 @@ sealed class PawnshopSlots
             value = offerType.GetValue(item.price),
             priceDiff = offerType.rate,
             character = player.Random.Pick(FindAvailableBuyers()),
-            endTime = now + Rules.GetOfferTime(item, waitingTimeFactor),
+            endTime = now + Rules.GetOfferDuration(item, waitingTimeFactor),
         };
     }
 
@@ -145,7 +145,7 @@ sealed class PawnshopSlots
     {
         foreach (var slot in state.slots)
             if (slot.item is not null && !IsWaitingForBuyer(slot))
-                CreateOffer(slot);
+                ReplaceOffer(slot);
 
         return new()
         {

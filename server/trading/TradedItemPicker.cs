@@ -17,7 +17,7 @@ public sealed class TradedItemPicker(Settings settings)
     /// <summary>Returns the tradable item types that players of this level can find in auctions, the cheapest first.</summary>
     ItemData[] FindTradableItems(int playerLevel)
     {
-        var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= playerLevel);
+        var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnMainTrail && auction.GetLevel() <= playerLevel);
         var foundItems = auctions.SelectMany(auction => auction.GetAvailableAuctionItems(playerLevel).Values)
             .OfType<SettingsItemScriptable>()
             .Distinct()

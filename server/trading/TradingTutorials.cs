@@ -8,6 +8,6 @@ sealed class TradingTutorials : IFeatureTutorials
         new(TutorialStageType.FleaMarket, 8, static playerEvent => playerEvent is FleaMarketBargainMadeEvent),
     ];
 
-    public IEnumerable<FreeOfChargeAction> FreeOfChargeActions =>
+    public IEnumerable<FreeOperation> FreeOperations =>
         [new(TutorialFreeChargeType.PawnshopHurryUp, TutorialStageType.Pawnshop, EndpointType.PostPawnshopHurryUpOffer)];
 }

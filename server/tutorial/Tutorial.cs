@@ -6,11 +6,11 @@ namespace Vantor.Server;
 public sealed record Tutorial(TutorialStageType Stage, int UnlockLevel, Predicate<PlayerEvent>? IsCompletedBy = null);
 
 /// <summary>An operation that the player can use once for free during a tutorial.</summary>
-public sealed record FreeOfChargeAction(TutorialFreeChargeType FreeUseType, TutorialStageType Stage, EndpointType Operation);
+public sealed record FreeOperation(TutorialFreeChargeType FreeUseType, TutorialStageType Stage, EndpointType Operation);
 
 /// <summary>The tutorials of one feature. Implementations are found by reflection.</summary>
 public interface IFeatureTutorials
 {
     IEnumerable<Tutorial> Tutorials { get; }
-    IEnumerable<FreeOfChargeAction> FreeOfChargeActions => [];
+    IEnumerable<FreeOperation> FreeOperations => [];
 }

@@ -7,7 +7,7 @@ public static class TutorialProgressExtensions
 
     static readonly IFeatureTutorials[] features = ImplementationFinder.CreateAll<IFeatureTutorials>();
     static readonly Tutorial[] allTutorials = [.. features.SelectMany(static feature => feature.Tutorials)];
-    static readonly FreeOfChargeAction[] freeUses = [.. features.SelectMany(static feature => feature.FreeOfChargeActions)];
+    static readonly FreeOperation[] freeUses = [.. features.SelectMany(static feature => feature.FreeOperations)];
 
     extension(Player player)
     {
@@ -64,7 +64,7 @@ public static class TutorialProgressExtensions
     }
 
     /// <summary>Returns the free first use that the request asks for; null if it asks for none, or if the operation has no free use.</summary>
-    static FreeOfChargeAction? FindRequestedFreeUse(ApiOperation operation, ApiRequest request)
+    static FreeOperation? FindRequestedFreeUse(ApiOperation operation, ApiRequest request)
     {
         if (!Enum.TryParse<TutorialFreeChargeType>(request.GetHeader(FreeUseHeader), out var requestedType))
             return null;

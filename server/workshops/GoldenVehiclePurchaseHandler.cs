@@ -11,10 +11,10 @@ public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
     }
 
     /// <summary>Returns the player's assembly hall for this type of vehicle; null if the player has never entered it.</summary>
-    static AssemblyHallState? FindHall(Player player, FrameType vehicleType, Settings settings)
+    static VehicleHallState? FindHall(Player player, FrameType vehicleType, Settings settings)
     {
         // a hall gets its slots when the player enters it
-        var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == vehicleType && hall.slots.Count > 0);
+        var hall = player.Get<VehicleHallsRecord>().places.Find(hall => hall.kind == vehicleType && hall.slots.Count > 0);
         hall?.LinkItemsToSettings(settings.Get<DatabaseItemsScriptable>());
         return hall;
     }

@@ -37,7 +37,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
     TimeSpan StartRepair(Player player, BuildingSaveData building, RepairSlotState slot, RuntimeItemData item, string successRateId, DateTime now)
     {
         ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
-        var successRate = Rules.GetSuccessRate(successRateId) ?? throw ApiException.NotFound("There is no such chance");
+        var successRate = Rules.FindSuccessRate(successRateId) ?? throw ApiException.NotFound("There is no such chance");
         PayForRepair(player, item, successRate, now);
 
         slot.hasResult = false;

@@ -32,10 +32,10 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         CreateResponse(OpenHall(player, request.playerBuildingId));
 
     /// <summary>Returns the player's assembly hall, with as many slots as the building's level includes.</summary>
-    AssemblyHallState OpenHall(Player player, string playerBuildingId)
+    VehicleHallState OpenHall(Player player, string playerBuildingId)
     {
         var building = player.GetUsableBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);
-        var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(building);
+        var hall = player.Get<VehicleHallsRecord>().GetOrAddState(building);
         hall.kind = GetFrameType(building.buildingConfigId);
         hall.AddMissingSlotsUnlockedByLevel(building, BenefitType.SLOTS);
         hall.LinkItemsToSettings(Items);
@@ -49,16 +49,16 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         _ => FrameType.VEHICLE,
     };
 
-    (AssemblyHallState Hall, AssembleSlot Slot) GetHallAndSlot(Player player, RequestWithWorkshopSlot request)
+    (VehicleHallState Hall, AssembleSlot Slot) GetHallAndSlot(Player player, RequestWithWorkshopSlot request)
     {
         var hall = OpenHall(player, request.playerBuildingId);
         return (hall, hall.GetSlot(request.slotNumber));
     }
 
-    static ResponseGetAssembleInfo CreateResponse(AssemblyHallState hall) => new() { playerAssemble = hall.ToClientData() };
+    static ResponseGetAssembleInfo CreateResponse(VehicleHallState hall) => new() { playerAssemble = hall.ToClientData() };
 
-    ManagerDiscount GetManagerDiscount(Player player, AssemblyHallState hall, DateTime now) =>
-        HireableAssemblyHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now);
+    ManagerDiscount GetManagerDiscount(Player player, VehicleHallState hall, DateTime now) =>
+        HireableVehicleHallManager.GetManagerOfVehicleType(hall.kind).GetDiscountFromManager(player, settings, now);
 
     /// <summary>Moves a vehicle frame from the storage to a free slot. Does nothing if the frame is already in this slot.</summary>
     ResponseGetAssembleInfo AddFrame(Player player, AddWorkshopItemRequest request, DateTime now)
@@ -222,9 +222,9 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 }
 
 [PlayerRecord("AssemblyHalls")]
-public sealed class AssemblyHallsRecord : BuildingStatesRecord<AssemblyHallState>;
+public sealed class VehicleHallsRecord : BuildingStatesRecord<VehicleHallState>;
 
-public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
+public sealed class VehicleHallState : SlottedBuildingState<AssembleSlot>
 {
     public FrameType kind;
 

@@ -50,13 +50,13 @@ public sealed class VehicleAssemblySampleSeeder : ISampleSeeder
     }
 
     /// <summary>Raises the hall for cars to level 2, at which it has two slots.</summary>
-    static AssemblyHallState UpgradeCarHall(Player player, Settings settings)
+    static VehicleHallState UpgradeCarHall(Player player, Settings settings)
     {
         var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
         building.level = 2;
 
         var upgradedBuilding = player.GetUsableBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings);
-        var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(upgradedBuilding);
+        var hall = player.Get<VehicleHallsRecord>().GetOrAddState(upgradedBuilding);
         hall.AddMissingSlotsUnlockedByLevel(upgradedBuilding, BenefitType.SLOTS);
         return hall;
     }

@@ -70,7 +70,7 @@ public sealed class WorkshopGoalTracker : GoalTracker
     /// Goals for finished vehicles are only given in this case, because the player would otherwise have to collect all parts first.</summary>
     static bool IsAssemblingVehicle(Goal goal)
     {
-        var halls = goal.Player.GetReadOnly<AssemblyHallsRecord>().places;
+        var halls = goal.Player.GetReadOnly<VehicleHallsRecord>().places;
         return halls.Exists(static hall => hall.slots.Exists(static slot => slot.HasItem() && slot.assembleEndTime is not null));
     }
 }

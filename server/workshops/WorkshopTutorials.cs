@@ -9,7 +9,7 @@ sealed class WorkshopTutorials : IFeatureTutorials
         new(TutorialStageType.Assemble, 9, static playerEvent => playerEvent is VehicleBuiltEvent),
     ];
 
-    public IEnumerable<FreeOfChargeAction> FreeOfChargeActions =>
+    public IEnumerable<FreeOperation> FreeOperations =>
     [
         new(TutorialFreeChargeType.CollegeHurryUp, TutorialStageType.College, EndpointType.PostCollegeHurryUpItem),
         new(TutorialFreeChargeType.DismantleItemHurryUp, TutorialStageType.Dismantle, EndpointType.PostDismantleItemHurryUp),

@@ -29,7 +29,7 @@ public sealed class RemoveAdsOfferIcon : Component
 
         // this offer doesn't end, so the third returned object, a text for the time left, stays empty
         var (button, picture, _) = buttonParent.AddTemporaryOfferButton("ticket", label, OpenOffer);
-        picture.Picture = Icons.GetPortrait("ware_interval_ticket");
+        picture.Picture = Icons.GetModelPicture("ware_interval_ticket");
 
         // this component shows and hides the button; it belongs to the parent, because components on a hidden object don't run
         buttonParent.Add<RemoveAdsOfferIcon>(icon => icon.transition = button.Object.AddScaleTransition());

@@ -95,7 +95,7 @@ public sealed class BuiltInBannerAd : Component
     {
         playIndex = (playIndex + 1) % PuppetPlay.AllPlays.Count;
         var play = PuppetPlay.AllPlays[playIndex];
-        objectImage.Picture = Icons.GetPortrait(play.ObjectName);
+        objectImage.Picture = Icons.GetModelPicture(play.ObjectName);
         playText.Content = play.CaptionText;
 
         // looks as if the banner turned to its other side

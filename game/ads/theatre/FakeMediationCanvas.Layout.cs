@@ -257,7 +257,7 @@ partial class FakeMediationCanvas
         AddHill(stage, hillStyle, x: 10, diameter: 380);
         stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(StageWidth, 96)).AddBackground(groundStyle);
 
-        var building = stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize);
+        var building = stage.AddPicture(Icons.GetModelPicture(currentPlay.BackgroundBuildingName), BuildingSize);
         building.PinAt(Anchor.Bottom, size: new(BuildingSize), offset: new(0, 74));
     }
 
@@ -288,7 +288,7 @@ partial class FakeMediationCanvas
     static SceneObject BuildObjectPuppet(SceneObject stage, string pictureName, float size)
     {
         var puppet = AddStick(stage, size, x: 0);
-        puppet.AddPicture(Icons.GetPortrait(pictureName), size).PinAt(Anchor.Centre, size: new(size), offset: new(0, 12));
+        puppet.AddPicture(Icons.GetModelPicture(pictureName), size).PinAt(Anchor.Centre, size: new(size), offset: new(0, 12));
         return puppet;
     }
 

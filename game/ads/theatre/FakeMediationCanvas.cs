@@ -151,7 +151,7 @@ public sealed partial class FakeMediationCanvas : Component
                 ScaleObject(0.85f);
                 break;
             case StageObjectAction.Becomes:
-                playObject.GetInBranch<Image>()!.Picture = Icons.GetPortrait(currentPlay.NewObjectName);
+                playObject.GetInBranch<Image>()!.Picture = Icons.GetModelPicture(currentPlay.NewObjectName);
                 playObject.TweenRotationSwing(new(0, 0, 14), 0.6f);
                 break;
         }

@@ -96,7 +96,7 @@ public class SoftResetController : Component
     void ResetRuntimeData()
     {
         StopSavingUntilDataIsLoaded();
-        World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
+        World.Scenes.Find<GameUpdateController>()?.IgnoreUpdates();
 
         // the back key could no longer close this popup after the data has been removed
         World.Scenes.Find<QuitGamePopup>()?.ClosePopup();

@@ -21,6 +21,6 @@ public class FirebaseUserIdView : Component
             return;
 
         currentUserId = userId;
-        userIdText.Localize(StartScreenFactory.GetStartUpText("settings_user_id"), currentUserId);
+        userIdText.Localize(StartUpScreenFactory.GetStartUpText("settings_user_id"), currentUserId);
     }
 }

@@ -1,5 +1,5 @@
 using static Vantor.SignOnController;
-using static Vantor.UI.StartScreenFactory;
+using static Vantor.UI.StartUpScreenFactory;
 
 namespace Vantor.UI;
 

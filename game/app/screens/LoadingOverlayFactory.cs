@@ -1,4 +1,4 @@
-using static Vantor.UI.StartScreenFactory;
+using static Vantor.UI.StartUpScreenFactory;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;

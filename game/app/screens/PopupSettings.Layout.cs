@@ -1,4 +1,4 @@
-using static Vantor.UI.StartScreenFactory;
+using static Vantor.UI.StartUpScreenFactory;
 
 namespace Vantor.UI;
 

@@ -42,7 +42,7 @@ public partial class PopupSettings : Component
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
         pushNotificationsOff.SetActive(!NotificationPermission.AreNotificationsEnabled);
-        userIdText.Localize(StartScreenFactory.GetStartUpText("settings_player_id"), SaveGameController.UserID);
+        userIdText.Localize(StartUpScreenFactory.GetStartUpText("settings_player_id"), SaveGameController.UserID);
 
         // only a player without an account can link one
         var hasNoAccount = SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS;

@@ -31,7 +31,7 @@ public partial class SplashScreenBehaviour
 
     static Text AddSloganBelowLogo(SceneObject background)
     {
-        var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
+        var slogan = background.AddText(StartUpScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
         return slogan.PinAt(Anchor.Centre, size: new(600, 36), offset: new(0, -92));
     }
 

@@ -10,7 +10,7 @@ public class Big5GameplayView : ClassicAuctionGameplayView
     protected override void BuildAuctioneer(SceneObject parent)
     {
         PlaceAuctioneer(parent, anchor: new(0.5f, 1), AuctioneerSize, offset: new(-330, -2), balloonAnchor: new(0.8f, 0.62f), whispers: true);
-        auctioneer.AddPicture(Icons.GetPortrait("character_jarrod_gloves-thoughtful-half"), AuctioneerSize).PinAt(Anchor.Centre, size: new(AuctioneerSize));
+        auctioneer.AddPicture(Icons.GetModelPicture("character_jarrod_gloves-thoughtful-half"), AuctioneerSize).PinAt(Anchor.Centre, size: new(AuctioneerSize));
         AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
     }
 }

@@ -44,7 +44,7 @@ static class AuctionProblemPopups
 
         void BuildContent(SceneObject panel)
         {
-            panel.AddEmblem(Icons.GetPortrait(picture), size: 150);
+            panel.AddEmblem(Icons.GetModelPicture(picture), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Auction, textKey + "_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }

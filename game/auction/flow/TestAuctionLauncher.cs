@@ -9,7 +9,7 @@ public sealed record TestAuctionLauncher
     public string AuctionId { get; init; } = "";
 
     /// <summary>The id of the scene in which the auction takes place. Empty chooses one of the auction's own scenes at random.</summary>
-    public string AuctionSceneId { get; init; } = "";
+    public string AuctionPlaceId { get; init; } = "";
 
     /// <summary>
     /// The number of the opening animation. It selects both the lock's animation and the camera's flight into the storage unit; -1 chooses them at random.
@@ -38,7 +38,7 @@ public sealed record TestAuctionLauncher
 
         var gameplay = GameData.Gameplay;
         gameplay.playingThroughTool = true;
-        gameplay.forcedSceneId = AuctionSceneId;
+        gameplay.forcedSceneId = AuctionPlaceId;
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsBiddingDisabled;
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ => ResetTestSettings(gameplay));

@@ -13,7 +13,7 @@ partial class AnimatedHaulCarView
         var root = new SceneObject("haul");
 
         // the car stands in front of the storage units, a little to the left of the middle one
-        var distanceToLeft = 0.4f * place.StorageUnitDistance;
+        var distanceToLeft = 0.4f * place.StorageUnitSpacing;
         var distanceInFront = 4.9f * place.UnitScale;
         var scenery = new SceneObject("scenery", root) { LocalPosition = new(-distanceToLeft, 0, distanceInFront) };
         scenery.IsActiveSelf = false;

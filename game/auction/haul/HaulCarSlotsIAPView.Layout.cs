@@ -51,7 +51,7 @@ partial class HaulCarSlotsIAPView
 
         var pictureBox = row.AddChild("stage").SetSize(PictureSize + Theme.SpacingXL, height: CardHeight - 2 * Theme.SpacingS);
         pictureBox.AddSkyBackground(PictureSize);
-        pictureBox.AddPicture(Icons.GetPortrait(picture), PictureSize).PinAt(Anchor.Centre, size: new(PictureSize));
+        pictureBox.AddPicture(Icons.GetModelPicture(picture), PictureSize).PinAt(Anchor.Centre, size: new(PictureSize));
 
         var texts = row.AddColumn(spacing: 4).SetSize(grow: 1);
         return new()

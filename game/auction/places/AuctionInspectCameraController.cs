@@ -219,7 +219,7 @@ public class AuctionInspectCameraController : Component
     ItemView? FindTappedItem(Vector2 screenPosition)
     {
         var maxDistance = GetDistanceToFloor(World.Cameras.GetRay(screenPosition));
-        var tappedObject = HelperRaycast.GetVisibleObject(World.Cameras, screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]))
+        var tappedObject = HelperRaycast.FindVisibleObject(World.Cameras, screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM)
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true, maxDistance);
         return tappedObject?.GetInParents<ItemView>();

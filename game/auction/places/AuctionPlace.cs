@@ -24,7 +24,7 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public float DoorLampBrightness { get; init; }
 
     /// <summary>The distance from the middle of one unit to that of the next, in metres.</summary>
-    public float StorageUnitDistance { get; init; } = 6.4f;
+    public float StorageUnitSpacing { get; init; } = 6.4f;
 
     public Lighting Lighting { get; init; } = Lighting.Daylight;
 

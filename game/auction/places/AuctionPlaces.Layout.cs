@@ -104,7 +104,7 @@ static partial class AuctionPlaces
 
     /// <summary>Returns the horizontal position of a storage unit that stands in a row with the others. The middle unit stands at 0.</summary>
     /// <param name="index">The unit's index from left to right. The positions before the first unit and after the last one are valid, too.</param>
-    static float GetUnitX(AuctionPlace place, int index) => (index - place.StorageUnitCount / 2) * place.StorageUnitDistance;
+    static float GetUnitX(AuctionPlace place, int index) => (index - place.StorageUnitCount / 2) * place.StorageUnitSpacing;
 
     /// <summary>Shows a 3D model, if a model with this name exists.</summary>
     static void AddModel(SceneObject parent, string model, bool castsShadow = true)

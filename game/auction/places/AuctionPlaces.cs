@@ -113,7 +113,7 @@ public static partial class AuctionPlaces
         {
             DoorOpeningSize = new(6, 3.4f),
             ItemAreaSize = new(6.2f, 3.7f, 5.1f),
-            StorageUnitDistance = 8,
+            StorageUnitSpacing = 8,
             BulbPosition = new(0.7f, 2.7f, -4.2f),
             DoorSound = AudioList.AUCTION_DOOR_SLIDE,
             BulbBrightness = 1f,

@@ -17,7 +17,7 @@ static class PowerUpGuidePopups
 
     public static bool HasSeenGuide(string pageName) => PlayerPrefs.GetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, pageName)) != 0;
 
-    public static void MarkGuideSeen(string pageName) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, pageName), 1);
+    public static void MarkGuideAsSeen(string pageName) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, pageName), 1);
 
     /// <summary>Before the bidding starts, explains the power-ups that the player sees for the first time.</summary>
     public static IEnumerator ShowNewGuides(GameplayType gameplayType)
@@ -31,7 +31,7 @@ static class PowerUpGuidePopups
             if (guidePage is null || HasSeenGuide(guidePage) || !IsUnlocked(powerUpId))
                 continue;
 
-            MarkGuideSeen(guidePage);
+            MarkGuideAsSeen(guidePage);
             Send(new TriggerOpenPopup(guidePage));
             yield return new WaitUntil(static () => !GameData.Pages.HasPopupOpen);
         }
@@ -66,7 +66,7 @@ static class PowerUpGuidePopups
         public void MarkAllHintsAsSeen()
         {
             if (GameData.PlayerStatus.level >= GameData.PowerUpSettings.expellerBoot.unlockLevel)
-                PowerUpGuidePopups.MarkGuideSeen(KickBidderGuidePageName);
+                PowerUpGuidePopups.MarkGuideAsSeen(KickBidderGuidePageName);
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class AuctionSuspenseEffects : Component
         var hammer = hand.AddChild("hammer").PinAt(Anchor.BottomLeft, size: new(hammerSize), offset: hammerOffset);
         hammer.Rect!.Pivot = new(0.1f, 0.1f);
         hammer.Add<CachedUiLayer>();
-        hammer.AddPicture(Icons.GetPortrait("auction_hammer"), hammerSize).FillParent();
+        hammer.AddPicture(Icons.GetModelPicture("auction_hammer"), hammerSize).FillParent();
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
 

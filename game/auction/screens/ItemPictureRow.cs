@@ -53,6 +53,6 @@ public sealed class ItemPictureRow : Component
             GradientBottomColour = Colour.Lerp(colour, Colour.White, 0.35f),
             EdgeColour = colour,
         };
-        picture.Picture = Icons.GetPortrait(item.itemConfigId);
+        picture.Picture = Icons.GetModelPicture(item.itemConfigId);
     }
 }

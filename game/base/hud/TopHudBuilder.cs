@@ -24,7 +24,7 @@ public static class TopHudBuilder
         });
 
         bar.AddExperience();
-        bar.AddNetWorth();
+        bar.AddNetworth();
         bar.AddFlexibleSpace();
         bar.AddBalance(CurrencyType.SC, icon: "sc", width: 184);
         bar.AddBalance(CurrencyType.HC, icon: "hc", width: 148);
@@ -161,7 +161,7 @@ public static class TopHudBuilder
     }
 
     /// <summary>Adds a display of the player's net worth.</summary>
-    public static UNetworthTopHudEntry AddNetWorth(this SceneObject parent)
+    public static UNetworthTopHudEntry AddNetworth(this SceneObject parent)
     {
         var panel = parent.AddPanel("net worth", NetWorthWidth, ProfileHeight);
         var icon = panel.AddIcon("net_worth");
@@ -175,7 +175,7 @@ public static class TopHudBuilder
         var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, size: new(width, 6), offset: new(left, 6));
 
         // other features add elements of their own, such as a button
-        foreach (var element in ImplementationFinder.CreateAll<INetWorthElement>())
+        foreach (var element in ImplementationFinder.CreateAll<INetworthElement>())
             element.AddToPanel(panel);
 
         return panel.Add<UNetworthTopHudEntry>(entry =>

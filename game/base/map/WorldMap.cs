@@ -18,5 +18,5 @@ public abstract class WorldMap
     public abstract void GoToPin(Predicate<GameplayPinData> condition);
 
     /// <summary>Returns the pin at which the items of a Big 5 collection are auctioned. Null if there is none.</summary>
-    public abstract GameplayPinData? FindBigFiveAuctionPin(string collectionId);
+    public abstract GameplayPinData? FindBig5AuctionPin(string collectionId);
 }

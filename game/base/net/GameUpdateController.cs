@@ -31,10 +31,10 @@ public sealed class GameUpdateController : Component
     /// <summary>
     /// Ignores further updates. Called before the player's data is cleared, because everything that the player owns would then look like a new reward.
     /// </summary>
-    public void PauseUpdates() => isPaused = true;
+    public void IgnoreUpdates() => isPaused = true;
 
     /// <summary>Accepts updates again, after the player's full data was loaded. Drops the stored updates, because they are older.</summary>
-    public void ResumeUpdates()
+    public void AcceptUpdates()
     {
         updatesForLater.Clear();
         isPaused = false;

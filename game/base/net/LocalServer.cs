@@ -29,7 +29,7 @@ public sealed class LocalServer : Component
     public SamplePlayerProgress newPlayerProgress;
 
     /// <summary>True if new players begin with the tutorial.</summary>
-    public bool newPlayersHaveTutorial;
+    public bool newPlayersGetTutorial;
 
     /// <summary>How far the server's clock is ahead of the machine's clock.</summary>
     public TimeSpan clockOffset;
@@ -246,7 +246,7 @@ public sealed class LocalServer : Component
             options.AddRange("--data", dataFolder);
         if (newPlayerProgress != SamplePlayerProgress.New)
             options.AddRange("--player", newPlayerProgress.ToString());
-        if (newPlayersHaveTutorial)
+        if (newPlayersGetTutorial)
             options.AddRange("--guide", "yes"); // the guide is the tutorial
         if (clockOffset > TimeSpan.Zero)
             options.AddRange("--ahead", clockOffset.ToString("c", CultureInfo.InvariantCulture));

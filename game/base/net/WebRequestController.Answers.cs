@@ -8,7 +8,7 @@ public partial class WebRequestController
     public record WebRequestResponse(string responseText, bool isSuccess, long responseCode, string responseInfoMessage)
     {
         /// <summary>True if the server hasn't answered. The request may have been executed or not.</summary>
-        public bool HasNoServerAnswer => !isSuccess && ReadError(responseText) is null;
+        public bool HasNoServerResponse => !isSuccess && ReadError(responseText) is null;
     }
 
     public delegate void WebRequestResponseReaction(WebRequestResponse response);

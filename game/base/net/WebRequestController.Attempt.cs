@@ -54,7 +54,7 @@ public partial class WebRequestController
         }
 
         /// <summary>True if this result is final. Otherwise the request is repeated, unless the maximum number of repeats is reached.</summary>
-        public bool IsLastAttempt => IsSuccess || MustNotRepeat;
+        public bool IsFinal => IsSuccess || MustNotRepeat;
 
         /// <summary>True to request a new token before the next attempt.</summary>
         public bool NeedsNewToken => Number == 0 || Result.StatusCode == UNKNOWN_CALLER_STATUS;

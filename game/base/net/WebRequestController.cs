@@ -193,7 +193,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             yield return reading;
 
         var attempt = new RequestAttempt(request, number, result, IsReadable: reading.Result);
-        if (attempt.IsLastAttempt)
+        if (attempt.IsFinal)
             yield return FinishRequest(attempt, progress);
         else
             yield return PrepareRepeat(attempt, progress);
@@ -271,7 +271,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var result = attempt.Result;
         var response = new WebRequestResponse(result.Text, attempt.IsSuccess, result.StatusCode, GetErrorText(result));
         CompleteRequest(attempt.Request, response);
-        if (response.HasNoServerAnswer && attempt.Request.ChangesPlayerData)
+        if (response.HasNoServerResponse && attempt.Request.ChangesPlayerData)
             ReloadGameState().Forget();
     }
 

@@ -106,7 +106,7 @@ public static class CharacterFactory
     }
 
     /// <summary>Adds a character with a speech bubble in which the text appears letter by letter.</summary>
-    public static TypewriterTextUI AddSpeechBubble(
+    public static TypewriterTextUI AddSpeechBalloon(
         this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float height = 96)
     {
         var row = parent.AddRow(spacing: Theme.SpacingS, name: "speech").SetSize(height: height);

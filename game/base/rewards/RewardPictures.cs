@@ -7,9 +7,9 @@ public static class RewardPictures
 
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward.rewardType switch
     {
-        EnumType.ITEM => Icons.GetPortrait(reward.rewardSubType!),
-        EnumType.MYSTERY_BOX => Icons.GetPortrait(GetBoxModelName(reward.rewardSubType!)),
-        EnumType.SKIN => Icons.GetPortrait(reward.rewardSubType!),
+        EnumType.ITEM => Icons.GetModelPicture(reward.rewardSubType!),
+        EnumType.MYSTERY_BOX => Icons.GetModelPicture(GetBoxModelName(reward.rewardSubType!)),
+        EnumType.SKIN => Icons.GetModelPicture(reward.rewardSubType!),
         _ => Icons.Get(reward.GetRewardSubType().ToString().ToLowerInvariant()),
     };
 

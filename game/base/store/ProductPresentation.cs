@@ -17,7 +17,7 @@ public static class ProductPresentation
 
         // without such an icon, the ID is the name of a 3D model with an added suffix
         var modelName = RemoveIconSuffix(iconId);
-        return Icons.GetPortrait(modelName);
+        return Icons.GetModelPicture(modelName);
     }
 
     /// <summary>Returns the picture of the product's first reward, or the store's icon if it has no rewards.</summary>
@@ -33,11 +33,11 @@ public static class ProductPresentation
     /// <summary>Returns the picture of a reward in the store.</summary>
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward switch
     {
-        { rewardType: EnumType.MYSTERY_BOX } => Icons.GetPortrait(GetBoxModelName(reward.rewardSubType ?? "")),
-        { rewardType: EnumType.ITEM } => Icons.GetPortrait(reward.rewardSubType ?? ""),
-        { rewardType: EnumType.INTERSTITIAL } => Icons.GetPortrait("ware_interval_ticket"),
+        { rewardType: EnumType.MYSTERY_BOX } => Icons.GetModelPicture(GetBoxModelName(reward.rewardSubType ?? "")),
+        { rewardType: EnumType.ITEM } => Icons.GetModelPicture(reward.rewardSubType ?? ""),
+        { rewardType: EnumType.INTERSTITIAL } => Icons.GetModelPicture("ware_interval_ticket"),
         { rewardType: EnumType.HAUL_CAR, rewardSubType: nameof(CurrencyType.CAR_BUCKET) or nameof(CurrencyType.TIMED_CAR_BUCKET) } =>
-            Icons.GetPortrait("ware_car_bucket"),
+            Icons.GetModelPicture("ware_car_bucket"),
         _ => Icons.Get((reward.rewardSubType ?? "").ToLowerInvariant()),
     };
 

@@ -8,7 +8,7 @@ public sealed record PurchaseResult(PurchaseOutcome Outcome, StoreProduct? Produ
 
     /// <summary>Returns the result of a purchase whose goods the server didn't deliver.</summary>
     public static PurchaseResult FromFailedDelivery(WebResult<GameResponseBase> answer) =>
-        new(answer.response.HasNoServerAnswer ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed);
+        new(answer.response.HasNoServerResponse ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed);
 }
 
 public enum PurchaseOutcome

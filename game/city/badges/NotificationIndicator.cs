@@ -92,7 +92,7 @@ public class NotificationIndicator : Component
         badgePosition = request.signPosition;
         badgeHeight = request.signHeight;
 
-        picture.Picture = request.picture.Length > 0 ? Icons.GetPortrait(request.picture) : null;
+        picture.Picture = request.picture.Length > 0 ? Icons.GetModelPicture(request.picture) : null;
         text.Content = request.iconText;
         onClick = request.onClickCallback;
     }

@@ -102,7 +102,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         if (!isCityUncovered)
             return null;
 
-        var lot = HelperRaycast.GetVisibleObject(World.Cameras, pointerPosition, lotLayers)?.GetInParents<LotView>();
+        var lot = HelperRaycast.FindVisibleObject(World.Cameras, pointerPosition, lotLayers)?.GetInParents<LotView>();
         var isFree = lot is { unlocked: true } && !lot.LotIsInUse();
         return isFree ? lot : null;
     }

@@ -33,7 +33,7 @@ public sealed class BuildMissionPinSystem : Component
     void BuildPin(MissionNotificationComponent mission)
     {
         sign = FloatingSignCanvas.AddSign(mission.Object, PinHeight);
-        var (pin, portrait) = CityPinFactory.CreatePortraitPin(sign, () => HelperCity.GoToLot(lotId, moveCamera: true), PortraitSize);
+        var (pin, portrait) = CityPinFactory.AddPortraitPin(sign, () => HelperCity.GoToLot(lotId, moveCamera: true), PortraitSize);
         pin.Rect!.AnchoredPosition = new(0, OffsetAboveBadge);
         mission.centerNotificationIcon = portrait;
         mission.centerNotification = pin.AddScaleAndFadeTransition();

@@ -4,7 +4,7 @@ namespace Vantor.Missions
     public sealed class OwnDecorationXAmountYMission : MissionBase
     {
         /// <summary>Returns a text with the building that the mission asks for. Some missions accept any house.</summary>
-        protected override string BuildDescription()
+        protected override string GetDescription()
         {
             var requiredBuildingId = DecorationMissionParser.FindRequiredBuildingId(FirstParameter);
             var buildingName = requiredBuildingId is null ? FormatText("renthouse") : HelperCity.GetLocalizedNameByPath(requiredBuildingId);
@@ -21,7 +21,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
     public sealed class UpgradeBuildingXToLevelY : MissionBase
     {
-        protected override string BuildDescription() =>
+        protected override string GetDescription() =>
             FormatText(settingsMissionData.type.ToString(), GoalText, HelperCity.GetLocalizedNameByPath(FirstParameter));
 
         public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionNotificationLocation(FirstParameter);
@@ -53,7 +53,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.REFORM_BUIDING_X)]
     public sealed class ReformBuildingX : MissionBase
     {
-        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(FirstParameter));
+        protected override string GetDescription() => FormatText(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(FirstParameter));
 
         public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionNotificationLocation(FirstParameter);
 

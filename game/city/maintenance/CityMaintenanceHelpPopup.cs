@@ -28,7 +28,7 @@ public static class CityMaintenanceHelpPopup
     {
         var column = row.AddColumn();
         column.SetSize((PanelFactory.GetContentWidth(PopupWidth) - Theme.SpacingL) / 2);
-        column.AddEmblem(Icons.GetPortrait(model), size: 148);
+        column.AddEmblem(Icons.GetModelPicture(model), size: 148);
         column.AddText(CityPanelFactory.GetCityText(textKey), Theme.Message with { FontSize = 16 });
     }
 

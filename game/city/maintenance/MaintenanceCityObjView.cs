@@ -34,7 +34,7 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
     SceneObject BuildSign()
     {
         var sign = FloatingSignCanvas.AddSign(Object, SignHeight);
-        CityPinFactory.CreatePin(sign, "dirty", ButtonStyle.Accent, OnInteractableObj, size: 46);
+        CityPinFactory.AddPin(sign, "dirty", ButtonStyle.Accent, OnInteractableObj, size: 46);
         return sign;
     }
 

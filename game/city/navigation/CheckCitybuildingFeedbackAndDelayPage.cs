@@ -5,6 +5,6 @@ public class CheckCitybuildingFeedbackAndDelayPage : DelayPageButton
 {
     public AddressableScriptableReference<RuntimeCityBuildingDoingFeedbackScriptable> runtimeCityBuildingDoingFeedback = new();
 
-    protected override bool MaySwitch(bool interactable) =>
+    protected override bool CanSwitch(bool interactable) =>
         !interactable || !runtimeCityBuildingDoingFeedback.Value.Data.IsRunning;
 }

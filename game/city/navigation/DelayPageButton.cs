@@ -21,12 +21,12 @@ public class DelayPageButton : Component
     }
 
     /// <summary>Returns whether the button may be enabled or disabled now.</summary>
-    protected virtual bool MaySwitch(bool interactable) => true;
+    protected virtual bool CanSwitch(bool interactable) => true;
 
     protected override void OnStep()
     {
         var interactable = !runtimePagesDelayState.Value.Data.pagesDelayState;
-        if (Interactable != interactable && MaySwitch(interactable))
+        if (Interactable != interactable && CanSwitch(interactable))
             Interactable = interactable;
     }
 }

@@ -70,7 +70,7 @@ public static class CityPropBuilder
             // the bus gets one of these colours at random. "" stands for the colours of the model itself
             view.busColors = ["", .. model.Model.SkinNames];
             view.notification = FloatingSignCanvas.AddSign(bus, heightAboveTarget: 4.6f);
-            CityPinFactory.CreatePin(view.notification, "bus_ticket", ButtonStyle.Navigation, view.OnTapInteractableObj, size: 46);
+            CityPinFactory.AddPin(view.notification, "bus_ticket", ButtonStyle.Navigation, view.OnTapInteractableObj, size: 46);
         });
     }
 

@@ -14,7 +14,7 @@ public class CityBuildingArchiveWarning : Component
 
     void BuildContent(SceneObject panel)
     {
-        panel.AddEmblem(Icons.GetPortrait("cardboard_box"), size: 130);
+        panel.AddEmblem(Icons.GetModelPicture("cardboard_box"), size: 130);
         panel.AddPopupMessage(GetCityText("archive_text"));
         panel.AddRow(row =>
         {

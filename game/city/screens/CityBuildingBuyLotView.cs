@@ -30,7 +30,7 @@ public class CityBuildingBuyLotView : Component
 
     void BuildPanel(SceneObject body)
     {
-        body.AddBuildingPicture(Icons.GetPortrait("lot_for_sale"));
+        body.AddBuildingPicture(Icons.GetModelPicture("lot_for_sale"));
         body.AddText(GetCityText("lot_text"), Theme.Message);
         rewards = body.AddRow(BuildRewards);
         purchaseControls = LandPurchaseControls.Build(body, ConfirmBuyLot);

@@ -11,7 +11,7 @@ public class WaitBuildingRequirements : WaitRequirementsBase
 
     public override void Initialize(WaitRequirements requirements)
     {
-        BuildingSettings = buildingTargetId.GetBuildingSettings(targetLevelSettings);
+        BuildingSettings = buildingTargetId.FindBuildingSettings(targetLevelSettings);
         buildingChecksRequerimentsBase.ForEach(check => check.Initialize(this));
     }
 

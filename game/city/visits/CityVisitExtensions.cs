@@ -167,7 +167,7 @@ public static class CityVisitExtensions
 
     /// <summary>Shows a message after a visit that failed.</summary>
     /// <param name="mustReturnHome">True if the player has already left another city for this visit, and returns to the own city now.</param>
-    public static async Task ReportFailedVisit(bool mustReturnHome)
+    public static async Task ExplainFailedVisit(bool mustReturnHome)
     {
         if (mustReturnHome)
             await ReturnToOwnCity();

@@ -8,7 +8,7 @@ public static class CityVisitFailedPopup
     public static UIPage Build(SceneObject canvas) =>
         canvas.AddChild("turned around").FillParent().AddDialog(new(TextTables.VisitAndMaintenance, "turned_around_title"), static panel =>
         {
-            panel.AddEmblem(Icons.GetPortrait("bus"), size: 150);
+            panel.AddEmblem(Icons.GetModelPicture("bus"), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.VisitAndMaintenance, "turned_around_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
         }, width: 480, close: Close).ConvertToPage(PageName);

@@ -24,7 +24,7 @@ public partial class PopupVisitCity
 
     void BuildContent(SceneObject panel)
     {
-        panel.AddEmblem(Icons.GetPortrait("bus_city"), size: 190);
+        panel.AddEmblem(Icons.GetModelPicture("bus_city"), size: 190);
         panel.AddText(CityPanelFactory.GetCityText("visit_text"), Theme.Message);
 
         // a message that the visit is free, or else the number of tickets

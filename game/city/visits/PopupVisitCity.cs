@@ -92,7 +92,7 @@ public partial class PopupVisitCity : Component
         if (hasArrived)
             Close();
         else
-            await CityVisitExtensions.ReportFailedVisit(mustReturnHome: wasInOtherCity);
+            await CityVisitExtensions.ExplainFailedVisit(mustReturnHome: wasInOtherCity);
     }
 
     public void OpenMoreTickets()

@@ -114,7 +114,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         };
 
         // adds the statue and the items of the slots
-        RuntimeCollectionScriptableData.AddSettingsTo(save);
+        RuntimeCollectionScriptableData.LinkToSettings(save);
         return save;
     }
 

@@ -291,7 +291,7 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Stores a collection that the server has sent. Returns the stored object, which may be another one.</summary>
     static CollectionSaveData StoreProgress(CollectionSaveData receivedProgress)
     {
-        RuntimeCollectionScriptableData.AddSettingsTo(receivedProgress);
+        RuntimeCollectionScriptableData.LinkToSettings(receivedProgress);
         return Collections.CurrentData.UpdateCollectSave(receivedProgress);
     }
 

@@ -8,5 +8,5 @@ namespace Vantor.UI;
 sealed class AlbumOneTimeHints : IOneTimeHints
 {
     // waits until the city is loaded, because the album's data is loaded together with it
-    public void MarkAllHintsAsSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => CatalogMenuView.MarkAllItemsSeen());
+    public void MarkAllHintsAsSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => CatalogMenuView.MarkAllItemsAsSeen());
 }

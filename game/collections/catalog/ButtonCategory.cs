@@ -25,7 +25,7 @@ public partial class ButtonCategory : Component
     {
         this.category = category;
         this.callbackClickButton = callbackClickButton;
-        icon.Picture = Icons.GetPortrait(category.ToLowerInvariant());
+        icon.Picture = Icons.GetModelPicture(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
         SetFillBar(currentAmount, totalAmount);
         SetSelected(false);

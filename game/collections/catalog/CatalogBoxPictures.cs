@@ -12,6 +12,6 @@ static class CatalogBoxPictures
             return null;
 
         var modelName = RewardPictures.GetBoxModelName(boxId);
-        return Icons.GetPortrait(isOpen ? modelName + OpenSuffix : modelName);
+        return Icons.GetModelPicture(isOpen ? modelName + OpenSuffix : modelName);
     }
 }

@@ -20,10 +20,10 @@ public partial class CatalogCellView : Component
         content.SetActive(true);
 
         var item = GameData.Items.CreateRuntimeItemById(data.itemConfig.Data.id);
-        itemCell.Fill(item, useFullPrice: true, hideItem: !data.IsFound).Forget();
-        itemCell.SetGreyed(!data.IsFound);
-        itemCell.txtPrice?.Object.SetActive(data.IsFound);
-        if (!data.IsFound)
+        itemCell.Fill(item, useFullPrice: true, hideItem: !data.IsDiscovered).Forget();
+        itemCell.SetGreyed(!data.IsDiscovered);
+        itemCell.txtPrice?.Object.SetActive(data.IsDiscovered);
+        if (!data.IsDiscovered)
             itemCell.txtName?.Content = StringTables.Get(TextTables.Catalog, "unknown_find");
 
         noticeObj.SetActive(IsNew(data));
@@ -32,7 +32,7 @@ public partial class CatalogCellView : Component
     /// <summary>Returns whether the player has found the item, but not looked at it in the album yet.</summary>
     static bool IsNew(CatalogItemData data)
     {
-        if (!data.IsFound || data.checkedNotify)
+        if (!data.IsDiscovered || data.checkedNotify)
             return false;
 
         return NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false);
@@ -55,7 +55,7 @@ public partial class CatalogCellView : Component
     {
         data.checkedNotify = true;
         noticeObj.SetActive(false);
-        if (data.IsFound)
+        if (data.IsDiscovered)
             NotificationHelper.MarkAsSeen(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY);
         Send(new TriggerCategoryCheckNotifications(data.itemConfig.Data.category));
     }

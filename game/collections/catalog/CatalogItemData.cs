@@ -9,7 +9,7 @@ public class CatalogItemData(SettingsItemScriptable itemConfig, CatalogSaveData?
     public readonly Action<CatalogItemData> callbackOpenItemView = callbackOpenItemView;
 
     /// <summary>True if the player has ever found the item.</summary>
-    public bool IsFound => collectionSaveData is not null;
+    public bool IsDiscovered => collectionSaveData is not null;
 
     /// <summary>True once the player has tapped the cell, which removes its badge.</summary>
     public bool checkedNotify;

@@ -274,12 +274,12 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     }
 
     /// <summary>Marks all items in the album as seen, which removes their badges.</summary>
-    public static void MarkAllItemsSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, GameData.Catalog.catalogSaveDataDictionary.Keys.ToList());
+    public static void MarkAllItemsAsSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, GameData.Catalog.catalogSaveDataDictionary.Keys.ToList());
 
     /// <summary>Returns to the page from which the player has opened the album.</summary>
     public void Close()
     {
-        MarkAllItemsSeen();
+        MarkAllItemsAsSeen();
         Send(new OnCatalogExit(clicksOnItems));
         Send(new TriggerChangePage(GameData.Catalog.sourcePage));
         itemFullView.Close();

@@ -48,7 +48,7 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 
     static void BuildPortrait(MissionNotificationComponent mission)
     {
-        (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(mission.Object, OpenAlbum, PortraitSize);
+        (var pin, mission.centerNotificationIcon) = CityPinFactory.AddPortraitPin(mission.Object, OpenAlbum, PortraitSize);
         mission.centerNotification = pin.AddScaleAndFadeTransition();
     }
 }

@@ -16,7 +16,7 @@ public class CategoryMenuView : Component
 
     public void FillMenu(string category)
     {
-        icon.Picture = Icons.GetPortrait(category.ToLowerInvariant());
+        icon.Picture = Icons.GetModelPicture(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
         scoutButton.Fill(ScoutType.CATEGORY, category, ScoutFactory.CATALOG_LOCATION);
         SetFillBar(GameData.Catalog.GetAmountCategoryItem(category), GameData.Items.GetAmountCategoryItem(category));

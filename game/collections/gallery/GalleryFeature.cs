@@ -81,7 +81,7 @@ public sealed class GalleryFeature : IFeature
 
     static void BuildCancelQuestion(SceneObject panel)
     {
-        panel.AddEmblem(Icons.GetPortrait("gallery"), size: 150);
+        panel.AddEmblem(Icons.GetModelPicture("gallery"), size: 150);
         panel.AddPopupMessage(new LocalizedText(TextTables.Gallery, "cancel_text"));
         var buttons = panel.AddRow();
         buttons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel_yes"), UndoChanges);

@@ -265,7 +265,7 @@ public class GalleryView : Component
             return;
 
         // the gallery has no event of its own, and uses that of the auctions
-        var tappedObject = HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        var tappedObject = HelperRaycast.FindVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (tappedObject?.GetInParents<ItemView>() is { } item)
             Send(new OnAuctionItemClicked(item));
     }

@@ -8,7 +8,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
     public sealed class AddXItemsToCollectionY() : MissionInsideBuilding(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
-        protected override string BuildDescription() =>
+        protected override string GetDescription() =>
             FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedCollection(FirstParameter));
 
         /// <summary>Leads to the map pin that the mission names, or else to the collections.</summary>
@@ -27,7 +27,7 @@ namespace Vantor.Missions
         bool HasPlaceableItem =>
             NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Definition.GetCollection()?.collectionId == FirstParameter);
 
-        protected override string BuildDescription() =>
+        protected override string GetDescription() =>
             FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
 
         public override bool HasGoTo() => !HasPlaceableItem || !HelperCity.IsPlayerInside(BuildingType.COLLECTION);

@@ -41,7 +41,7 @@ partial class CollectionRewardsView
         BuildStatueAndReward(body.AddChild("top").SetSize(height: 214));
         networthText = body.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre, Colour = Theme.GreenEdge });
         BuildBar(body);
-        speechText = body.AddSpeechBubble(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
+        speechText = body.AddSpeechBalloon(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
         BuildButtons(body.AddChild("buttons").SetSize(height: Theme.ButtonHeight));
     }
 

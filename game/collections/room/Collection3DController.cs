@@ -330,7 +330,7 @@ public class Collection3DController : Component
         if (!HasSpawnedCollection() || isItemSelected)
             return;
 
-        var tappedObject = HelperRaycast.GetVisibleObject(World.Cameras, tap.screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        var tappedObject = HelperRaycast.FindVisibleObject(World.Cameras, tap.screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (tappedObject?.GetInParents<ItemView>() is { } item)
             SelectItemBy3DItem(item, openSelectedPage: true);
     }

@@ -83,7 +83,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
         card.NameText.Content = GetNameAndPriceText();
         card.SetLockReason(lockReason);
-        card.ShowNetWorth(GetNetworthText());
+        card.ShowNetworth(GetNetworthText());
         ShowNewBadge(!IsLocked && IsNewSkin());
         if (fillIcon)
             FillIcon().Forget();

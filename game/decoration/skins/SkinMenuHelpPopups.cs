@@ -27,7 +27,7 @@ static class SkinMenuHelpPopups
 
         void BuildContent(SceneObject panel)
         {
-            panel.AddEmblem(Icons.GetPortrait(pictureName), size: 170);
+            panel.AddEmblem(Icons.GetModelPicture(pictureName), size: 170);
             panel.AddPopupMessage(DecorationTexts.GetLocalizedText($"how_{menuName}_text"));
             var closeLabel = DecorationTexts.GetLocalizedText("fits");
             panel.AddActionButton(ButtonStyle.Primary, closeLabel, Close).PressOnEnterKey();

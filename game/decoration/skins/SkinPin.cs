@@ -41,7 +41,7 @@ public class SkinPin : Component
             return;
 
         var pinLayer = HelperRaycast.GetLayerMask([LayerType.MAP_PINS]);
-        var tappedPin = HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, pinLayer);
+        var tappedPin = HelperRaycast.FindVisibleObject(World.Cameras, tap.touchData.position, pinLayer);
         if (tappedPin == Object)
             OnClick();
     }

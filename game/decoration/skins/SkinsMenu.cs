@@ -264,7 +264,7 @@ public partial class SkinsMenu : Component
         skinType = SkinType,
         skinPlacement = GetPlacement(),
         skinId = skinId,
-        defaultIcon = skinId is null ? Icons.GetPortrait(GetBasicLookPictureName(SkinType, selectedTabId)) : null,
+        defaultIcon = skinId is null ? Icons.GetModelPicture(GetBasicLookPictureName(SkinType, selectedTabId)) : null,
     };
 
     static string GetBasicLookPictureName(SkinType type, SkinSubType area) => type switch

@@ -122,7 +122,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     void ShowRewards(CollectionSaveData collectedSave)
     {
         FillRewards(collectedSave.rewardsData, onCloseCallback: null);
-        RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
+        RuntimeCollectionScriptableData.LinkToSettings(collectedSave);
         Send(new OnReceivedCollectionReward(GameData.Collections.UpdateCollectSave(collectedSave)));
     }
 

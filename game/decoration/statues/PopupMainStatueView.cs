@@ -84,7 +84,7 @@ public partial class PopupMainStatueView : Component
     {
         // an incomplete collection may miss only items that the player has found, but not yet placed
         var hasFoundAll = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
-        var pin = hasFoundAll ? null : WorldMap.Current.FindBigFiveAuctionPin(collection.collectionId);
+        var pin = hasFoundAll ? null : WorldMap.Current.FindBig5AuctionPin(collection.collectionId);
         pinId = pin?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));

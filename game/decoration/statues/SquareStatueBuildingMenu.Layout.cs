@@ -74,7 +74,7 @@ partial class SquareStatueBuildingMenu
     {
         var stage = parent.AddChild("stage").PinAt(Anchor.Top, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 138));
         stage.AddSkyBackground(120);
-        stage.AddPicture(Icons.GetPortrait("sculptor"), 130).PinAt(Anchor.Centre, size: new(130));
+        stage.AddPicture(Icons.GetModelPicture("sculptor"), 130).PinAt(Anchor.Centre, size: new(130));
 
         var message = parent.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message);
         message.PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 54));

@@ -132,7 +132,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     void ShowEmptyPedestal()
     {
-        card.Picture.Picture = Icons.GetPortrait("pedestal_bronze");
+        card.Picture.Picture = Icons.GetModelPicture("pedestal_bronze");
         card.Picture.Style = PictureStyle.Fit;
         card.Picture.Tint = Colour.White;
     }

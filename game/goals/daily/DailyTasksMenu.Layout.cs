@@ -109,7 +109,7 @@ partial class DailyTasksMenu
     void AddNoTasksMessage(SceneObject content)
     {
         noTasksText = content.AddChild("no tasks").PinAt(Anchor.Top, size: new(900, ListHeight));
-        noTasksText.AddPicture(Icons.GetPortrait("chalk_break"), 290).PinAt(Anchor.Top, size: new(290), offset: new(0, 12));
+        noTasksText.AddPicture(Icons.GetModelPicture("chalk_break"), 290).PinAt(Anchor.Top, size: new(290), offset: new(0, 12));
         noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tasks"), chalkTextStyle with { FontSize = 24, Align = TextAlign.Centre })
             .PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, 28));
     }
@@ -141,7 +141,7 @@ partial class DailyTasksMenu
     /// <summary>Builds the progress bar on which the mystery boxes stand, and the number of points above its left end.</summary>
     void BuildProgressBar(SceneObject bottomRow)
     {
-        trailBoxes = bottomRow.AddMilestoneProgressBar();
+        trailBoxes = bottomRow.AddProgressBarWithMarks();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.PinAt(Anchor.Centre, size: new(560, 46), offset: new(-10, 8));
         marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(animation => animation.mysteryBoxTrail = trailBoxes);

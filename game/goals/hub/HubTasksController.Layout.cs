@@ -65,7 +65,7 @@ partial class HubTasksController
 
         // an invisible background catches the taps on the notice board, because taps beside the notice board close it
         board.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        board.AddPicture(Icons.GetPortrait("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
+        board.AddPicture(Icons.GetModelPicture("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
         return board;
     }
 
@@ -94,7 +94,7 @@ partial class HubTasksController
         // keeps the tab group from selecting the first tab by itself
         tabGroup = tabRow.Add<TabGroup>(static group => group.onAwake = false);
         tabBadges = new Text[tabCount];
-        newGoalIcons = new SceneObject[tabCount];
+        newGoalTags = new SceneObject[tabCount];
 
         for (var index = 0; index < tabCount; index++)
         {
@@ -105,7 +105,7 @@ partial class HubTasksController
             // UpdateBadges shows one of these two marks: the number of rewards, or the word "New"
             tabBadges[index] = tab.Object.AddNumberBadge("");
             GetBadgeCircle(index).PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
-            newGoalIcons[index] = tab.Object.AddIsNewLabel(Anchor.TopRight, offset: new(4, -6));
+            newGoalTags[index] = tab.Object.AddNewTag(Anchor.TopRight, offset: new(4, -6));
         }
     }
 
@@ -141,7 +141,7 @@ partial class HubTasksController
     {
         var sign = tabObject.AddChild(picture).FillParent();
         sign.IsActiveSelf = false;
-        sign.AddPicture(Icons.GetPortrait(picture), new Vector2(TabWidth, TabHeight)).FillParent();
+        sign.AddPicture(Icons.GetModelPicture(picture), new Vector2(TabWidth, TabHeight)).FillParent();
 
         // the title ends 20 units below the upper edge of the picture, and 6 units above its lower edge
         var titleText = sign.AddEmptyText(style).Localize(title);

@@ -10,7 +10,7 @@ public partial class HubTasksController : Component
     public TabGroup tabGroup = null!;
     public UISubPagesController subPages = null!;
     public Text[] tabBadges = [];
-    public SceneObject[] newGoalIcons = [];
+    public SceneObject[] newGoalTags = [];
 
     readonly Listeners listeners = new();
 
@@ -164,7 +164,7 @@ public partial class HubTasksController : Component
 
             // the selected tab needs no mark, because the player already sees its goals
             var isDeselected = tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED;
-            newGoalIcons[index].SetActive(rewardCount == 0 && isDeselected && page.HasNewGoals());
+            newGoalTags[index].SetActive(rewardCount == 0 && isDeselected && page.HasNewGoals());
         }
     }
 }

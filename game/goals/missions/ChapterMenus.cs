@@ -69,7 +69,7 @@ public sealed class MissionChapterCompletedMenu : Component
     static async Task<bool> CollectReward(CompletedChapter completed)
     {
         var result = await GameData.PlayerMission.CollectMission(completed.HasWatchedAd, saveForLater: true);
-        var isRefusedByServer = !result.isSuccess && !result.response.HasNoServerAnswer;
+        var isRefusedByServer = !result.isSuccess && !result.response.HasNoServerResponse;
         if (isRefusedByServer)
             completed.HasWatchedAd = false;
         return result.isSuccess;

@@ -184,7 +184,7 @@ partial class MissionController
 
         // the progress bar has a mark for each mission, and highlights that of the current one
         var progressArea = column.AddChild("progress").SetSize(300, 56);
-        trail = progressArea.AddMilestoneProgressBar();
+        trail = progressArea.AddProgressBarWithMarks();
         trail.highlightsNextMark = true;
         trail.PinAt(Anchor.Centre, size: new(300, 46));
 

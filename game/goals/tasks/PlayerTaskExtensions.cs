@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Extension methods that compare, complete and replace the player's tasks.</summary>
 public static class PlayerTaskExtensions
 {
-    static TaskConfigData? GetConfig(TaskSaveData task) => GameData.TaskSettings.GetTaskConfigDataById(task.taskConfigId);
+    static TaskConfigData? GetConfig(TaskSaveData task) => GameData.TaskSettings.FindTaskConfig(task.taskConfigId);
 
     /// <summary>Stores the player's tasks. At its next start, the game reports only tasks that aren't among them.</summary>
     static void StoreKnownTasks(PlayerTaskData record) => PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, record);

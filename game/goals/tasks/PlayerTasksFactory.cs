@@ -12,7 +12,7 @@ public static class PlayerTasksFactory
         var tasks = new List<TaskBase>();
         foreach (var task in tasksData.tasks)
         {
-            var config = GameData.TaskSettings.GetTaskConfigDataById(task.taskConfigId);
+            var config = GameData.TaskSettings.FindTaskConfig(task.taskConfigId);
             if (config is not null)
                 GoalErrorHandler.RunAndReportErrors(task.taskConfigId, () => tasks.Add(CreateTaskWithDescription(task, config)));
         }

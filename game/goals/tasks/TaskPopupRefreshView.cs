@@ -12,7 +12,7 @@ public sealed class TaskPopupRefreshView : Component
     public void Close() => transition.Hide();
 
     /// <summary>Hides the popup without an animation, for use when the page below it closes.</summary>
-    public void HideImmediately() => transition.SetState(doEnable: false);
+    public void HideWithoutAnimation() => transition.SetState(doEnable: false);
 
     public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) =>
         refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);

@@ -50,7 +50,7 @@ partial class TasksPage
     {
         noTasksText = parent.AddPaperSheet(new(760, 262), tiltDegrees: 1, name: "no tasks");
         noTasksText.PinAt(Anchor.Top, size: new(760, 262), offset: new(0, -24));
-        noTasksText.AddPicture(Icons.GetPortrait("character_ned-happy-half"), 250).PinAt(Anchor.BottomLeft, size: new(250), offset: new(Theme.SpacingS, 0));
+        noTasksText.AddPicture(Icons.GetModelPicture("character_ned-happy-half"), 250).PinAt(Anchor.BottomLeft, size: new(250), offset: new(Theme.SpacingS, 0));
         noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tags"), Theme.Heading with { FontSize = 28, Align = TextAlign.Centre })
             .PinAt(Anchor.Right, size: new(450, 150), offset: new(-Theme.SpacingXL, 0));
     }

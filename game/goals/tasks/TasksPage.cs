@@ -48,7 +48,7 @@ public abstract partial class TasksPage : Component
         // the popup for replacing a task stays open below the store, because the player may be buying gems for this
         var isOnlyCovered = HubTasksController.IsCoveredByPopup;
         if (!isOnlyCovered)
-            popupRefreshView.HideImmediately();
+            popupRefreshView.HideWithoutAnimation();
 
         GameData.PlayerTasks.MarkAllTasksAsSeen();
         Send(new OnUpdateTasks());

@@ -155,7 +155,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
     public override void Initialize(ToastNotificationData data)
     {
         var task = ((TasksToastNotificationData)data).task;
-        var config = GameData.TaskSettings.GetTaskConfigDataById(task.taskConfigId);
+        var config = GameData.TaskSettings.FindTaskConfig(task.taskConfigId);
         taskBase = config is null ? null : PlayerTasksFactory.CreateTask(task, config);
         base.Initialize(data);
     }

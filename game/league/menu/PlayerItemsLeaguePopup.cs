@@ -60,7 +60,7 @@ public sealed class PlayerItemsLeaguePopup : Component
         // distances from the lower edge of the stage
         const float scoreY = 4, plinthY = 16, itemY = 108;
         const float plinthSize = 140, itemSize = 124, nameHeight = 42, scoreHeight = 26;
-        slot.AddPicture(Icons.GetPortrait("pedestal"), plinthSize).PinAt(Anchor.Bottom, size: new(plinthSize), offset: new(0, plinthY));
+        slot.AddPicture(Icons.GetModelPicture("pedestal"), plinthSize).PinAt(Anchor.Bottom, size: new(plinthSize), offset: new(0, plinthY));
         var picture = slot.AddEmptyPicture(itemSize);
         picture.PinAt(Anchor.Bottom, size: new(itemSize), offset: new(0, itemY));
 
@@ -79,7 +79,7 @@ public sealed class PlayerItemsLeaguePopup : Component
             return;
 
         playerLeagueRankingItemView.UpdateContent(entry);
-        playerImage.Picture = Icons.GetPortrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
+        playerImage.Picture = Icons.GetModelPicture($"player_character{entry.playerInfo.avatarIndex}-happy-half");
         for (var index = 0; index < itemSlots.Count; index++)
             ShowItem(itemSlots[index], entry.GetSlot(slotNumber: index + 1)?.item);
     }
@@ -88,7 +88,7 @@ public sealed class PlayerItemsLeaguePopup : Component
     static void ShowItem((Image Picture, Text Name, Text Score) slot, RuntimeItemData? item)
     {
         slot.Picture.Object.SetActive(item is not null);
-        slot.Picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
+        slot.Picture.Picture = item is null ? null : Icons.GetModelPicture(item.itemConfigId);
         slot.Name.Content = item?.GetItemName() ?? "";
         slot.Score.Content = item is null ? "" : GetScoreText(item);
     }

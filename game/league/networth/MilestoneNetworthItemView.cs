@@ -54,7 +54,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
         // PlaceObjectsAtBend moves these objects from the centre to the side
         const float vanSize = 96;
-        vanObject = section.AddPicture(Icons.GetPortrait("van_city"), vanSize).Object.PinAt(Anchor.Centre, size: new(vanSize));
+        vanObject = section.AddPicture(Icons.GetModelPicture("van_city"), vanSize).Object.PinAt(Anchor.Centre, size: new(vanSize));
         BuildBox(section);
         BuildSign(section);
         BuildCollectButton(section);
@@ -111,7 +111,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     void FillSign(MilestoneNetworthData milestone)
     {
         var networthIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH);
-        levelPicture.Picture = Icons.GetPortrait(milestone.GetIconAddress());
+        levelPicture.Picture = Icons.GetModelPicture(milestone.GetIconAddress());
         LevelNameText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
         networthText.Content = $"{networthIcon} {HelperConvertAndFormat.FormatNumber(milestone.networth)}";
     }
@@ -133,7 +133,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         var pictureIndex = (level - 1) / SectionsPerPicture;
         var partIndex = (level - 1) % SectionsPerPicture;
-        landscape.Picture = Icons.GetPortrait($"road_{pictureIndex + 1}-view");
+        landscape.Picture = Icons.GetModelPicture($"road_{pictureIndex + 1}-view");
         landscape.Style = landscapeStyles[partIndex];
 
         // mirrors every second picture, so that the road continues

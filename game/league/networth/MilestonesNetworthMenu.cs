@@ -93,7 +93,7 @@ public sealed class MilestonesNetworthMenu : Component
         var totalNetworth = GameData.PlayerStatus.GetTotalNetWorth();
         playerNetworthText.Content = $"{totalNetworth:N0}";
         LevelNameText.Content = GameData.PlayerStatus.GetLocalizedNetworthLabel();
-        levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(playerLevel));
+        levelPicture.Picture = Icons.GetModelPicture(Settings.GetIconForLevel(playerLevel));
         ShowProgress(playerLevel, totalNetworth);
 
         // the middle of the list shows a mystery box that can be collected, or the player's level

@@ -56,13 +56,13 @@ partial class NetworthLevelUpFX
     }
 
     static SceneObject AddHill(SceneObject window, float size) =>
-        window.AddPicture(Icons.GetPortrait("coin_hill"), size).Object.PinAt(Anchor.Bottom, size: new(size));
+        window.AddPicture(Icons.GetModelPicture("coin_hill"), size).Object.PinAt(Anchor.Bottom, size: new(size));
 
     /// <summary>Adds the balloon, with the player's net worth on a plate.</summary>
     void BuildBalloon(SceneObject window)
     {
         const float balloonSize = 330, iconSize = 34, iconMargin = 8;
-        balloon = window.AddPicture(Icons.GetPortrait("balloon"), balloonSize).Object.PinAt(Anchor.Bottom, size: new(balloonSize));
+        balloon = window.AddPicture(Icons.GetModelPicture("balloon"), balloonSize).Object.PinAt(Anchor.Bottom, size: new(balloonSize));
         var plate = balloon.AddChild("sum").PinAt(Anchor.Centre, size: new(196, 46), offset: new(0, 46));
         plate.AddBackground(Theme.Pill);
         plate.AddIcon("net_worth", iconSize).PinAt(Anchor.Left, size: new(iconSize), offset: new(iconMargin, 0));

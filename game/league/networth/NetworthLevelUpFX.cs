@@ -38,7 +38,7 @@ public sealed partial class NetworthLevelUpFX : Component
             return;
         }
 
-        levelPicture.Picture = Icons.GetPortrait(milestone.GetIconAddress());
+        levelPicture.Picture = Icons.GetModelPicture(milestone.GetIconAddress());
         LevelNameText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
         rewardBox.Picture = GetBoxPicture(milestone);
         ShowNextMilestone(Settings.GetMilestoneByLevel(milestone.level + 1));
@@ -88,7 +88,7 @@ public sealed partial class NetworthLevelUpFX : Component
     public static Picture? GetBoxPicture(MilestoneNetworthData milestone)
     {
         var box = milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX);
-        return Icons.GetPortrait(RewardPictures.GetBoxModelName(box?.rewardSubType ?? "bronze_box"));
+        return Icons.GetModelPicture(RewardPictures.GetBoxModelName(box?.rewardSubType ?? "bronze_box"));
     }
 
     /// <summary>Shows how the net worth rises to the new level, and then collects the level's reward. The player can shorten each part with a tap.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.NetworthViews;
 
 /// <summary>Makes the net worth in the top bar a button that opens the net worth page. Inside buildings it only shows the amount.</summary>
-sealed class NetworthPageButton : INetWorthElement
+sealed class NetworthPageButton : INetworthElement
 {
     public void AddToPanel(SceneObject networthPanel)
     {

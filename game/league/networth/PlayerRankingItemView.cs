@@ -127,12 +127,12 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         rankingPositionText?.Content = $"{itemData.rankingPosition:N0}";
         playerName.Content = PlayerNameText.GetDisplayName(itemData.username);
         var portraitName = $"player_character{itemData.avatarIndex}";
-        character.Picture = Icons.GetPortrait(showsFullFigure ? portraitName + "-full" : portraitName);
+        character.Picture = Icons.GetModelPicture(showsFullFigure ? portraitName + "-full" : portraitName);
         background?.Style = itemData.isCurrentPlayer ? ownRowStyle : rowStyle;
 
         networthText.Content = $"{itemData.networth:N0}";
         var networthLevel = Settings.GetLevelForNetworth(itemData.networth ?? 0);
-        levelPicture?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(networthLevel));
+        levelPicture?.Picture = Icons.GetModelPicture(Settings.GetIconForLevel(networthLevel));
 
         var canEditName = itemData.isCurrentPlayer && onChangeName is not null;
         editButton?.SetActive(canEditName);

@@ -75,7 +75,7 @@ public sealed class RankingMenu : Component
         // the picture is wider than the stage, and the mask cuts off both sides
         stage.Add<ClipMask>();
         var pictureSize = new Vector2(1000, 444);
-        var podium = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), pictureSize);
+        var podium = stage.AddPicture(Icons.GetModelPicture("ranking_podium-view"), pictureSize);
         podium.PinAt(Anchor.Bottom, pictureSize, offset: new(0, 76));
         return stage;
     }

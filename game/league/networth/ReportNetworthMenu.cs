@@ -80,7 +80,7 @@ public sealed class ReportNetworthMenu : Component
     {
         // the mask of the panel hides the lowest part
         const float hiddenHeight = 42;
-        var coinHill = panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
+        var coinHill = panel.AddPicture(Icons.GetModelPicture("coin_hill"), HeapSize);
         coinHill.PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, -hiddenHeight));
     }
 
@@ -131,8 +131,8 @@ public sealed class ReportNetworthMenu : Component
     {
         var totalNetworth = earningData.totalNetWorth;
         var level = Settings.GetLevelForNetworth(totalNetworth);
-        playerImage.Picture = Icons.GetPortrait($"player_character{avatarIndex}-full");
-        levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
+        playerImage.Picture = Icons.GetModelPicture($"player_character{avatarIndex}-full");
+        levelPicture.Picture = Icons.GetModelPicture(Settings.GetIconForLevel(level));
         playerNetworthText.Content = FormatNetworth(totalNetworth);
 
         // level 0 has no name of its own, so the name of level 1 is shown
@@ -247,7 +247,7 @@ public sealed class EarningsItemView : Component
     /// <summary>Adds the heap of coins. All heaps stand on the same line, and grow upwards from there.</summary>
     void BuildCoinHeap(SceneObject card)
     {
-        heapImage = card.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
+        heapImage = card.AddPicture(Icons.GetModelPicture("coin_hill"), HeapSize);
         heapImage.PinAt(Anchor.BottomRight, size: new(HeapSize));
 
         // the heap grows around the middle of its lower edge
@@ -263,7 +263,7 @@ public sealed class EarningsItemView : Component
     public void Fill(EarningType type, long networth, long total)
     {
         earningType = type;
-        iconImage.Picture = Icons.GetPortrait(iconNames[type]);
+        iconImage.Picture = Icons.GetModelPicture(iconNames[type]);
         titleText.Content = StringTables.Get(TextTables.Common, KEY_FORMAT + $"{type}".ToLowerInvariant());
         networthValueText.Content = $"{networth:N0}";
 

@@ -15,7 +15,7 @@ public class StampModifierView : Component
         rarityBg.Object.SetActive(type == LeagueModifier.RARITY);
 
         if (type == LeagueModifier.CATEGORY)
-            categoryIcon.Picture = Icons.GetPortrait(subType.ToLowerInvariant());
+            categoryIcon.Picture = Icons.GetModelPicture(subType.ToLowerInvariant());
         if (type == LeagueModifier.RARITY)
         {
             var rarity = HelperConvertAndFormat.ParseEnum<Rarity>(subType);

@@ -19,5 +19,5 @@ public class UIDivisionLeague : Component
         divisionIcon?.Picture = GetEmblem(division);
     }
 
-    public static Picture? GetEmblem(DivisionData division) => Icons.GetPortrait($"division_{division.id}");
+    public static Picture? GetEmblem(DivisionData division) => Icons.GetModelPicture($"division_{division.id}");
 }

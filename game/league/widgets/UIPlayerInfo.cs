@@ -9,6 +9,6 @@ public class UIPlayerInfo : Component
     public void Fill(PlayerInfoBaseData info)
     {
         userNameText.Content = PlayerNameText.GetDisplayName(info.username);
-        userIcon.Picture = Icons.GetPortrait($"player_character{info.avatarIndex}");
+        userIcon.Picture = Icons.GetModelPicture($"player_character{info.avatarIndex}");
     }
 }

@@ -18,7 +18,7 @@ public sealed class Big5CollectionItemButton : Component
         this.item = item;
 
         var mustUnlockOtherItemFirst = !item.AreTasksDone && !item.AreCurrentTasksForItem;
-        itemImage.Picture = Icons.GetPortrait(GetPictureName(item));
+        itemImage.Picture = Icons.GetModelPicture(GetPictureName(item));
         itemImage.Style = PictureStyle.Fit with { Greyness = mustUnlockOtherItemFirst ? 0.9f : 0 };
 
         rewardBadge.SetActive(HasRewardToCollect(item));

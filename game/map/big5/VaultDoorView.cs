@@ -75,7 +75,7 @@ public sealed class VaultDoorView : Component
         return item.AreTasksDone ? "find_vault-ajar" : "find_vault";
     }
 
-    void SetDoorPicture(string picture) => doorImage.Picture = Icons.GetPortrait(picture);
+    void SetDoorPicture(string picture) => doorImage.Picture = Icons.GetModelPicture(picture);
 
     /// <summary>Lets a closed bolt slide to the left, with a sound.</summary>
     static void SlideBoltOpen(SceneObject bolt)

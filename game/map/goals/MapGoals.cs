@@ -27,7 +27,7 @@ namespace Vantor.Missions
             }
         }
 
-        protected override string BuildDescription()
+        protected override string GetDescription()
         {
             var textKey = settingsMissionData.type.ToString();
             return RequiredTrackingId.Length > 0
@@ -51,7 +51,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
     public sealed class GainXScAuctionTypeY : MapMissionBase
     {
-        protected override string BuildDescription() =>
+        protected override string GetDescription() =>
             FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedMapPinTypeName(PinType));
 
         public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && base.HasPinNotification(pin);
@@ -60,7 +60,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.PLAY_AUCTION_ID_X)]
     public sealed class PlayAuctionIdX : MapMissionBase
     {
-        protected override string BuildDescription()
+        protected override string GetDescription()
         {
             var pin = GameData.MapPinSettings.GetGameplayPinDataById(FirstParameter);
             return FormatText(settingsMissionData.type.ToString(), pin?.GetShortNameByLocationPlace(), GoalText);
@@ -79,7 +79,7 @@ namespace Vantor.Missions
     public sealed class GetXItemsStatusY : MapMissionBase
     {
         /// <summary>Returns the mission's text. It names the required state of the items, unless items in any state count.</summary>
-        protected override string BuildDescription() => Enum.TryParse<ItemState>(FirstParameter, out var state)
+        protected override string GetDescription() => Enum.TryParse<ItemState>(FirstParameter, out var state)
             ? FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedState(state))
             : FormatText("get_x_auction_items", GoalText);
     }

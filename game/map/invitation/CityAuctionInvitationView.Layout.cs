@@ -23,7 +23,7 @@ partial class CityAuctionInvitationView
     {
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
-        var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object;
+        var envelope = window.AddPicture(Icons.GetModelPicture("map_letter"), LetterSize).Object;
         envelope.PinAt(Anchor.Centre, size: new(LetterSize), offset: new(0, 20));
         BuildOpenButton(window);
 

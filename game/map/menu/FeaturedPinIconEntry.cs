@@ -49,7 +49,7 @@ public class FeaturedPinIconEntry : Component
         // a type without a background of its own keeps the default one
         if (setup.bgStyle is not null)
             bgImage.Style = setup.bgStyle;
-        iconImage.Picture = Icons.GetPortrait(setup.icon);
+        iconImage.Picture = Icons.GetModelPicture(setup.icon);
 
         // the pin of a Big 5 collection shows the collection's statue, as soon as its picture is loaded
         ReleaseStatueIcon();

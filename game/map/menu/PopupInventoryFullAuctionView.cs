@@ -18,7 +18,7 @@ public class PopupInventoryFullAuctionView : Component
 
     void BuildMessageAndButtons(SceneObject panel)
     {
-        panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
+        panel.AddEmblem(Icons.GetModelPicture("deposit"), size: 150);
         message = panel.AddPopupMessage();
         var buttonRow = panel.AddRow();
         goToCityButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity);
@@ -45,7 +45,7 @@ public class PopupInventoryFullAuctionView : Component
 
         static void BuildContent(SceneObject panel)
         {
-            panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
+            panel.AddEmblem(Icons.GetModelPicture("deposit"), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
             panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity).PressOnEnterKey();
         }

@@ -184,14 +184,14 @@ public abstract partial class BasePreAuctionView : Component
             return;
 
         // updates availableItems and discoveredItems
-        FindAvailableItems(selectedAuction);
+        UpdateAvailableAndDiscoveredItems(selectedAuction);
         var text = GetText(ItemsDiscoveredKey, discoveredItems.Count, availableItems.Count);
         ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, text);
     }
 
     /// <summary>Updates the lists of the items that can be won in an auction, and of those among them that the player has discovered.</summary>
     /// <param name="category">Restricts the lists to the items of one category. Null for all items.</param>
-    protected void FindAvailableItems(SettingsAuctionData auction, string? category = null)
+    protected void UpdateAvailableAndDiscoveredItems(SettingsAuctionData auction, string? category = null)
     {
         availableItems = GetAvailableItems(auction);
         if (category is not null)

@@ -12,7 +12,7 @@ sealed class WorldMapPins : WorldMap
     public override void GoToPin(Predicate<GameplayPinData> condition) => HelperCore.GoToPin(pin => condition(pin.gameplayPinData));
 
     /// <summary>Returns a pin of a Big 5 collection. If all are hidden, returns a hidden one, but only from a certain player level.</summary>
-    public override GameplayPinData? FindBigFiveAuctionPin(string collectionId)
+    public override GameplayPinData? FindBig5AuctionPin(string collectionId)
     {
         var pins = FindAvailablePins().FindAll(IsOfCollection);
         var hasVisiblePin = pins.Count > 0;

@@ -39,7 +39,7 @@ public class GameplayFillBarInfo : Component
     /// <summary>Makes the bar grey and empty while it is disabled.</summary>
     public void SetActiveBar(bool enabled)
     {
-        greyEffect.CrossFadeColor(enabled ? Colour.White : disableColor, 0, ignoreTimeScale: true, useAlpha: true);
+        greyEffect.CrossFadeColour(enabled ? Colour.White : disableColor, 0, ignoreTimeScale: true, useAlpha: true);
         fill.SetActive(enabled);
     }
 }

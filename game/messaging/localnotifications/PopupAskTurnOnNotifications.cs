@@ -34,7 +34,7 @@ public sealed class PopupAskTurnOnNotifications : Component
         sceneImage.FillParent();
 
         // the bell is a picture of its own, so that it can swing in the character's hand
-        bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), BellSize).Object;
+        bellObject = sceneArea.AddPicture(Icons.GetModelPicture("hand_bell"), BellSize).Object;
 
         panel.AddPopupMessage(GetText("ask_text"));
         var buttonRow = panel.AddRow();
@@ -48,7 +48,7 @@ public sealed class PopupAskTurnOnNotifications : Component
     /// <summary>Shows a picture of the character, and the bell at the position of the character's hand.</summary>
     void ShowScene(string pictureName, Vector2 bellPosition)
     {
-        sceneImage.Picture = Icons.GetPortrait(pictureName);
+        sceneImage.Picture = Icons.GetModelPicture(pictureName);
         bellObject.PinAt(Anchor.Bottom, size: new(BellSize), offset: bellPosition);
     }
 

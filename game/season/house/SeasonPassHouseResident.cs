@@ -21,7 +21,7 @@ public sealed class SeasonPassHouseResident : Component
         .. Enum.GetValues<CharacterType>()
             .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD))
             .Select(static character => $"character_{character.ToString().ToLowerInvariant()}")
-            .Where(static pictureName => Icons.HasPortrait($"{pictureName}-neutral-lodger")),
+            .Where(static pictureName => Icons.HasModelPicture($"{pictureName}-neutral-lodger")),
     ];
 
     Image bodyImage = null!, heldObjectImage = null!;
@@ -71,11 +71,11 @@ public sealed class SeasonPassHouseResident : Component
         phase = roomNumber * 1.7f;
 
         activity = activities[activityIndex];
-        bodyImage.Picture = Icons.GetPortrait($"{residentPictures[characterIndex]}-{activity.Mood}-lodger");
+        bodyImage.Picture = Icons.GetModelPicture($"{residentPictures[characterIndex]}-{activity.Mood}-lodger");
         heldObjectImage.Object.SetActive(activity.HeldObjectName is not null);
         if (activity.HeldObjectName is not null)
         {
-            heldObjectImage.Picture = Icons.GetPortrait(activity.HeldObjectName);
+            heldObjectImage.Picture = Icons.GetModelPicture(activity.HeldObjectName);
             heldObjectImage.Rect.AnchoredPosition = activity.HandPosition;
         }
     }

@@ -142,7 +142,7 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
         // the house "season_attic" has the floor pictures "season_floor_attic_1-room" to "season_floor_attic_5-room"
         var pictureNumber = (milestone.level - 1) % FloorPictureCount + 1;
         var pictureName = houseId.Replace("season_", "season_floor_");
-        floorImage.Picture = Icons.GetPortrait($"{pictureName}_{pictureNumber}-room");
+        floorImage.Picture = Icons.GetModelPicture($"{pictureName}_{pictureNumber}-room");
 
         var (freeRoom, premiumRoom) = (rewardRooms[0], rewardRooms[1]);
         freeRoom.Fill(milestone, isPremium: false, onRoomTapped);
@@ -172,7 +172,7 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
     public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {
         base.Initialize(milestone, houseId, onRoomTapped);
-        floorImage.Picture = Icons.GetPortrait($"{houseId.Replace("season_", "season_cellar_")}-room");
+        floorImage.Picture = Icons.GetModelPicture($"{houseId.Replace("season_", "season_cellar_")}-room");
         rewardRooms[0].Fill(milestone, isPremium: true, onRoomTapped);
     }
 }

@@ -59,7 +59,7 @@ public sealed class SeasonPassScrollView : Component
         var light = lanternObject.AddIcon("glow", lightSize);
         light.PinAt(Anchor.Centre, size: new(lightSize));
         light.Tint = new(1, 0.85f, 0.45f, 0.8f);
-        lanternObject.AddPicture(Icons.GetPortrait("season_lantern-frame"), LanternHeight).FillParent();
+        lanternObject.AddPicture(Icons.GetModelPicture("season_lantern-frame"), LanternHeight).FillParent();
     }
 
     /// <summary>Builds the season's house, with one floor for each level of the pass.</summary>
@@ -67,7 +67,7 @@ public sealed class SeasonPassScrollView : Component
     {
         // the house "season_attic" has the roof picture "season_roof_attic-room"
         var roofName = season.houseId.Replace("season_", "season_roof_");
-        roofImage.Picture = Icons.GetPortrait($"{roofName}-room");
+        roofImage.Picture = Icons.GetModelPicture($"{roofName}-room");
 
         for (var index = 0; index < season.milestones.Length; index++)
         {

@@ -61,7 +61,7 @@ public sealed class SeasonRewardCardView : Component
     void BuildCord(SceneObject room, Vector2 roomSize)
     {
         var cordSize = new Vector2(roomSize.X * 0.8f, roomSize.Y * CordHeightFraction);
-        var cord = room.AddPicture(Icons.GetPortrait("season_cord-frame"), cordSize);
+        var cord = room.AddPicture(Icons.GetModelPicture("season_cord-frame"), cordSize);
         cordObject = cord.Object.PinAt(Anchor.Bottom, size: cordSize, offset: new(0, 2));
     }
 

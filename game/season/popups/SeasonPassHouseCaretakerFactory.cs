@@ -9,7 +9,7 @@ static class SeasonPassHouseCaretakerFactory
     public static void AddCaretaker(SceneObject parent, string speechTextKey)
     {
         var characterSize = new Vector2(CharacterWidth, CharacterHeight);
-        parent.AddPicture(Icons.GetPortrait("character_ned-neutral-full"), characterSize)
+        parent.AddPicture(Icons.GetModelPicture("character_ned-neutral-full"), characterSize)
             .PinAt(Anchor.BottomLeft, size: characterSize, offset: new(Theme.SpacingS, 4));
 
         var bubble = parent.AddChild("speech").PinAt(Anchor.BottomRight, size: new(210, 92), offset: new(-Theme.SpacingS, Theme.SpacingL));

@@ -72,7 +72,7 @@ public sealed class SeasonPassHouseFrontView : Component
     public static Picture? GetHousePicture(SeasonPassData season, string variant)
     {
         var pictureName = season.houseId.Replace("season_", "season_front_");
-        return Icons.GetPortrait(variant.Length > 0 ? $"{pictureName}-{variant}" : pictureName);
+        return Icons.GetModelPicture(variant.Length > 0 ? $"{pictureName}-{variant}" : pictureName);
     }
 
     /// <summary>Opens the next row of shutters when it is time.</summary>

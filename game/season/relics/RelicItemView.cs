@@ -109,7 +109,7 @@ public sealed class RelicItemView : Component
         // forgets the state of the relic that this poster showed before
         currentState = State.NONE;
 
-        relicImage.Picture = Icons.GetPortrait(relicItem.itemConfigId);
+        relicImage.Picture = Icons.GetModelPicture(relicItem.itemConfigId);
         nameText.Content = StringTables.Get(TextTables.Items, relicItem.itemConfigId);
         pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
         unlockLevelText.Content = GetRequiredLevelText();

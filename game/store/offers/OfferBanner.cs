@@ -160,7 +160,7 @@ public sealed class OfferBanner : Component
     {
         var visuals = offer.offerBannerConfig;
         var backgroundName = visuals.backgroundVisualStyle.ToString().ToLowerInvariant();
-        backgroundImage.Picture = Icons.GetPortrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT, backgroundName));
+        backgroundImage.Picture = Icons.GetModelPicture(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT, backgroundName));
         ShowTexts(offer);
         ShowThemeIcons(iconsByTheme[visuals.themeVisualStyle]);
         ShowProducts(offer);

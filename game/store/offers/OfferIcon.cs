@@ -44,7 +44,7 @@ public sealed class OfferIcon : Component
         var label = new LocalizedText(TextTables.Store, $"offer_{offer.id}_word");
         var (button, picture, timeLeftText) = parent.AddTemporaryOfferButton(offer.id, label, action: () => onClick(icon));
         var pictureName = pictureNames[(int)offer.offerHomeIconConfig.iconStyle];
-        picture.Picture = Icons.GetPortrait(pictureName);
+        picture.Picture = Icons.GetModelPicture(pictureName);
 
         icon = button.Object.Add<OfferIcon>(created =>
         {

@@ -7,7 +7,7 @@ public sealed class StoreCustomer : IStoreCustomer
 
     public PlayerStoreData StoreHistory => GameData.Player.playerStoreData;
     public PlayerWalletData Wallet => GameData.Wallet;
-    public PlayerStatusData LevelAndNetWorth => GameData.PlayerStatus;
+    public PlayerStatusData LevelAndNetworth => GameData.PlayerStatus;
     public PlayerHaulShopData HaulShop => GameData.Player.playerHaulShop;
     public bool CanPayWithRealMoney => IAPController.InstanceOrNull is { hasSuccessfullyInitialized: true };
 

@@ -118,7 +118,7 @@ partial class StoreGroup
         bubble.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
         bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
             .FillParent(Theme.SpacingS);
-        speechBubble = bubble.AddScaleTransition();
+        speechBalloon = bubble.AddScaleTransition();
     }
 
     /// <summary>Builds the striped awning above the counter. Its strips have two colours in turn.</summary>
@@ -169,7 +169,7 @@ partial class StoreGroup
     /// <param name="distanceFromTop">The distance from the upper edge of the shop's area to the picture. It is negative for a picture above the area.</param>
     static void AddPicture(SceneObject parent, string pictureName, float width, float height, float distanceFromTop)
     {
-        var picture = parent.AddPicture(Icons.GetPortrait(pictureName), new Vector2(width, height));
+        var picture = parent.AddPicture(Icons.GetModelPicture(pictureName), new Vector2(width, height));
         picture.PinAt(Anchor.Top, size: new(width, height), offset: new(0, -distanceFromTop));
     }
 

@@ -12,7 +12,7 @@ public sealed partial class StoreGroup : Component
     public SceneObject awningObject = null!;
 
     /// <summary>The shopkeeper's speech bubble, shown while the player stops at his shop.</summary>
-    public GroupTransition speechBubble = null!;
+    public GroupTransition speechBalloon = null!;
     public readonly List<ProductCard> cards = [];
 
     StoreRequirements requirements = null!;
@@ -111,7 +111,7 @@ public sealed partial class StoreGroup : Component
             return;
 
         isCentred = isInCentre;
-        speechBubble.DoTween(isInCentre);
+        speechBalloon.DoTween(isInCentre);
         UpdateShopkeeperExpression();
         if (isInCentre)
             StretchAwning();

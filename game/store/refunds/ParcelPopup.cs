@@ -68,7 +68,7 @@ public abstract class ParcelPopup : Component
     {
         const float startScale = 0.4f, growSeconds = 0.4f;
         panelInfo.SetState(doEnable: false);
-        parcelImage.Picture = Icons.GetPortrait("store_parcel");
+        parcelImage.Picture = Icons.GetModelPicture("store_parcel");
         parcelImage.Object.LocalScale = new(startScale);
         parcelImage.Object.TweenScale(Vector3.One, growSeconds, Ease.BackOut, unscaled: true);
     }
@@ -81,7 +81,7 @@ public abstract class ParcelPopup : Component
 
         closedParcel = null;
         HelperCore.TriggerAudio(AudioList.STORE_STRING);
-        parcelImage.Picture = Icons.GetPortrait("store_parcel-open");
+        parcelImage.Picture = Icons.GetModelPicture("store_parcel-open");
         parcelImage.Object.TweenRotationSwing(new(0, 0, 8), 0.4f);
         confetti.Play();
 

@@ -28,7 +28,7 @@ partial class DumpsterBuildingMenu
     {
         const float timerWidth = 130;
         var sign = AddSign(page, "tomorrow", width: 470);
-        sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass)
+        sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTableName, "fresh_trash"), Theme.TextOnGlass)
             .PinAt(Anchor.Left, size: new(300, 36), offset: new(Theme.SpacingM, 0));
         txtNextAvailable = sign.AddTimer(timerWidth, isOnDarkBackground: true);
         txtNextAvailable.PinAt(Anchor.Right, size: new(timerWidth, 36), offset: new(-Theme.SpacingXS, 0));
@@ -41,7 +41,7 @@ partial class DumpsterBuildingMenu
     void BuildChooseBinHint(SceneObject page)
     {
         var sign = AddSign(page, "choose", width: 380);
-        sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "choose_bin"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
+        sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTableName, "choose_bin"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
         chooseBinHint = sign.AddScaleTransition();
     }
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The dumpster, where the player opens bins for rewards.</summary>
 public sealed class DumpsterFeature : IFeature
 {
-    public const string DumpsterTextTable = "Vantor4DumpsterLocalization";
+    public const string DumpsterTableName = "Vantor4DumpsterLocalization";
 
     public void AddTo(World world)
     {

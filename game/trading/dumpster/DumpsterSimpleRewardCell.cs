@@ -39,7 +39,7 @@ public sealed class DumpsterSimpleRewardCell : Component
         txtRewardAmount.Content = reward.rewardType switch
         {
             EnumType.ITEM => StringTables.Get(TextTables.Items, reward.rewardSubType!),
-            EnumType.MYSTERY_BOX => StringTables.Get(DumpsterFeature.DumpsterTextTable, reward.rewardSubType!),
+            EnumType.MYSTERY_BOX => StringTables.Get(DumpsterFeature.DumpsterTableName, reward.rewardSubType!),
             _ => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType!)} {reward.value}",
         };
 

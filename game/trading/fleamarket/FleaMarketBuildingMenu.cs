@@ -177,7 +177,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         if (!showsSingleStall)
         {
             inventory.Close();
-            slotView.speechBubble.Hide();
+            slotView.speechBalloon.Hide();
             room.camera.LookAtMarket();
         }
 

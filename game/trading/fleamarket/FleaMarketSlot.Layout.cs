@@ -74,8 +74,8 @@ partial class FleaMarketSlot
         speechText.FillParent(Theme.SpacingS);
 
         // keeps the bubble to the right of the seller's mouth while the camera moves
-        speechBubbleFollower = bubble.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(168, 22));
-        speechBubble = bubble.AddScaleTransition();
+        speechBalloonFollower = bubble.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(168, 22));
+        speechBalloon = bubble.AddScaleTransition();
     }
 
     /// <summary>Builds the label beside the scales that shows what the seller offers.</summary>

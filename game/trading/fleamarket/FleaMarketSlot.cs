@@ -25,11 +25,11 @@ public partial class FleaMarketSlot : Component
 
     /// <summary>The button that opens the details of the item that the seller offers.</summary>
     public SceneObject offerDetailsButton = null!;
-    public WorldPositionFollower offerLabelFollower = null!, speechBubbleFollower = null!;
+    public WorldPositionFollower offerLabelFollower = null!, speechBalloonFollower = null!;
     public Text speechText = null!, attemptsText = null!;
 
     /// <summary>The speech bubble of the seller.</summary>
-    public GroupTransition speechBubble = null!;
+    public GroupTransition speechBalloon = null!;
 
     /// <summary>Backgrounds of the inputs. The input of the requested currency has a highlighted background.</summary>
     public Dictionary<CurrencyType, BoxGraphic> inputBackgrounds = [];
@@ -67,10 +67,10 @@ public partial class FleaMarketSlot : Component
         this.stall = stall;
         characterType = character;
         offerLabelFollower.target = stall.weighingScales.SellerPan;
-        speechBubbleFollower.target = stall.SpeechBubblePoint;
+        speechBalloonFollower.target = stall.SpeechBalloonPoint;
         FillExtraAttemptButtons();
 
-        speechBubble.Show();
+        speechBalloon.Show();
         RestartBargaining();
     }
 

@@ -43,13 +43,13 @@ public sealed class OfferItemView : Component
     void ShowItem(string itemId)
     {
         var price = GameData.Items.GetItemById(itemId)!.Data.price;
-        picture.Picture = Icons.GetPortrait(itemId);
+        picture.Picture = Icons.GetModelPicture(itemId);
         textValue.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
     }
 
     void ShowMaterial(string materialName, int amount)
     {
-        picture.Picture = Icons.GetPortrait($"material_{materialName}".ToLowerInvariant());
+        picture.Picture = Icons.GetModelPicture($"material_{materialName}".ToLowerInvariant());
         textValue.Content = $"×{amount}";
     }
 }

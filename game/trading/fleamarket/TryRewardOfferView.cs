@@ -59,7 +59,7 @@ public sealed class TryRewardOfferView : Component
     async Task ShowAnswer(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult)
     {
         stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
-        slot.speechBubble.Hide();
+        slot.speechBalloon.Hide();
         HelperCore.TriggerAudio("flea_ponder");
 
         var thinkingSeconds = timeSupriseAnimation;
@@ -118,7 +118,7 @@ public sealed class TryRewardOfferView : Component
     static void ShowSellerText(FleaMarketSlot slot, string key)
     {
         slot.ShowSellerText(key);
-        slot.speechBubble.Show();
+        slot.speechBalloon.Show();
     }
 
     /// <summary>Waits for the given time, or until the player taps.</summary>
@@ -147,7 +147,7 @@ public sealed class TryRewardOfferView : Component
 
         menu.UpdateStalls();
         menu.singleStallTransition.Show();
-        slot.speechBubble.Show();
+        slot.speechBalloon.Show();
         slot.RestartBargaining();
     }
 }

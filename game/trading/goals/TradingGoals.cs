@@ -13,7 +13,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y)]
     public sealed class SellXItemsAppraisalStatusY : PawnshopMission
     {
-        protected override string BuildDescription()
+        protected override string GetDescription()
         {
             var requiresStatus = Enum.TryParse<AppraisalStatus>(FirstParameter, out var status) && status != AppraisalStatus.NONE;
             return requiresStatus
@@ -25,7 +25,7 @@ namespace Vantor.Missions
     [GoalType(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y)]
     public sealed class SellXItemsStateY : PawnshopMission
     {
-        protected override string BuildDescription()
+        protected override string GetDescription()
         {
             var requiresState = Enum.TryParse<ItemState>(FirstParameter, out var state);
             return requiresState

@@ -13,11 +13,11 @@ public static class GlobalMarketRequests
     public static Task<WebResult<ResponseGetGlobalMarketTypeNegotiationsList>> GetMarketTypeNegotiationsList(string playerBuildingId,
         TypeNegotiation negotiationType, FilterData[] filters) =>
         Post<ResponseGetGlobalMarketTypeNegotiationsList>(EndpointType.PostGlobalMarketTypeNegotiationList,
-            new ListNegotiationsRequest { playerBuildingId = playerBuildingId, negotiationType = negotiationType, filters = filters });
+            new ListDealsRequest { playerBuildingId = playerBuildingId, negotiationType = negotiationType, filters = filters });
 
     public static Task<WebResult<ResponsePostAddMarketNegotiation>> RequestPostAddMarketNegotiation(string playerBuildingId,
         int slotNumber, NegotiationSaveData deal) =>
-        Post<ResponsePostAddMarketNegotiation>(EndpointType.PostAddMarketNegotiation, new AddNegotiationRequest
+        Post<ResponsePostAddMarketNegotiation>(EndpointType.PostAddMarketNegotiation, new AddDealRequest
         {
             playerBuildingId = playerBuildingId,
             negotiationType = deal.negotiationType,
@@ -42,7 +42,7 @@ public static class GlobalMarketRequests
     /// <param name="playerItemId">Id of the item that the player buys or delivers.</param>
     public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId,
         NegotiationSaveData deal, string playerItemId) =>
-        Post<ResponsePostAcceptNegotiation>(EndpointType.PostAcceptMarketNegotiation, new AcceptNegotiationRequest
+        Post<ResponsePostAcceptNegotiation>(EndpointType.PostAcceptMarketNegotiation, new AcceptDealRequest
         {
             playerBuildingId = playerBuildingId,
             negotiationUserId = deal.userId ?? "",

@@ -47,7 +47,7 @@ public class GlobalMarketData
     public void FillBuildingRuntimeData(GlobalMarketSlotSave[] slots, NegotiationSaveData[] playerNegotiations)
     {
         globalMarketSlots = slots;
-        AddSettingsToItems(playerNegotiations);
+        LinkItemsToSettings(playerNegotiations);
 
         // shows each requested item with the appraisal status that it will have on delivery
         var openRequests = playerNegotiations.Where(static deal => deal.negotiationType == TypeNegotiation.REQUISITION && !deal.successful);
@@ -60,7 +60,7 @@ public class GlobalMarketData
     }
 
     /// <summary>Gives the items of deals the settings of their kind. The server only sends the id of these settings.</summary>
-    public static void AddSettingsToItems(NegotiationSaveData[] deals) => GetItemSettingsReference(deals);
+    public static void LinkItemsToSettings(NegotiationSaveData[] deals) => GetItemSettingsReference(deals);
 
     /// <summary>Finds the settings for the items of deals. An item type that this version of the game doesn't know gets no settings.</summary>
     public static void GetItemSettingsReference(NegotiationSaveData[] negotiations)

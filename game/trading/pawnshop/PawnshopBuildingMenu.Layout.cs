@@ -68,7 +68,7 @@ partial class PawnshopBuildingMenu
     /// <summary>Builds the controls with which the player hires a manager, who shortens the wait for buyers.</summary>
     void BuildManager(SceneObject root, SceneObject page)
     {
-        managerController = ManagerController.CreateManager(page, root, CharacterType.AVA, new(TextTables.Pawnshop, "manager_letter"));
+        managerController = ManagerController.AddManager(page, root, CharacterType.AVA, new(TextTables.Pawnshop, "manager_letter"));
         managerController.OnCheckManagerPopUpTrigger += CheckManagerPopUpTrigger;
         managerController.OnVisualUpdate += UpdateManager;
         managerController.OnBoughtResponse += () => OnUpdatePawnshop().Forget();

@@ -504,7 +504,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     static bool TryUseDailyExchangeQuestion()
     {
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        if (!scout.IsUnlocked || scout.IsTrading)
+        if (!scout.IsUnlocked || scout.IsExchanging)
             return false;
 
         var now = GameTimeController.GetServerCurrentTime();

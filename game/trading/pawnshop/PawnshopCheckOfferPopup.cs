@@ -64,7 +64,7 @@ public partial class PawnshopCheckOfferPopup : Component
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, buttonText, offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, buttonText);
 
-        var hasBetterOffer = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is not null;
+        var hasBetterOffer = GameData.Get<SettingsPawnshopScriptable>().Data.FindBetterOffer(offer) is not null;
         hurryUpButton.Object.SetActive(hasBetterOffer);
 
         // FillAdButton has already shown the ad button if there are ads

@@ -41,7 +41,7 @@ public class PawnshopRemoveItemPopup : Component
     {
         var item = selectedSlot?.GetItemCell()?.runtimeItemData;
         if (item is not null)
-            itemPicture.Picture = Icons.GetPortrait(item.itemConfigId);
+            itemPicture.Picture = Icons.GetModelPicture(item.itemConfigId);
 
         FillPriceButton(scButton, CurrencyType.SC);
         FillPriceButton(hcButton, CurrencyType.HC);

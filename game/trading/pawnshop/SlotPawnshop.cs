@@ -240,7 +240,7 @@ public partial class SlotPawnshop : SlotDropItem
     TimeSpan? GetUsualWaitingTime(PawnshopOfferData offer)
     {
         var item = pawnshopSlotData.item!;
-        return offer.HasBuyer ? Settings.Data.GetOfferTime(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, benefitTime: 1);
+        return offer.HasBuyer ? Settings.Data.GetOfferDuration(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, benefitTime: 1);
     }
 
     void CheckHurryUp() => FillHurryUpButtons();

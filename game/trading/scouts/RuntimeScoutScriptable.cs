@@ -34,7 +34,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     public DateTime? SearchEndTime => Data.dropRateBuff.endDateTime;
 
     /// <summary>True from the start of an exchange until the player collects the new item.</summary>
-    public bool IsTrading => Data.playerExchangeRequest?.dueDateTime is not null;
+    public bool IsExchanging => Data.playerExchangeRequest?.dueDateTime is not null;
 
     /// <summary>True if the player can collect the new item of an exchange.</summary>
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
@@ -152,7 +152,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>Shows an error if the server has refused a request, but not if only the response was lost.</summary>
     static void ShowErrorIfRefused<T>(WebResult<T> failedResult) where T : GameResponseBase
     {
-        if (!failedResult.response.HasNoServerAnswer)
+        if (!failedResult.response.HasNoServerResponse)
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
     }
 }

@@ -35,7 +35,7 @@ public sealed class ScoutButtonController : Component
     /// <summary>Builds the scout's portrait, and beside it the text of the button. During a search, its remaining time takes the place of the text.</summary>
     void BuildContent(SceneObject face)
     {
-        var portrait = face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize);
+        var portrait = face.AddPicture(Icons.GetModelPicture("scout_dora"), PortraitSize);
         portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(8, 2));
 
         var widthBesidePortrait = ButtonSize.X - PortraitSize;

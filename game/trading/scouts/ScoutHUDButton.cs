@@ -15,7 +15,7 @@ public sealed class ScoutHUDButton : Component
     public static void Build(SceneObject column)
     {
         var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup).Object;
-        button.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
+        button.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetModelPicture("character_dozavevi");
 
         // the number is always 1, because there is only one exchange at a time
         var badgeNumber = button.AddNumberBadge("1");

@@ -52,13 +52,13 @@ public abstract class ScoutItemsBase(string scoutSubType)
     /// <summary>Returns the text that says where the search takes place, and from which level the player can buy it.</summary>
     public string GetLockedText()
     {
-        var auctionLevel = GetGameplayPin()?.FindRequiredLevel() ?? 0;
+        var auctionLevel = FindMapPin()?.FindRequiredLevel() ?? 0;
         var requiredLevel = Math.Max(scoutData!.unlockLevel, auctionLevel);
         return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName, requiredLevel);
     }
 
     /// <summary>The name of the place on the map where the search takes place.</summary>
-    string PlaceName => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
+    string PlaceName => FindMapPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
 
     public string ConditionScoutPopupText() => GetText("condition_scout_popup");
 
@@ -68,20 +68,20 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public bool IsScoutPin(GameplayPinData pin) => pin.IsScoutSearchPin(ScoutType, scoutSubType);
 
     /// <summary>Returns the map pin with the auctions in which the scout searches, or null if there is none.</summary>
-    public GameplayPinData? GetGameplayPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
+    public GameplayPinData? FindMapPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
 
     /// <summary>True if the settings allow this type of search, and there are auctions in which the scout can search.</summary>
-    protected bool IsOffered => IsActive() && GetGameplayPin() is not null;
+    protected bool IsOffered => IsActive() && FindMapPin() is not null;
 
     /// <summary>Returns whether the player's level is high enough for this search and for at least one of its auctions.</summary>
     protected bool CanEnterAuctions() =>
         GameData.PlayerStatus.level >= scoutData!.unlockLevel
-        && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+        && FindMapPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
     protected bool CanFindMissingItem()
     {
-        var pin = GetGameplayPin();
+        var pin = FindMapPin();
         return pin is not null && FindMissingItemIds().Exists(itemId => pin.CanContainItem(itemId, GameData.PlayerStatus.level));
     }
 
@@ -103,7 +103,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         var isAlreadyThere = ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION;
         if (isAlreadyThere)
             Send(new TriggerClosePopup());
-        else if (GetGameplayPin() is { } pin)
+        else if (FindMapPin() is { } pin)
             HelperCore.GoToMapPin(pin.id, skipsAnimation: false, enterPin: true);
     }
 

@@ -49,7 +49,7 @@ public sealed class ScoutMapMarker : Component
         const float portraitSize = 40, timerWidth = 120;
         var background = parent.AddChild("time left").PinAt(Anchor.Bottom, size: new(172, 44));
         background.AddBackground(Theme.Pill);
-        background.AddPicture(Icons.GetPortrait("scout_dora"), portraitSize).PinAt(Anchor.Left, size: new(portraitSize), offset: new(4, 0));
+        background.AddPicture(Icons.GetModelPicture("scout_dora"), portraitSize).PinAt(Anchor.Left, size: new(portraitSize), offset: new(4, 0));
         timer = background.AddTimer(timerWidth, isOnDarkBackground: true);
         timer.PinAt(Anchor.Right, size: new(timerWidth, 34), offset: new(-6, 0));
     }

@@ -44,7 +44,7 @@ partial class ScoutPopupController
         characterUI.PinAt(Anchor.BottomLeft, size: new(ScoutSize), offset: new(-52, 6));
 
         const float smallerSize = ScoutSize - 60;
-        scoutPortrait = panel.AddPicture(Icons.GetPortrait("scout_dora"), smallerSize).Object;
+        scoutPortrait = panel.AddPicture(Icons.GetModelPicture("scout_dora"), smallerSize).Object;
         scoutPortrait.PinAt(Anchor.BottomLeft, size: new(smallerSize), offset: new(-24, 8));
     }
 

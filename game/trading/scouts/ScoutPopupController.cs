@@ -126,7 +126,7 @@ public partial class ScoutPopupController : Component
     void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
         var isInCity = GameData.Pages.currentPage == CityPages.Main;
-        var canStartExchange = Scout.IsUnlocked && !Scout.IsTrading;
+        var canStartExchange = Scout.IsUnlocked && !Scout.IsExchanging;
         if (!isInCity || !canStartExchange)
             return;
 

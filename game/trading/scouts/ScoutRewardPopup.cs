@@ -73,7 +73,7 @@ public sealed class ScoutRewardPopup : Component
             return;
 
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        if (!scout.IsTrading)
+        if (!scout.IsExchanging)
             return;
 
         var newItemId = scout.Data.playerExchangeRequest!.newItemConfigId;

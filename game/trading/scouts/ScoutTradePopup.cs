@@ -134,7 +134,7 @@ public partial class ScoutTradePopup : Component
     protected override void OnStep()
     {
         var isExchangeShown = State != ScoutTradeState.IDLE;
-        if (!requests.IsBusy && isExchangeShown != Scout.IsTrading)
+        if (!requests.IsBusy && isExchangeShown != Scout.IsExchanging)
             ApplyLostResponse();
         if (suitcase.ModelName == "scout_suitcase")
             MoveLid();
@@ -179,7 +179,7 @@ public partial class ScoutTradePopup : Component
     {
         if (Scout.HasReward)
             ConfigureTradeState(ScoutTradeState.FINISHED);
-        else if (Scout.IsTrading)
+        else if (Scout.IsExchanging)
             ShowRunningExchange();
         else
             ShowInvitation();

@@ -92,7 +92,7 @@ public sealed class UIScout : Component
 
         // each category has a picture; a search for a collection is shown as a magnifying glass
         var pictureName = search is ScoutItemsCategory ? search.scoutSubType.ToLowerInvariant() : "scout_glass";
-        icon.Picture = Icons.GetPortrait(pictureName);
+        icon.Picture = Icons.GetModelPicture(pictureName);
         titleText.Content = search.TitleText();
         subTitleText.Content = search.SubTitleText();
 

@@ -40,7 +40,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
             menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
             menu.BuildPage(room, BuildingType.COLLEGE, textKeyPrefix: "college",
                 listedItems: unappraisedItems, WorkshopItemInfoTemplates.AppraisalCellTemplate);
-            menu.dialogText = menu.controls.Object.AddWorkerSpeechBubble(CharacterType.ZEZUDI);
+            menu.dialogText = menu.controls.Object.AddWorkerSpeechBalloon(CharacterType.ZEZUDI);
             menu.revealMenu = CollegeRevealItemMenu.Build(page, menu);
         });
     }

@@ -44,7 +44,7 @@ namespace Vantor.Missions
             }
         }
 
-        protected override string BuildDescription() =>
+        protected override string GetDescription() =>
             FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
         /// <summary>Returns true unless the player is already in the hall for this kind of vehicle.</summary>

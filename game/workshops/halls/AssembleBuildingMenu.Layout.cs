@@ -46,7 +46,7 @@ partial class AssembleBuildingMenu
     void BuildManager(SceneObject iconParent)
     {
         var letter = new LocalizedText(TextTables.VehicleAssembly, "manager_letter");
-        managerController = ManagerController.CreateManager(iconParent, popupParent: Object, CharacterType.DAREZEDIV, letter);
+        managerController = ManagerController.AddManager(iconParent, popupParent: Object, CharacterType.DAREZEDIV, letter);
         managerController.OnCheckManagerPopUpTrigger += CheckManagerPopUpTrigger;
         managerController.OnVisualUpdate += UpdateManager;
         managerController.OnBoughtResponse += () => UpdateRemainingTimes().Forget();

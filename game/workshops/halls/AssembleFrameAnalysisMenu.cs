@@ -92,7 +92,7 @@ public class AssembleFrameAnalysisMenu : Component
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             return;
 
-        iconFrame.Picture = Icons.GetPortrait(frame.itemConfigId);
+        iconFrame.Picture = Icons.GetModelPicture(frame.itemConfigId);
         txtAssembledItemName.Content = frame.GetItemName();
 
         partsHolder.Clear();

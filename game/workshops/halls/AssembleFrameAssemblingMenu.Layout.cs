@@ -116,7 +116,7 @@ partial class AssembleFrameAssemblingMenu
     /// <summary>Builds what the worker says during the assembly.</summary>
     void BuildSpeech(SceneObject parent)
     {
-        var speechText = parent.AddWorkerSpeechBubble(CharacterType.DAREZEDIV);
+        var speechText = parent.AddWorkerSpeechBalloon(CharacterType.DAREZEDIV);
         speechText.Localize(new(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
 
         // the bubble is below the page's header, because beside it, it would cover the sign on the hall's front

@@ -70,7 +70,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         txtLore.Content = vehicle.GetLore(storyNumber: 1);
 
         var hasGoldenVersion = !string.IsNullOrEmpty(frameData.goldItemId);
-        goldenPicture.Picture = hasGoldenVersion ? Icons.GetPortrait(frameData.goldItemId!) : null;
+        goldenPicture.Picture = hasGoldenVersion ? Icons.GetModelPicture(frameData.goldItemId!) : null;
         UpdateStatus();
     }
 

@@ -125,7 +125,7 @@ public class AssemblePartCell : Component
     public void SetItem(ItemData item, bool enableItemCellButton, Action? onSelect = null)
     {
         ItemConfigId = item.id;
-        picture.Picture = Icons.GetPortrait(item.id);
+        picture.Picture = Icons.GetModelPicture(item.id);
 
         isTappable = enableItemCellButton;
         itemCellButton.Enabled = isTappable;

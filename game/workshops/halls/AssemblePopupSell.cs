@@ -40,7 +40,7 @@ public class AssemblePopupSell : Component
     public void FillPanel(AssembleSlot slot, Action sellCallback)
     {
         this.sellCallback = sellCallback;
-        iconFrame.Picture = Icons.GetPortrait(slot.frame!.itemConfigId);
+        iconFrame.Picture = Icons.GetModelPicture(slot.frame!.itemConfigId);
 
         // the player gets less than the frame and the parts are worth
         var lossPercent = MathF.Round(GameData.AssemblySettings.sellFactorLoss * 100);

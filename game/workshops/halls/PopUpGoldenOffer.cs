@@ -41,7 +41,7 @@ public sealed class PopUpGoldenOffer : Component
         itemImage.PinAt(Anchor.Centre, size: new(PictureSize));
         itemImage.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Left };
 
-        brushImage = scene.AddPicture(Icons.GetPortrait("ware_gold_brush"), BrushSize);
+        brushImage = scene.AddPicture(Icons.GetModelPicture("ware_gold_brush"), BrushSize);
         brushImage.PinAt(Anchor.Centre, size: new(BrushSize));
     }
 
@@ -49,8 +49,8 @@ public sealed class PopUpGoldenOffer : Component
     public void FillInfo(FrameItemData frameData, string gameProductId, string playerBuildingId, int slotNumber)
     {
         var goldenVehicle = GameData.Items.GetItemById(frameData.goldItemId!)!.Data;
-        plainImage.Picture = Icons.GetPortrait(frameData.newItemId);
-        itemImage.Picture = Icons.GetPortrait(goldenVehicle.id);
+        plainImage.Picture = Icons.GetModelPicture(frameData.newItemId);
+        itemImage.Picture = Icons.GetModelPicture(goldenVehicle.id);
         itemName.Content = goldenVehicle.GetItemName();
         netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "golden_networth"),
             HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));

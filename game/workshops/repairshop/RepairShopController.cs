@@ -27,7 +27,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
         canvas.AddChild("repair shop").FillParent().Add<RepairShopController>(menu =>
         {
             menu.BuildPage(room, BuildingType.REPAIRSHOP, textKeyPrefix: "repair", listedItems: brokenItems, WorkshopItemInfoTemplates.RepairCellTemplate);
-            menu.dialogText = menu.controls.Object.AddWorkerSpeechBubble(CharacterType.EDGAR);
+            menu.dialogText = menu.controls.Object.AddWorkerSpeechBalloon(CharacterType.EDGAR);
             menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
             menu.resultView = RepairPageResultController.Build(menu.Object, menu);
         });

@@ -77,7 +77,7 @@ public sealed class DismantleConfirmationPopup : Component
         // if a question about another item is still open, that item stays in the storage
         CompleteQuestion(isConfirmed: false);
 
-        picture.Picture = Icons.GetPortrait(item.itemConfigId);
+        picture.Picture = Icons.GetModelPicture(item.itemConfigId);
         itemName.Content = item.GetItemName();
         itemPriceText.Content = FormatCoins(item.price);
         this.rewardText.Content = rewardText;

@@ -57,7 +57,7 @@ public class DismantleItemStoredComponent : Component
     public void Fill(ItemData item)
     {
         itemConfigId = item.id;
-        picture.Picture = Icons.GetPortrait(item.id);
+        picture.Picture = Icons.GetModelPicture(item.id);
         nameText.Localize(new(TextTables.Items, item.id));
         collectableCount = 0;
         flyingCount = 0;

@@ -3,14 +3,14 @@ using Vantor.UI;
 namespace Vantor;
 
 /// <summary>Requests the deals that other players offer on the global market.</summary>
-public sealed class ListNegotiationsRequest : BuildingInteriorRequestBase
+public sealed class ListDealsRequest : BuildingInteriorRequestBase
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public FilterData[] filters = [];
 }
 
 /// <summary>Creates a deal on the global market: the player sells an item, or asks for an item to buy.</summary>
-public sealed class AddNegotiationRequest : BuildingInteriorRequestBase
+public sealed class AddDealRequest : BuildingInteriorRequestBase
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public int slotNumber;
@@ -26,7 +26,7 @@ public sealed class RenewRemoveOrCollectDealRequest : BuildingInteriorRequestBas
 }
 
 /// <summary>Accepts a deal that another player offers on the global market.</summary>
-public sealed class AcceptNegotiationRequest : BuildingInteriorRequestBase
+public sealed class AcceptDealRequest : BuildingInteriorRequestBase
 {
     public string negotiationUserId = "";
     public string negotiationId = "";

@@ -28,11 +28,11 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     }
 
     GalleryResponse CreateResponse(Player player, BuildingSaveData building) =>
-        new() { playerGallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings) };
+        new() { playerGallery = player.Get<GalleryRecord>().GetGalleryWithNetworth(player, building, settings) };
 
     GalleryRoomData GetRoom(Player player, BuildingSaveData building, int roomNumber)
     {
-        var gallery = player.Get<GalleryRecord>().GetGalleryWithNetWorth(player, building, settings);
+        var gallery = player.Get<GalleryRecord>().GetGalleryWithNetworth(player, building, settings);
         return gallery.GetRoom(roomNumber) ?? throw ApiException.NotFound("There is no such room");
     }
 
@@ -61,7 +61,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             player.ReturnItemToStorage(removedItem.itemData, ignoresStorageLimit: true);
         room.itemsData = newItems;
 
-        player.UpdateNetWorth(settings);
+        player.UpdateNetworth(settings);
         player.ReportEvent(new GalleryRoomChangedEvent(room.roomNumber, newItems.Count));
         return CreateResponse(player, building);
     }
@@ -99,7 +99,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             var price = room.roomConfig?.price ?? throw ApiException.NotFound("The room isn't for sale");
             player.PayCosts([price]);
             room.bought = true;
-            player.UpdateNetWorth(settings);
+            player.UpdateNetworth(settings);
             player.ReportEvent(new GalleryRoomBoughtEvent(room.roomNumber));
         }
 
@@ -149,7 +149,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         if (repairedBuilding is null)
             return null;
 
-        var gallery = galleryOwner.Get<GalleryRecord>().GetGalleryWithNetWorth(galleryOwner, repairedBuilding, settings);
+        var gallery = galleryOwner.Get<GalleryRecord>().GetGalleryWithNetworth(galleryOwner, repairedBuilding, settings);
         gallery.galleryType = GalleryType.Visit;
         gallery.visitedGalleryNetworth = gallery.lastCalculatedTotalNetworth;
         return gallery;

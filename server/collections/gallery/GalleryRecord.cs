@@ -8,7 +8,7 @@ public sealed class GalleryRecord
 
     /// <summary>Returns the gallery with its current net worth. Adds missing rooms; every player owns the first room from the start.</summary>
     /// <param name="building">The gallery's building, whose level raises the net worth; null if the player has none.</param>
-    public GalleryData GetGalleryWithNetWorth(Player player, BuildingSaveData? building, Settings settings)
+    public GalleryData GetGalleryWithNetworth(Player player, BuildingSaveData? building, Settings settings)
     {
         var gallerySettings = settings.Get<SettingsGalleryScriptable>().Data;
         AddMissingRooms(gallerySettings);
@@ -38,13 +38,13 @@ public sealed class GalleryRecord
                 rooms.Add(new() { roomNumber = roomSettings.roomNumber, bought = roomSettings.roomNumber == 1 });
     }
 
-    public long CalculateGalleryNetWorth(Player player, Settings settings)
+    public long CalculateGalleryNetworth(Player player, Settings settings)
     {
         var isEmpty = rooms.TrueForAll(static room => room.itemsData.Count == 0);
         if (isEmpty)
             return 0;
 
         var building = player.GetCityWithSettings(settings).GetBuildingSaveData(BuildingType.GALLERY);
-        return GetGalleryWithNetWorth(player, building, settings).lastCalculatedTotalNetworth;
+        return GetGalleryWithNetworth(player, building, settings).lastCalculatedTotalNetworth;
     }
 }

@@ -36,7 +36,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         {
             var isNewStall = stall.offerId.Length == 0;
             if (isNewStall)
-                offers.CreateStallOffer(market, stall, player, now);
+                offers.ReplaceStallOffer(market, stall, player, now);
 
             UpdateRemainingAttempts(stall);
         }
@@ -75,7 +75,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         {
             var hasUnusedExtraAttempt = stall.IsOpen && stall.extraAttempt;
             if (!hasUnusedExtraAttempt)
-                offers.CreateStallOffer(market, stall, player, now);
+                offers.ReplaceStallOffer(market, stall, player, now);
         }
 
         return true;
@@ -236,7 +236,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         {
             PayForNewOffers(market, player, now, isPaidWithAd);
             foreach (var stall in market.slots)
-                offers.CreateStallOffer(market, stall, player, now);
+                offers.ReplaceStallOffer(market, stall, player, now);
         }
 
         return new() { playerFleaMarket = CreateClientData(market) };

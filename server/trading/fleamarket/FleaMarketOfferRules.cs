@@ -17,7 +17,7 @@ public sealed class FleaMarketOfferRules(Settings settings)
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
     /// <summary>Replaces the offer of a stall with a new one, and chooses what its seller asks for.</summary>
-    public void CreateStallOffer(FleaMarketBuildingState market, FleaMarketSlotData stall, Player player, DateTime now)
+    public void ReplaceStallOffer(FleaMarketBuildingState market, FleaMarketSlotData stall, Player player, DateTime now)
     {
         // each stall has its own list of possible offers; if there are more stalls than lists, the lists repeat
         var possibleOffers = Rules.stallOffers[(stall.slotNumber - 1) % Rules.stallOffers.Length];

@@ -14,12 +14,12 @@ public sealed class MarketEndpoints : FeatureEndpoints
         this.settings = settings;
         botDeals = new BotMarketDealFactory(settings);
         MapGet<BuildingInteriorRequestBase>(EndpointType.GetMarketNegotiations, EnterMarket);
-        MapPost<ListNegotiationsRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, ListOtherDeals);
-        MapPost<AddNegotiationRequest>(EndpointType.PostAddMarketNegotiation, AddDeal);
+        MapPost<ListDealsRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, ListOtherDeals);
+        MapPost<AddDealRequest>(EndpointType.PostAddMarketNegotiation, AddDeal);
         MapPost<RenewRemoveOrCollectDealRequest>(EndpointType.PostRenewMarketNegotiation, RenewDeal);
         MapPost<RenewRemoveOrCollectDealRequest>(EndpointType.PostRemoveMarketNegotiation, RemoveDeal);
         MapPost<RenewRemoveOrCollectDealRequest>(EndpointType.PostCollectMarketNegotiation, CollectDeal);
-        MapPost<AcceptNegotiationRequest>(EndpointType.PostAcceptMarketNegotiation, AcceptDeal);
+        MapPost<AcceptDealRequest>(EndpointType.PostAcceptMarketNegotiation, AcceptDeal);
         MapPost<AddMarketOffersRequest>(EndpointType.PostGlobalMarketAddOffers, AddStaffOffers);
     }
 
@@ -115,7 +115,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Puts a new deal on the market. The player either gives the offered item to the market, or pays for the requested item in advance.</summary>
-    ResponsePostAddMarketNegotiation AddDeal(Player player, AddNegotiationRequest request, DateTime now)
+    ResponsePostAddMarketNegotiation AddDeal(Player player, AddDealRequest request, DateTime now)
     {
         var building = player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         ThrowUnlessSlotIsFree(player, building, request.slotNumber, now);
@@ -134,7 +134,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return new() { marketNegotiation = deal };
     }
 
-    static NegotiationSaveData CreateDeal(Player player, BuildingSaveData building, AddNegotiationRequest request, RuntimeItemData item,
+    static NegotiationSaveData CreateDeal(Player player, BuildingSaveData building, AddDealRequest request, RuntimeItemData item,
         PercentageOfNegotiations dealRules, DateTime now)
     {
         var price = request.negotiationValue.price;
@@ -252,7 +252,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     // --- deals of other players
 
     /// <summary>Returns the first deals of other players that match all filters.</summary>
-    ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, ListNegotiationsRequest request, DateTime now)
+    ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, ListDealsRequest request, DateTime now)
     {
         // refuses the request if the player has no usable market hall
         player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
@@ -292,7 +292,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Accepts the deal of another player, who is either a real or a made-up one.</summary>
-    ResponsePostAcceptNegotiation AcceptDeal(Player player, AcceptNegotiationRequest request, DateTime now)
+    ResponsePostAcceptNegotiation AcceptDeal(Player player, AcceptDealRequest request, DateTime now)
     {
         // refuses the request if the player has no usable market hall
         player.GetUsableBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);

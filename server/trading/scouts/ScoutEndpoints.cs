@@ -203,7 +203,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         ItemFactory.InitializeNewItem(newItem, settings, now);
         player.AddNewItem(newItem, now);
         scoutData.playerExchangeRequest = new();
-        player.ReportEvent(new ItemSwappedEvent(swap.itemConfigId, newItem));
+        player.ReportEvent(new ItemExchangedEvent(swap.itemConfigId, newItem));
         return new();
     }
 }

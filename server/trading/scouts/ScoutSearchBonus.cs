@@ -73,4 +73,4 @@ public static class ScoutSearchExtensions
 public sealed record ScoutSentEvent(ScoutType Type, string CollectionOrCategoryId) : PlayerEvent;
 
 /// <summary>Reported when the player has received an item that was swapped for another one.</summary>
-public sealed record ItemSwappedEvent(string GivenItemConfigId, RuntimeItemData ReceivedItem) : PlayerEvent;
+public sealed record ItemExchangedEvent(string GivenItemConfigId, RuntimeItemData ReceivedItem) : PlayerEvent;

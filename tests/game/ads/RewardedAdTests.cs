@@ -391,7 +391,7 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
         RunSeconds(2);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        AssertAdReward(AdLocationIds.CarBucketRental,
+        AssertAdReward(AdLocationIds.TrailerRental,
             static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, change: 3);
     }
 

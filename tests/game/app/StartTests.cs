@@ -66,7 +66,7 @@ public sealed class StartTests : GameTest
 
         // the store must still exist, and use the player's status that the last restart has loaded
         Assert.NotNull(IAPController.InstanceOrNull);
-        Assert.Same(GameData.PlayerStatus, Vantor.StoreCustomer.Current.LevelAndNetWorth);
+        Assert.Same(GameData.PlayerStatus, Vantor.StoreCustomer.Current.LevelAndNetworth);
 
         // the restarts must not have added a feature to this list again
         Assert.Distinct(GameData.PreloadState.preloadEndpointsData

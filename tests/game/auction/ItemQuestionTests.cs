@@ -203,7 +203,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>Marks today's ad for renting a trailer as already watched.</summary>
     static void UseUpAdForTrailer()
     {
-        var trailerAd = GameData.AdsState.GetRewardedAdState(AdLocationIds.CarBucketRental)!;
+        var trailerAd = GameData.AdsState.GetRewardedAdState(AdLocationIds.TrailerRental)!;
         trailerAd.stock = 0;
         trailerAd.nextAvailableOn = DateTime.MaxValue;
         trailerAd.resetDateTime = DateTime.MaxValue;

@@ -70,7 +70,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         CityPages.OpenPage(CityPages.BuildingSkins);
     }
 
-    void OpenSkinsOfCity() => World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+    void OpenSkinsOfCity() => World.Scenes.Find<CityPainterCharacter>()!.OnTapInteractableObj();
 
     /// <summary>Checks that the player has the same money, skins, buildings and statues in the game as on the server.</summary>
     void AssertPlayerMatchesServer()

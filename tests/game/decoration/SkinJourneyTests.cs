@@ -84,7 +84,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     /// <summary>Opens the skins of the whole city by a tap on the painter in the city.</summary>
     void TapPainterInCity()
     {
-        World.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+        World.Scenes.Find<CityPainterCharacter>()!.OnTapInteractableObj();
         WaitForPage(CityPages.BuildMenu);
     }
 

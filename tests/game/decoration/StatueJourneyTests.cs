@@ -110,7 +110,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
 
         // the popup must show the same chest as the one in front of the monument
         var chest = World.Scenes.FindObject("chest")!.Get<ModelView>()!.ModelName;
-        Assert.Equal(Icons.GetPortrait(chest)!.Pixels, RewardPopup.mysteryBoxIcon.Picture!.Pixels);
+        Assert.Equal(Icons.GetModelPicture(chest)!.Pixels, RewardPopup.mysteryBoxIcon.Picture!.Pixels);
 
         // the popup must stay open when the collections are loaded again
         WaitForTask(GameData.Get<RuntimeCollectionsScriptable>().Load());

@@ -384,7 +384,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         // a large badge shows a picture
         var hasLargeBadge = check.notificationIndicatorType != NotificationIndicatorType.NONE;
         if (hasLargeBadge)
-            Assert.True(Icons.HasPortrait(check.largeBadgePicture), $"{typeof(T).Name} has no picture \"{check.largeBadgePicture}\"");
+            Assert.True(Icons.HasModelPicture(check.largeBadgePicture), $"{typeof(T).Name} has no picture \"{check.largeBadgePicture}\"");
 
         // a large badge always comes with a small one; otherwise, the small badge exists only if it has an icon
         var hasSmallBadge = hasLargeBadge || check.smallBadgeIcon.Length > 0;

@@ -178,7 +178,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         // takes the new item, which must then be the last one in the player's inventory
         var newItemId = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press("take it");
-        RunUntil(() => !Scout.IsTrading);
+        RunUntil(() => !Scout.IsExchanging);
         Assert.Equal(newItemId, Player.playerInventory.itemsData[^1].itemConfigId);
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
     }
@@ -229,7 +229,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         FailNextRequests(9);
         TryStartExchange();
         Proxy.NextFaults.Clear();
-        RunUntil(static () => Scout.IsTrading);
+        RunUntil(static () => Scout.IsExchanging);
         Assert.False(Pages.HasPopupOpen);
 
         // at the end of the exchange, game and server must count the newly discovered item in the same way
@@ -401,7 +401,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     void EnterAuctionForCollection(string collectionId)
     {
-        OpenMapPin(new ScoutItemsCollection(collectionId).GetGameplayPin()!.id);
+        OpenMapPin(new ScoutItemsCollection(collectionId).FindMapPin()!.id);
         RunSeconds(1);
         EnterFirstAuction();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);

@@ -133,7 +133,7 @@ public sealed class StoreRuleTests
                 materialsData = [new() { currencyType = CurrencyType.TOOL, value = 4 }, new() { currencyType = CurrencyType.BRICK, value = 9 }],
             },
         };
-        public PlayerStatusData LevelAndNetWorth { get; } = new() { level = 5 };
+        public PlayerStatusData LevelAndNetworth { get; } = new() { level = 5 };
         public PlayerHaulShopData HaulShop { get; } = new() { ownedHaulCars = [new("van", 8), new("truck")] };
         public bool CanPayWithRealMoney => false;
         public DateTime Now => noon;

@@ -26,7 +26,7 @@ public sealed class PawnshopRulesTests
     {
         var item = new RuntimeItemData { price = price, itemConfig = new("kind") { Data = new() { rarity = rarity } } };
         Assert.Equal(TimeSpan.FromSeconds(expectedWaitSeconds), settings.GetTimeByItemData(item, timeFactor));
-        Assert.Equal(TimeSpan.FromSeconds(expectedOfferSeconds), settings.GetOfferTime(item, timeFactor));
+        Assert.Equal(TimeSpan.FromSeconds(expectedOfferSeconds), settings.GetOfferDuration(item, timeFactor));
     }
 
     [Theory]

@@ -126,7 +126,7 @@ public abstract class GoalCountingTest : OperationsTest
 
         foreach (var seasonTask in Player.Get<PlayerTaskData>().season.tasks)
         {
-            var taskSettings = TaskSettings.GetTaskConfigDataById(seasonTask.taskConfigId)!;
+            var taskSettings = TaskSettings.FindTaskConfig(seasonTask.taskConfigId)!;
             progress[$"season {taskSettings.type}"] = seasonTask.progress;
         }
 

@@ -26,7 +26,7 @@ public sealed class ManagerTests : OperationsTest
 
     PlayerBuffs Managers => Player.Get<PlayerBuffs>();
 
-    AssemblyHallState Garage => Player.Get<AssemblyHallsRecord>().places[0];
+    VehicleHallState Garage => Player.Get<VehicleHallsRecord>().places[0];
 
     PawnShopSlotData GetPawnshopSlot(int slotNumber) => Player.Get<PawnshopsRecord>().places[0].slots[slotNumber - 1];
 

@@ -50,7 +50,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         // five hours later, the player looks at the pawnshop again, and the first buyer makes an offer
         Now = Now.AddHours(5);
         var offer = GetOffer();
-        Assert.Equal(Now + Rules.GetOfferTime(watch, waitFactor), offer.endTime);
+        Assert.Equal(Now + Rules.GetOfferDuration(watch, waitFactor), offer.endTime);
         var offeredPrice = watch.price + watch.price * offer.priceDiff;
         Assert.Equal((int)MathF.Floor(offeredPrice), offer.value);
 

@@ -93,7 +93,7 @@ public sealed class AssemblyTests : OperationsTest
         SendRequest<object>(GetAssembleInfo, headers: new { playerBuildingId = hallId });
 
         // the first slot contains a finished biplane, for which the player has bought the golden skin
-        var slot = Player.Get<AssemblyHallsRecord>().places[0].slots[0];
+        var slot = Player.Get<VehicleHallsRecord>().places[0].slots[0];
         slot.frame = new() { itemConfigId = "biplane_frame" };
         slot.assembleEndTime = Now;
         slot.goldenPurchased = true;

@@ -35,7 +35,7 @@ public sealed class WorkshopGoalTests : GoalCountingTest
     public void Daily_vehicle_speed_up_task_is_possible_only_during_an_assembly(int? hoursUntilEnd, bool isPossible)
     {
         SendRequest<object>(GetAssembleInfo, new { playerBuildingId = OpenBuilding("assemble_path") }); // creates the hall's slots
-        Player.Get<AssemblyHallsRecord>().places[0].slots[0].assembleEndTime = hoursUntilEnd is { } hours ? Now.AddHours(hours) : null;
+        Player.Get<VehicleHallsRecord>().places[0].slots[0].assembleEndTime = hoursUntilEnd is { } hours ? Now.AddHours(hours) : null;
 
         var speedUpGoal = new Goal(DailyTaskType.DIRECT_AD_CONTROL, [AdLocationIds.HurryAssembly], Player, settings, Now);
         Assert.Equal(isPossible, GoalTracker.CanProgress(speedUpGoal));

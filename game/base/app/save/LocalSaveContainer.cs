@@ -67,7 +67,7 @@ public class LocalSaveContainer
         catch (Exception failure) when (failure is JsonException or InvalidOperationException or NotSupportedException)
         {
             Log.Exception(new LocalSaveException(savedRecord.Key, recordJson.ToString() ?? "", failure));
-            savedRecord.CreateNew();
+            savedRecord.ReplaceWithNewRecord();
         }
     }
 
@@ -108,7 +108,7 @@ public class LocalSaveContainer
         public void WriteJson(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
 
         /// <summary>Replaces the current record with a new one.</summary>
-        public void CreateNew() => ReadJson(saved: null);
+        public void ReplaceWithNewRecord() => ReadJson(saved: null);
 
         /// <summary>Replaces the current record with the saved one, or with a new record if the argument is null.</summary>
         public void ReadJson(JsonElement? saved)

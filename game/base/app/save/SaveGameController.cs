@@ -94,7 +94,7 @@ public class SaveGameController : InitializationSystem
         UserID = player.id;
 
         // from now on, the answers of the server can change the record again
-        World.Scenes.Find<GameUpdateController>()?.ResumeUpdates();
+        World.Scenes.Find<GameUpdateController>()?.AcceptUpdates();
     }
 
     /// <summary>Tells the player if the server has restored an older backup. Does so only once, even if the game restarts.</summary>

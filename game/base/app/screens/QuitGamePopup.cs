@@ -17,7 +17,7 @@ public partial class QuitGamePopup : Component
         foreach (var warning in quitWarnings)
             unfinishedActionText ??= warning.WarningText;
 
-        warningText.Localize(unfinishedActionText ?? StartScreenFactory.GetStartUpText("quit_text"));
+        warningText.Localize(unfinishedActionText ?? StartUpScreenFactory.GetStartUpText("quit_text"));
     }
 
     public void ClosePopup() => thisPopup.DoPageClose();

@@ -170,7 +170,7 @@ public partial class BuildingNotificationsTriggerComponent
         if (largeBadge is null)
             BuildLargeBadge();
 
-        largePicture.Picture = Icons.GetPortrait(content.Picture);
+        largePicture.Picture = Icons.GetModelPicture(content.Picture);
         largeNumber.Content = HelperConvertAndFormat.FormatNumberMax9(content.Number);
         var numberWithBackground = largeNumber.Object.Parent!;
         numberWithBackground.SetActive(content.Number > 1);

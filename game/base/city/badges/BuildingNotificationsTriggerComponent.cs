@@ -197,7 +197,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     }
 
     /// <summary>Sets whether the building's state allows a badge. A building site never shows one, for example.</summary>
-    public void SetBadgeVisible(bool isVisible)
+    public void SetBadgeAllowed(bool isVisible)
     {
         if (this.isVisible == isVisible)
             return;

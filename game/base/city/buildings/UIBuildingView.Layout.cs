@@ -108,18 +108,18 @@ public partial class UIBuildingView
     {
         var (icon, style) = pinStyles[(int)type];
         if (OnlyInforms(type))
-            return CityPinFactory.CreateSmallDarkPin(SignCanvas, icon, OnTapBuilding).AddScaleAndFadeTransition();
+            return CityPinFactory.AddSmallDarkPin(SignCanvas, icon, OnTapBuilding).AddScaleAndFadeTransition();
 
         var isSmall = type is PinType.RepairTooExpensive or PinType.SmallRepair;
         var size = isSmall ? SmallPinSize : PinSize;
-        return CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size).AddScaleAndFadeTransition();
+        return CityPinFactory.AddPin(SignCanvas, icon, style, OnTapBuilding, size).AddScaleAndFadeTransition();
     }
 
     /// <summary>Shows the icon of the currency that the building has earned. A tap on it collects the income.</summary>
     void ShowIncomeIcon(string currency)
     {
         ShowSign(true);
-        incomeIcon ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
+        incomeIcon ??= CityPinFactory.AddIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
         incomeIcon.Show();
         MoveIncomeIconForBadge(hasBadgeBeside);
     }
@@ -223,8 +223,8 @@ public partial class UIBuildingView
     void BuildMissionSigns(MissionNotificationComponent mission)
     {
         missionCanvas = FloatingSignCanvas.AddSign(Object, height);
-        var (centrePin, centreFace) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, size: 60);
-        var (sidePin, sideFace) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, size: 46);
+        var (centrePin, centreFace) = CityPinFactory.AddPortraitPin(missionCanvas, OnTapBuilding, size: 60);
+        var (sidePin, sideFace) = CityPinFactory.AddPortraitPin(missionCanvas, OnTapBuilding, size: 46);
 
         // the component shows one of them at a time, and fills in the character's face
         mission.centerNotification = centrePin.AddScaleAndFadeTransition();

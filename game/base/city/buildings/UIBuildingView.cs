@@ -127,7 +127,7 @@ public partial class UIBuildingView : Component
         showsRepairPin = isIncomeShown = hasLargeRepairPin = false;
         LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
         badgeTransition?.SetTransitionOff();
-        badge?.SetBadgeVisible(false);
+        badge?.SetBadgeAllowed(false);
         HideSignParts();
         ShowSign(false);
     }
@@ -185,7 +185,7 @@ public partial class UIBuildingView : Component
             ShowSign(true);
 
         badge?.BadgeOffset = GetBadgeOffset(hasUpgrade);
-        badge?.SetBadgeVisible(true);
+        badge?.SetBadgeAllowed(true);
         badgeTransition.Show();
     }
 

@@ -131,7 +131,7 @@ public partial class LotView
         }
 
         var (icon, style) = canAffordLot ? ("lot_sign", ButtonStyle.Primary) : ("lock_white", ButtonStyle.Disabled);
-        lockedPin ??= CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapLot, size: 42);
+        lockedPin ??= CityPinFactory.AddPin(SignCanvas, icon, style, OnTapLot, size: 42);
         ShowPin(lockedPin);
     }
 
@@ -179,7 +179,7 @@ public partial class LotView
         var canPlayerBuild = unlocked && !isInUse && !IsVisiting;
         if (canPlayerBuild)
         {
-            emptyPin ??= CityPinFactory.CreateSmallDarkPin(SignCanvas, "plus", OnTapLot);
+            emptyPin ??= CityPinFactory.AddSmallDarkPin(SignCanvas, "plus", OnTapLot);
             ShowPin(emptyPin);
         }
     }

@@ -199,7 +199,7 @@ public class ParkingSpotView : Component
             };
             pin?.Destroy();
             pin = FloatingSignCanvas.AddSign(Object, PinHeight);
-            CityPinFactory.CreatePin(pin, icon, style, OnTapParkingSpot, size: 38);
+            CityPinFactory.AddPin(pin, icon, style, OnTapParkingSpot, size: 38);
             pinIcon = icon;
         }
 

@@ -15,7 +15,7 @@ public static class RoomHeaderFactory
     const float SignDistanceFromLeft = Theme.SpacingL + HeaderHeight + Theme.SpacingS;
 
     /// <summary>Adds a speech bubble and the portrait of a character who works in the building. Returns the bubble's text, which is empty at first.</summary>
-    public static Text AddWorkerSpeechBubble(this SceneObject page, CharacterType speaker)
+    public static Text AddWorkerSpeechBalloon(this SceneObject page, CharacterType speaker)
     {
         const float bubbleWidth = 470, bubbleHeight = 48, portraitSize = 66;
 

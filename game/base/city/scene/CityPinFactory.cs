@@ -4,7 +4,7 @@ namespace Vantor;
 public static class CityPinFactory
 {
     /// <summary>Adds a pin with an icon to a floating sign. The player can tap the pin if there is an action.</summary>
-    public static SceneObject CreatePin(SceneObject parent, string icon, ButtonStyle style, Action? action = null, float size = 50)
+    public static SceneObject AddPin(SceneObject parent, string icon, ButtonStyle style, Action? action = null, float size = 50)
     {
         var (pin, disc) = CreateEmptyPin(parent, icon, style, action, size);
         disc.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(size * 0.56f), offset: new(0, 1.5f));
@@ -12,7 +12,7 @@ public static class CityPinFactory
     }
 
     /// <summary>Adds a pin with the portrait of a character to a floating sign. The caller chooses the character afterwards.</summary>
-    public static (SceneObject Pin, UICharacter Face) CreatePortraitPin(SceneObject parent, Action action, float size)
+    public static (SceneObject Pin, UICharacter Face) AddPortraitPin(SceneObject parent, Action action, float size)
     {
         var (pin, disc) = CreateEmptyPin(parent, "person", ButtonStyle.Secondary, action, size);
         var face = disc.AddCharacter(CharacterType.NONE, size: size * 0.84f);
@@ -48,7 +48,7 @@ public static class CityPinFactory
     }
 
     /// <summary>Adds an icon to a floating sign, without the coloured disc that pins have behind their icon.</summary>
-    public static SceneObject CreateIconWithoutPin(SceneObject parent, string icon, Action action, float size = 50)
+    public static SceneObject AddIconWithoutPin(SceneObject parent, string icon, Action action, float size = 50)
     {
         var tapArea = parent.AddChild(icon).PinAt(Anchor.Bottom, size: new(size));
         // an invisible area that is larger than the icon, so that the player can tap it easily
@@ -78,7 +78,7 @@ public static class CityPinFactory
     }
 
     /// <summary>Adds a small dark pin to a floating sign. It attracts less attention than other pins.</summary>
-    public static SceneObject CreateSmallDarkPin(SceneObject parent, string icon, Action action, float size = 32)
+    public static SceneObject AddSmallDarkPin(SceneObject parent, string icon, Action action, float size = 32)
     {
         var pin = parent.AddChild(icon).PinAt(Anchor.Bottom, size: new(size));
         pin.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);

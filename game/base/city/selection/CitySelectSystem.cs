@@ -161,7 +161,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>Returns the object that the player has tapped. A tap on a building's lot, or just beside a building, counts as a tap on the building.</summary>
     SceneObject? FindTappedObject(Vector2 pixel)
     {
-        var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
+        var visibleObject = HelperRaycast.FindVisibleObject(World.Cameras, pixel, tappableLayers);
 
         // the tap may have narrowly missed a building, or a boat on a parking spot
         if (visibleObject is null)
@@ -186,7 +186,7 @@ public sealed class CitySelectSystem : Component
         var reachInPixels = FingerReach * World.Ui.ScreenSizeInPixels.Y;
         foreach (var direction in directionsAroundFinger)
         {
-            var nearbyObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reachInPixels, tappableLayers);
+            var nearbyObject = HelperRaycast.FindVisibleObject(World.Cameras, pixel + direction * reachInPixels, tappableLayers);
             if (nearbyObject?.Layer == (int)LayerType.BUILDING)
                 return nearbyObject;
         }

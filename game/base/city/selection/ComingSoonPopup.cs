@@ -13,7 +13,7 @@ public static class ComingSoonPopup
 
     static void BuildContent(SceneObject panel)
     {
-        panel.AddBuildingPicture(Icons.GetPortrait("construction_4x4"));
+        panel.AddBuildingPicture(Icons.GetModelPicture("construction_4x4"));
         panel.AddPopupMessage(new LocalizedText(TextTables.Common, "coming_soon_text"));
         panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
     }

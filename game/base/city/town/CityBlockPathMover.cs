@@ -70,7 +70,7 @@ sealed class CityBlockPathMover : Component
 
         // the legs of a larger model take larger steps
         walkedDistance = (walkedDistance + metres / Object.LocalScale.X) % MaxWalkedDistance;
-        MovedModel.WalkedDistance = walkedDistance;
+        MovedModel.WalkedMetres = walkedDistance;
         return CoveredPathFraction * pathLength;
     }
 

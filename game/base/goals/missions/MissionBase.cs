@@ -27,7 +27,7 @@ public abstract class MissionBase
     {
         try
         {
-            return BuildDescription();
+            return GetDescription();
         }
         catch (Exception failure)
         {
@@ -37,7 +37,7 @@ public abstract class MissionBase
     }
 
     /// <summary>Returns the text that tells the player what to do. An override is needed if the text has more arguments than the goal's number.</summary>
-    protected virtual string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText);
+    protected virtual string GetDescription() => FormatText(settingsMissionData.type.ToString(), GoalText);
 
     /// <summary>Returns one of the missions' texts with its arguments filled in.</summary>
     protected static string FormatText(string key, params ReadOnlySpan<object?> arguments) =>

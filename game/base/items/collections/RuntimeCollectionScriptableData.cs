@@ -66,7 +66,7 @@ public class RuntimeCollectionScriptableData
         this.scout = scout ?? new();
         this.collectionsSaveData = [.. collectionsSaveData ?? []];
         foreach (var save in this.collectionsSaveData)
-            AddSettingsTo(save);
+            LinkToSettings(save);
         UpdateSelection();
     }
 
@@ -89,7 +89,7 @@ public class RuntimeCollectionScriptableData
     /// Adds data from the game's settings to a collection that the server has sent: its statue, and the kinds of items for its slots. If the server has sent no
     /// slots, they are also taken from the settings.
     /// </summary>
-    public static void AddSettingsTo(CollectionSaveData collectionSaveData)
+    public static void LinkToSettings(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
             return;

@@ -33,7 +33,7 @@ public static class InventoryFullPopup
 
     static (Text Message, ButtonUI StorageButton) AddContent(SceneObject panel, Action? openStorage)
     {
-        panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
+        panel.AddEmblem(Icons.GetModelPicture("deposit"), size: 150);
         var message = panel.AddPopupMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
 
         var buttons = panel.AddRow();

@@ -88,7 +88,7 @@ public class NotificationUI : Component
     /// <param name="page">The page or popup that the button opens. If it is empty, only a tap on the button removes the mark.</param>
     public static NotificationUI AddToButton(Button button, string key, string page = "")
     {
-        var visibleMark = button.Object.AddIsNewLabel(Anchor.TopRight, new(9, 7));
+        var visibleMark = button.Object.AddNewTag(Anchor.TopRight, new(9, 7));
         var mark = button.Object.Add<NotificationUI>(mark =>
         {
             mark.key = key;

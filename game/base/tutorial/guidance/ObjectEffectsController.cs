@@ -177,7 +177,7 @@ public partial class ObjectEffectsController : Component
 
         // the size of an interface element is measured from these rectangles
         shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRectsInBranch(target)] : [target.Rect!];
-        shownTarget.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
+        shownTarget.targetCanvas = entry.useParentCanvas ? FindOutermostCanvas(target) : canvas;
         return shownTarget;
     }
 
@@ -247,7 +247,7 @@ public partial class ObjectEffectsController : Component
         var screenSize = World.Ui.ScreenSizeInPixels;
         var coversScreen = size.X >= screenSize.X && size.Y >= screenSize.Y;
         return coversScreen && element.Get<Graphic>() is { IsInvisible: false }
-            && GetOutermostCanvas(element)?.SortOrder < PersistentSystems.SpotlightSortOrder;
+            && FindOutermostCanvas(element)?.SortOrder < PersistentSystems.SpotlightSortOrder;
     }
 
     /// <summary>Creates an effect that points at an object. Returns null if this fails, so that the other effects are still shown.</summary>
@@ -282,7 +282,7 @@ public partial class ObjectEffectsController : Component
     }
 
     /// <summary>Returns the canvas that determines whether an element lies in front of others. Null for objects of the 3D world.</summary>
-    public static Canvas? GetOutermostCanvas(SceneObject target)
+    public static Canvas? FindOutermostCanvas(SceneObject target)
     {
         Canvas? outermost = null;
         for (var element = target; element is not null; element = element.Parent)

@@ -62,7 +62,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     void AddInterfaceElements(SceneObject targetObject)
     {
         // an open popup hides everything behind the target's canvas
-        var lowestCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.GetOutermostCanvas(targetObject) : null;
+        var lowestCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.FindOutermostCanvas(targetObject) : null;
         var lowestSortOrder = lowestCanvas?.SortOrder ?? int.MinValue;
 
         var canvases = canvas.World.Ui.Canvases;

@@ -13,7 +13,7 @@ public class BuildingTargetId
             : GameData.TutorialSettings.tutorialValues.GetBuildingId(buildingTargetType);
 
     /// <summary>Returns the settings of the building at this level, or null if there are none.</summary>
-    public BuildingData? GetBuildingSettings(int level)
+    public BuildingData? FindBuildingSettings(int level)
     {
         var buildings = GameData.Get<DatabaseBuildingsScriptable>();
         var id = GetBuildingTargetId();

@@ -39,7 +39,7 @@ public static class HelperRaycast
         GetObjectMouseWorldHit(camera, GetMask(layer), sphereRaycast, maxDistance);
 
     /// <summary>Returns the object that is visible at a pixel. Tests the shapes of the models, not the boxes around them.</summary>
-    public static SceneObject? GetVisibleObject(Cameras camera, Vector2 pixel, int layerMask)
+    public static SceneObject? FindVisibleObject(Cameras camera, Vector2 pixel, int layerMask)
     {
         var hit = World.Current.Colliders.CastRayAtModels(camera.GetRay(pixel), layerMask);
         return NullIfBlocked(hit?.HitObject);

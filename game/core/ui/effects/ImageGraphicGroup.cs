@@ -11,7 +11,7 @@ public class ImageGraphicGroup : Component
 
     /// <summary>Fades all graphics to a colour, which is multiplied with their original colours.</summary>
     /// <param name="useAlpha">If false, the transparency of the colour is ignored.</param>
-    public void CrossFadeColor(Colour targetColor, float duration, bool ignoreTimeScale, bool useAlpha)
+    public void CrossFadeColour(Colour targetColor, float duration, bool ignoreTimeScale, bool useAlpha)
     {
         var factor = useAlpha ? targetColor : targetColor.WithAlpha(1);
         foreach (var (graphic, originalColour) in OriginalColours)

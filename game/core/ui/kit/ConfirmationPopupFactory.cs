@@ -19,7 +19,7 @@ public static class ConfirmationPopupFactory
         var owner = canvas.AddChild(textKey).FillParent();
         var dialog = owner.AddDialog(new(textTable, $"{textKey}_title"), panel =>
         {
-            image = panel.AddEmblem(Icons.GetPortrait(modelName), size: 150);
+            image = panel.AddEmblem(Icons.GetModelPicture(modelName), size: 150);
             message = panel.AddPopupMessage();
             panel.AddRow(AddButtons);
         }, width: 560, close: ClosePopup);

@@ -40,10 +40,10 @@ public static class Icons
     /// <summary>Returns the icon with this name.</summary>
     public static Picture? Get(string name) => Load("icons", name);
 
-    public static bool HasPortrait(string model) => filesByKey.ContainsKey(GetKey("models", model));
+    public static bool HasModelPicture(string model) => filesByKey.ContainsKey(GetKey("models", model));
 
     /// <summary>Returns the picture of a model, such as an item, person or building. If there is none, returns the picture of a closed box.</summary>
-    public static Picture? GetPortrait(string model) => Load("models", model) ?? Get("inventory");
+    public static Picture? GetModelPicture(string model) => Load("models", model) ?? Get("inventory");
 
     static Picture? Load(string kind, string name)
     {

@@ -69,7 +69,7 @@ public static class MarkedProgressBarFactory
     }
 
     /// <summary>Creates a progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
-    public static TrailController AddMilestoneProgressBar(this SceneObject parent, float width = -1)
+    public static TrailController AddProgressBarWithMarks(this SceneObject parent, float width = -1)
     {
         var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBottom);
 
@@ -81,12 +81,12 @@ public static class MarkedProgressBarFactory
         {
             trail.fillBar = bar;
             trail.content = stops;
-            trail.trailCheckItemPrefab = MilestoneTemplate;
+            trail.trailCheckItemPrefab = MarkTemplate;
         });
     }
 
     /// <summary>Template of a round stop on a bar: grey before it is reached, orange where the player is, green once it is passed.</summary>
-    public static readonly PooledTemplate<TrailCheckItem> MilestoneTemplate = new("stop", static parent =>
+    public static readonly PooledTemplate<TrailCheckItem> MarkTemplate = new("stop", static parent =>
     {
         var stop = parent.AddChild("stop");
         stop.Rect!.SizeDelta = new(StopSize);

@@ -144,7 +144,7 @@ public static class PanelFactory
     }
 
     /// <summary>Creates a label with the word "New" at a corner of the object, such as <see cref="Anchor.TopRight"/>.</summary>
-    public static SceneObject AddIsNewLabel(this SceneObject owner, Vector2 corner, Vector2 offset)
+    public static SceneObject AddNewTag(this SceneObject owner, Vector2 corner, Vector2 offset)
     {
         var label = owner.AddChild("new").PinAt(corner, size: new(46, 22), offset: offset);
         label.AddBackground(Theme.Badge);

@@ -22,7 +22,7 @@ public static class UiDecorationFactory
             if (onClick is not null)
                 button.Clicked.Add(onClick);
             button.StateChanged = state =>
-                group.CrossFadeColor(Theme.GetPictureButtonTint(state), duration: 0.1f, ignoreTimeScale: true, useAlpha: true);
+                group.CrossFadeColour(Theme.GetPictureButtonTint(state), duration: 0.1f, ignoreTimeScale: true, useAlpha: true);
         }).AddClickSound();
     }
 

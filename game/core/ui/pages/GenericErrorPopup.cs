@@ -14,7 +14,7 @@ public static class GenericErrorPopup
 
     static void BuildContent(SceneObject panel)
     {
-        panel.AddEmblem(Icons.GetPortrait("character_edgar-thoughtful-lodger"), size: 150);
+        panel.AddEmblem(Icons.GetModelPicture("character_edgar-thoughtful-lodger"), size: 150);
         panel.AddPopupMessage(new LocalizedText(TextTables.Common, "generic_error_text"));
         panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), Close).PressOnEnterKey();
     }

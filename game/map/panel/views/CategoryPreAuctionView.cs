@@ -25,7 +25,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
         if (selectedAuction is null)
             return;
 
-        FindAvailableItems(selectedAuction, category: selectedPinData.trackingId);
+        UpdateAvailableAndDiscoveredItems(selectedAuction, category: selectedPinData.trackingId);
         FillDiscoveredItems(discoveredItemsBar);
     }
 

@@ -49,7 +49,7 @@ partial class GenericPreAuctionView
         helper.iconImage = icon;
         foreach (var (type, signModel) in signModels)
         {
-            var picture = Icons.GetPortrait(signModel);
+            var picture = Icons.GetModelPicture(signModel);
             helper.gameplaySprites.Add(type, new(icon: picture, frameIcon: null, screenshot: picture));
         }
     });

@@ -144,7 +144,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         if (selectedAuction is null)
             return;
 
-        FindAvailableItems(selectedAuction);
+        UpdateAvailableAndDiscoveredItems(selectedAuction);
         FillDiscoveredItems(discoveredItemsBar);
     }
 }

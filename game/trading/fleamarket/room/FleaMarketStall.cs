@@ -22,7 +22,7 @@ public sealed class FleaMarketStall : Component
     public SceneObject LabelPoint { get; private set; } = null!;
 
     /// <summary>The point beside which the seller's speech bubble is shown.</summary>
-    public SceneObject SpeechBubblePoint { get; private set; } = null!;
+    public SceneObject SpeechBalloonPoint { get; private set; } = null!;
 
     /// <summary>True for a stall in the back row.</summary>
     public bool IsInBackRow { get; private set; }
@@ -47,7 +47,7 @@ public sealed class FleaMarketStall : Component
 
         // ShowStall moves the point for the label, depending on whether the stall is locked
         LabelPoint = new SceneObject("sign", root);
-        SpeechBubblePoint = new SceneObject("mouth", root) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
+        SpeechBalloonPoint = new SceneObject("mouth", root) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
 
         // two hands, which are only shown after a successful trade
         handshake = new SceneObject("handshake", root) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), IsActiveSelf = false };

@@ -184,7 +184,7 @@ public sealed class FilterValueButton : Component
 
         // the text begins to the right of the picture
         const float pictureSize = 40, textDistanceFromLeft = 46;
-        face.AddPicture(Icons.GetPortrait(pictureName), pictureSize).PinAt(Anchor.Left, size: new(pictureSize), offset: new(4, 0));
+        face.AddPicture(Icons.GetModelPicture(pictureName), pictureSize).PinAt(Anchor.Left, size: new(pictureSize), offset: new(4, 0));
         text.Rect.OffsetMin = new(textDistanceFromLeft, 2);
     }
 

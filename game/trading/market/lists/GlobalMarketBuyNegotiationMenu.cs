@@ -56,7 +56,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
 
         if (result.TryGetResponse(out var response))
         {
-            GlobalMarketData.AddSettingsToItems(response.negotiationsList);
+            GlobalMarketData.LinkItemsToSettings(response.negotiationsList);
             var availableDeals = response.negotiationsList.Where(IsAvailable);
             cells = [.. availableDeals.Select(static deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }

@@ -54,7 +54,7 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
     {
         ThrowIfCostTypesAreUnknown();
 
-        var level = buildingTargetId.GetBuildingSettings(targetLevelSettings)!;
+        var level = buildingTargetId.FindBuildingSettings(targetLevelSettings)!;
         var costs = new List<CostData>();
         if (costTypes.HasFlag(BuildingCostType.InitialCost))
             costs.AddRange(level.initialCost);

@@ -29,7 +29,7 @@ public sealed class AllocationTests : UiTest
     /// <summary>Adds bars that update themselves in each frame.</summary>
     static void AddAnimatedBars(SceneObject column)
     {
-        column.AddMilestoneProgressBar().CreateTrailItems(amountTrailItems: 4, startAtTheTip: false);
+        column.AddProgressBarWithMarks().CreateTrailItems(amountTrailItems: 4, startAtTheTip: false);
         column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         column.AddComparisonBars(Theme.Green, Theme.GreenBottom).fillBar.SetTargetFillValue(0.5f);
     }

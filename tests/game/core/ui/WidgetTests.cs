@@ -597,7 +597,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Full_progress_bar_completes_a_single_mark_at_its_start()
     {
-        var barWithMark = Screen.AddMilestoneProgressBar();
+        var barWithMark = Screen.AddProgressBarWithMarks();
         barWithMark.CreateTrailItems(amountTrailItems: 1, startAtTheTip: true);
         var mark = barWithMark.GetTrailItems().Single();
 
@@ -618,7 +618,7 @@ public sealed class WidgetTests : UiTest
         column.Rect!.SizeDelta = new(240, 100);
 
         // a bar with five marks from its start to its end
-        var barWithMarks = column.AddMilestoneProgressBar();
+        var barWithMarks = column.AddProgressBarWithMarks();
         barWithMarks.CreateTrailItems(amountTrailItems: 5, startAtTheTip: true);
 
         // a half full bar, with an icon at the end of the filled part, and therefore in the middle

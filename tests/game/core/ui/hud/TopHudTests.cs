@@ -290,7 +290,7 @@ public sealed class TopHudTests : UiTest
         // while the game still celebrates that the player has reached level 1, the bar must be full
         var celebration = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
         celebration.SetLevelUp(new NetworthLevelUpData(newLevel: 1, oldLevel: 0));
-        var display = Screen.AddNetWorth();
+        var display = Screen.AddNetworth();
         StepWorld(70);
         Assert.Equal("2,000", GetShownText(display.updatableValue));
         Assert.Equal(1f, display.barLevel.Progress);

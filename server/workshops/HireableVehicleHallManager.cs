@@ -1,10 +1,10 @@
 namespace Vantor.Server;
 
 /// <summary>The manager of an assembly hall. Cars, aircraft and boats each have a hall of their own.</summary>
-public abstract class HireableAssemblyHallManager(FrameType vehicleType) : HireableManager
+public abstract class HireableVehicleHallManager(FrameType vehicleType) : HireableManager
 {
-    public static HireableAssemblyHallManager GetManagerOfVehicleType(FrameType vehicleType) =>
-        AllManagers.OfType<HireableAssemblyHallManager>().First(manager => manager.ManagedVehicleType == vehicleType);
+    public static HireableVehicleHallManager GetManagerOfVehicleType(FrameType vehicleType) =>
+        AllManagers.OfType<HireableVehicleHallManager>().First(manager => manager.ManagedVehicleType == vehicleType);
 
     FrameType ManagedVehicleType => vehicleType;
 
@@ -24,15 +24,15 @@ public abstract class HireableAssemblyHallManager(FrameType vehicleType) : Hirea
 
     protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
     {
-        var managedHalls = player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == vehicleType);
+        var managedHalls = player.Get<VehicleHallsRecord>().places.Where(hall => hall.kind == vehicleType);
         foreach (var slot in managedHalls.SelectMany(static hall => hall.slots))
             if (slot.assembleEndTime is { } end)
                 slot.assembleEndTime = manager.ShortenWaitingTime(end, now);
     }
 }
 
-public sealed class HireableCarHallManager() : HireableAssemblyHallManager(FrameType.VEHICLE);
+public sealed class HireableCarHallManager() : HireableVehicleHallManager(FrameType.VEHICLE);
 
-public sealed class HireableAircraftHallManager() : HireableAssemblyHallManager(FrameType.AIRCRAFT);
+public sealed class HireableAircraftHallManager() : HireableVehicleHallManager(FrameType.AIRCRAFT);
 
-public sealed class HireableBoatHallManager() : HireableAssemblyHallManager(FrameType.WATERCRAFT);
+public sealed class HireableBoatHallManager() : HireableVehicleHallManager(FrameType.WATERCRAFT);

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The painter on the city's square, who appears at a certain player level. A tap on the painter opens the skins of the city.</summary>
-public sealed class TownPainterCharacter : BaseCityObjectComponent
+public sealed class CityPainterCharacter : BaseCityObjectComponent
 {
     const int RequiredLevel = 10;
 
@@ -12,7 +12,7 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
     SceneObject sign = null!;
 
     /// <summary>Adds the painter to the city's square. Both the painter and the sign above open the skins of the city.</summary>
-    public static void AddToTownSquare(SceneObject parent)
+    public static void AddToCitySquare(SceneObject parent)
     {
         var squareCentre = CityModelBuilder.GetBlockCentre(column: 2, row: 2);
         var painterObject = new SceneObject("painter", parent)
@@ -28,12 +28,12 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
         var box = painterObject.Add<BoxCollider>();
         box.FitToModels();
 
-        painterObject.Add<TownPainterCharacter>(painter =>
+        painterObject.Add<CityPainterCharacter>(painter =>
         {
             painter.painterView = model;
             painter.objCollider = box;
             painter.sign = FloatingSignCanvas.AddSign(painterObject, heightAboveTarget: 3.6f);
-            CityPinFactory.CreatePin(painter.sign, "paint", ButtonStyle.Navigation, painter.OnTapInteractableObj, size: 46);
+            CityPinFactory.AddPin(painter.sign, "paint", ButtonStyle.Navigation, painter.OnTapInteractableObj, size: 46);
         });
     }
 

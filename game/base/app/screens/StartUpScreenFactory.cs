@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Creates the interface elements that the screens of the game's start have in common.</summary>
-public static class StartScreenFactory
+public static class StartUpScreenFactory
 {
     public static LocalizedText GetStartUpText(string key) => new(TextTables.StartUp, key);
 
