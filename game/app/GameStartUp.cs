@@ -8,7 +8,7 @@ public sealed class GameStartUp : IDisposable
     string folder = "";
     SamplePlayerProgress newPlayerProgress;
     TimeSpan clockOffset;
-    bool hasTutorials;
+    bool newPlayersGetTutorial;
     FileStream? folderLock;
     CrashReporter? reporter;
     AnalyticsFileWriter? analyticsWriter;
@@ -31,13 +31,13 @@ public sealed class GameStartUp : IDisposable
 
     /// <param name="clockOffset">The time by which the game's clock is ahead of the system clock.</param>
     public static GameStartUp ConfigureAndStart(string dataFolder,
-        SamplePlayerProgress newPlayerProgress = SamplePlayerProgress.New, TimeSpan clockOffset = default, bool hasTutorials = false)
+        SamplePlayerProgress newPlayerProgress = SamplePlayerProgress.New, TimeSpan clockOffset = default, bool newPlayersGetTutorial = false)
     {
         var start = Current;
         start.folder = dataFolder;
         start.newPlayerProgress = newPlayerProgress;
         start.clockOffset = clockOffset;
-        start.hasTutorials = hasTutorials;
+        start.newPlayersGetTutorial = newPlayersGetTutorial;
         start.TryStartServices();
         return start;
     }
@@ -142,7 +142,7 @@ public sealed class GameStartUp : IDisposable
         {
             local.dataFolder = DataFolder.GetFilePath("server");
             local.newPlayerProgress = newPlayerProgress;
-            local.newPlayersGetTutorial = hasTutorials;
+            local.newPlayersGetTutorial = newPlayersGetTutorial;
             local.clockOffset = clockOffset;
         });
     }

@@ -51,7 +51,7 @@ public sealed class WorldMapFeature : IFeature
     {
         readonly Listeners listeners = new();
 
-        /// <summary>The energy that the cheapest auction on the coast-to-coast road costs.</summary>
+        /// <summary>The energy that the cheapest auction on the main trail costs.</summary>
         static int LowestEntryCost => GameData.Get<DatabaseAuctionsScriptable>().auctions
             .Where(static auction => auction.IsOnMainTrail)
             .Min(static auction => auction.entrances[0].cost[0].price);

@@ -160,14 +160,14 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.DoTween(hasVehicle);
 
         nwTransition.DoTween(hasVehicle);
-        UpdateNetWorth(vehicle, doFeedback);
+        UpdateNetworth(vehicle, doFeedback);
 
         addVehicleText.SetActive(canParkVehicle);
         ShowInventory(canParkVehicle);
     }
 
     /// <summary>Updates the net worth of the parked vehicle, and that of all parked vehicles beside it.</summary>
-    void UpdateNetWorth(RuntimeItemData? vehicle, bool doFeedback)
+    void UpdateNetworth(RuntimeItemData? vehicle, bool doFeedback)
     {
         var netWorth = vehicle is null ? 0 : GameData.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
         nwValue.SetValue(netWorth, doFeedback: doFeedback);

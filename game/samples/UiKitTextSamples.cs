@@ -7,7 +7,7 @@ static class UiKitTextSamples
 {
     static readonly string[] textKeys = ["saying_0", "saying_1", "saying_2"];
 
-    /// <summary>Adds a speech bubble with a button that shows its next text, and labels for percentages, remaining time and requirements.</summary>
+    /// <summary>Adds a speech balloon with a button that shows its next text, and labels for percentages, remaining time and requirements.</summary>
     public static void Build(SceneObject panel)
     {
         var textIndex = 0;

@@ -10,7 +10,7 @@ public static class AuctionProfitEstimator
     /// <summary>The value of one gem, as a fraction of the average profit of an auction.</summary>
     const double GemFraction = 0.1;
 
-    /// <summary>Returns the most expensive auction that a player of this level can enter on the map's road from coast to coast.
+    /// <summary>Returns the most expensive auction that a player of this level can enter on the map's main trail.
     /// Other auctions aren't considered.</summary>
     public static SettingsAuctionData GetMostExpensiveAuction(DatabaseAuctionsScriptable auctions, int playerLevel)
     {

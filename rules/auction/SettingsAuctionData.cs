@@ -183,7 +183,7 @@ public class SettingsAuctionData : BaseData
 
     public bool IsUnlockedByLevel(PlayerStatusData status) => LevelRequirement is { } level && status.CheckRequirement(level);
 
-    /// <summary>True for a stop on the map's road from coast to coast, false for the places beside the road.</summary>
+    /// <summary>True for an auction on the map's main trail, false for the others.</summary>
     [JsonIgnore]
     public bool IsOnMainTrail => id.StartsWith("coast_", StringComparison.Ordinal);
 

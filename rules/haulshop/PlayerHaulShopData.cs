@@ -1,6 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's cars and car bucket. The car bucket is an attachment that gives the selected car space for more items.</summary>
+/// <summary>
+/// A player's cars and trailer. The trailer is an attachment that gives the selected car space for more items; the stored data calls it "car bucket".
+/// </summary>
 [PlayerRecord("PlayerHaulShopData")]
 public class PlayerHaulShopData : BaseData
 {
@@ -10,11 +12,11 @@ public class PlayerHaulShopData : BaseData
     public string defaultHaulCar = "";
     public bool boughtCarBucket;
 
-    /// <summary>How many more times the player can use a car bucket that was rented by watching an ad.
-    /// A car bucket is an attachment with space for more items.</summary>
+    /// <summary>How many more times the player can use a trailer that was rented by watching an ad.
+    /// A trailer is an attachment with space for more items.</summary>
     public int rentalCarBucketUses;
 
-    /// <summary>When the player must return a car bucket that was rented for a limited time. A car bucket is an attachment with space for more items.</summary>
+    /// <summary>When the player must return a trailer that was rented for a limited time. A trailer is an attachment with space for more items.</summary>
     public DateTime? timedCarBucketEndTime;
     public List<CarData> ownedHaulCars = [];
 
@@ -138,14 +140,14 @@ public class PlayerHaulShopData : BaseData
 
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
 
-    /// <summary>Counts one use of the rented car bucket, after the player has brought items home with it.</summary>
+    /// <summary>Counts one use of the rented trailer, after the player has brought items home with it.</summary>
     public void CountRentedCarBucketUse()
     {
         if (!boughtCarBucket && IsRentedCarBucketForUses())
             rentalCarBucketUses--;
     }
 
-    /// <summary>Checks whether the player has rented the car bucket for a limited time that isn't over.
+    /// <summary>Checks whether the player has rented the trailer for a limited time that isn't over.
     /// The time is compared with the start of the auction from which the player last loaded items, so that a rent that ends during the auction still counts.
     /// Without such an auction, it is compared with now.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);
@@ -160,7 +162,7 @@ public class PlayerHaulShopData : BaseData
 
     public DateTime? GetRentCarBucketTime() => timedCarBucketEndTime;
 
-    /// <summary>Returns how many more items the player's cars can carry because of the car bucket.</summary>
+    /// <summary>Returns how many more items the player's cars can carry because of the trailer.</summary>
     public int GetExtraSlots(DateTime now)
     {
         if (settingsHaul is null)
@@ -173,14 +175,14 @@ public class PlayerHaulShopData : BaseData
         return IsRentedCarBucketForTime(now) ? settingsHaul.timedCarBucketSlots : 0;
     }
 
-    /// <summary>Returns how many items the selected car can carry. Its attachment (the car bucket) and the city's car dealer can add space.</summary>
+    /// <summary>Returns how many items the selected car can carry. Its attachment (the trailer) and the city's car dealer can add space.</summary>
     public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city)
     {
         var ownSlots = GetCarSelected()?.slots ?? 0;
         return ownSlots + GetExtraSlots(now) + city.GetExtraCarSlotCount();
     }
 
-    /// <summary>Checks whether a car bucket is offered. This is the case if the player has none, and the settings allow at least one kind of offer.</summary>
+    /// <summary>Checks whether a trailer is offered. This is the case if the player has none, and the settings allow at least one kind of offer.</summary>
     public bool CheckShowOfferCarBucket(DateTime now)
     {
         if (settingsHaul is null || GetBoughtCarBucket(ignoreRent: false, now))

@@ -6,7 +6,7 @@ public class PlayerBuffs
 {
     public BaseManagerSaveData pawnshopManager = new();
 
-    /// <summary>The managers of the assembly buildings, one for each.</summary>
+    /// <summary>The managers of the vehicle halls, one for each.</summary>
     public BaseManagerSaveData[] assembleManager = [];
 
     public void UpdateValues(PlayerBuffs newData)
@@ -15,7 +15,7 @@ public class PlayerBuffs
         assembleManager = newData.assembleManager;
     }
 
-    /// <summary>Returns the manager of an assembly building.
+    /// <summary>Returns the manager of a vehicle hall.
     /// If there is no data about one yet, returns a new record for a manager who isn't hired.</summary>
     public BaseManagerSaveData GetAssembleSave(string buildingId) =>
         Array.Find(assembleManager, manager => manager.id == buildingId) ?? new() { id = buildingId, expirationDate = DateTime.MinValue };

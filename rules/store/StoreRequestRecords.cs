@@ -25,7 +25,7 @@ public class BuildingPurchaseParameters
     public string playerBuildingId = "";
     public int slotNumber;
 
-    /// <summary>The kind of vehicle, if this is an assembly building.</summary>
+    /// <summary>The kind of vehicle, if this is a vehicle hall.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public FrameType? assembleType;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One slot of an assembly building, with the frame of the vehicle that is built in it.</summary>
+/// <summary>One slot of a vehicle hall, with the frame of the vehicle that is built in it.</summary>
 public class AssembleSlot : RentableSlotData
 {
     /// <summary>True if the player has paid for a golden skin, but the vehicle had already left the slot.

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's assembly building for one kind of vehicle, such as aircraft.</summary>
+/// <summary>The player's vehicle hall for one kind of vehicle, such as aircraft.</summary>
 public class RuntimeAssembleData : SlotDataManager
 {
     public string playerBuildingId = "";

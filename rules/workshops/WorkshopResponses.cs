@@ -78,7 +78,7 @@ public class ResponseCollectItem : ResponseGetRepairShop
     public RuntimeItemData collectedItem = new();
 }
 
-// --- assembly halls
+// --- vehicle halls
 
 public class ResponseGetAssembleInfo : GameResponseBase
 {

@@ -24,11 +24,11 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
             JoinLeague(player, week, division, position, settings, now);
 
         player.UpdateNetworth(settings);
-        CollectMostNetWorthRewards(player);
+        CollectMostNetworthRewards(player);
     }
 
     /// <summary>Marks the rewards of most net worth levels as collected. The others can be tried out.</summary>
-    static void CollectMostNetWorthRewards(Player player)
+    static void CollectMostNetworthRewards(Player player)
     {
         var reachedLevels = Enumerable.Range(1, player.Status.highestLevelNetworth);
         player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. reachedLevels.Where(static level => level % 7 != 3)];

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Vantor.Server;
 
 /// <summary>Chooses the types of items that made-up characters buy or sell, or that the player finds in the dumpster. They come from the auctions along the
-/// map's coast road. Vehicles, their parts and relics are never chosen.</summary>
+/// map's main trail. Vehicles, their parts and relics are never chosen.</summary>
 public sealed class TradedItemPicker(Settings settings)
 {
     /// <summary>The number of item types from which one is chosen at random. Their prices are the nearest to the wanted price.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Sells a golden look for a vehicle in an assembly hall. If the vehicle is gone when the payment arrives, the next one in that hall becomes
+/// <summary>Sells a golden look for a vehicle in a vehicle hall. If the vehicle is gone when the payment arrives, the next one in that hall becomes
 /// golden.</summary>
 public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
 {
@@ -10,7 +10,7 @@ public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
         return Array.Find(offers, offer => offer.gameProductId == gameProductId);
     }
 
-    /// <summary>Returns the player's assembly hall for this type of vehicle; null if the player has never entered it.</summary>
+    /// <summary>Returns the player's vehicle hall for this type of vehicle; null if the player has never entered it.</summary>
     static VehicleHallState? FindHall(Player player, FrameType vehicleType, Settings settings)
     {
         // a hall gets its slots when the player enters it

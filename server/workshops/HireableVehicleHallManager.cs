@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The manager of an assembly hall. Cars, aircraft and boats each have a hall of their own.</summary>
+/// <summary>The manager of a vehicle hall. Cars, aircraft and boats each have a hall of their own.</summary>
 public abstract class HireableVehicleHallManager(FrameType vehicleType) : HireableManager
 {
     public static HireableVehicleHallManager GetManagerOfVehicleType(FrameType vehicleType) =>

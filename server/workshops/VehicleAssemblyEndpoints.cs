@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "assemble/". In an assembly hall, the player adds parts to a vehicle frame until the vehicle is complete.</summary>
+/// <summary>Handles requests under "assemble/". In a vehicle hall, the player adds parts to a vehicle frame until the vehicle is complete.</summary>
 public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
 {
     /// <summary>How long a manager's discount stays valid after the manager has left, because the client may still show the discount.</summary>
@@ -31,7 +31,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     ResponseGetAssembleInfo GetHall(Player player, BuildingInteriorRequestBase request, DateTime now) =>
         CreateResponse(OpenHall(player, request.playerBuildingId));
 
-    /// <summary>Returns the player's assembly hall, with as many slots as the building's level includes.</summary>
+    /// <summary>Returns the player's vehicle hall, with as many slots as the building's level includes.</summary>
     VehicleHallState OpenHall(Player player, string playerBuildingId)
     {
         var building = player.GetUsableBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>
-/// Gives sample players two vehicle frames for each type of assembly hall: one with all its parts, and one that lacks two parts. Sample players near the end of
+/// Gives sample players two vehicle frames for each type of vehicle hall: one with all its parts, and one that lacks two parts. Sample players near the end of
 /// the game are also assembling a vehicle.
 /// </summary>
 public sealed class VehicleAssemblySampleSeeder : ISampleSeeder

@@ -58,7 +58,7 @@ public sealed class WorkshopGoalTracker : GoalTracker
     void AdvanceByOne<TEvent>(Enum[] goalKinds, Func<Goal, bool> canProgress) where TEvent : PlayerEvent =>
         CountEvents<TEvent>(goalKinds, static (_, _) => 1, canProgress);
 
-    /// <summary>Returns whether the goal names this type of vehicle or its assembly hall, or no type at all.</summary>
+    /// <summary>Returns whether the goal names this type of vehicle or its vehicle hall, or no type at all.</summary>
     static bool AcceptsVehicleType(Goal goal, FrameType vehicleType) =>
         goal.TargetName == $"ASSEMBLE_{vehicleType}" || goal.AcceptsValue(vehicleType);
 

@@ -10,7 +10,7 @@ public static class MissionNotificationLocationExtensions
         {
             var buildingPath = settingsBuildingPath.Data;
             if (buildingPath.buildingType == BuildingType.ASSEMBLE)
-                return GetAssemblyHallLocation(buildingPath.id);
+                return GetVehicleHallLocation(buildingPath.id);
             if (buildingPath.buildingType == BuildingType.REPAIRSHOP)
                 return MissionNotificationLocation.REPAIR;
 
@@ -27,7 +27,7 @@ public static class MissionNotificationLocationExtensions
         }
     }
 
-    static MissionNotificationLocation GetAssemblyHallLocation(string buildingConfigId) => buildingConfigId switch
+    static MissionNotificationLocation GetVehicleHallLocation(string buildingConfigId) => buildingConfigId switch
     {
         "assemble_path" => MissionNotificationLocation.ASSEMBLE_VEHICLE,
         "assemble_aircraft_path" => MissionNotificationLocation.ASSEMBLE_AIRCRAFT,

@@ -34,7 +34,7 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
     /// <param name="doFeedback">True to animate the bar. The number always counts up or down.</param>
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
-        CountToCurrentNetWorth();
+        CountToCurrentNetworth();
 
         var progress = GetLevelProgress();
         if (doFeedback)
@@ -45,7 +45,7 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
         ShowLevelName();
     }
 
-    void CountToCurrentNetWorth() => base.CheckUpdateUpdatable(doFeedback: true);
+    void CountToCurrentNetworth() => base.CheckUpdateUpdatable(doFeedback: true);
 
     /// <summary>Returns the progress in the player's level, or in the previous one until the player has seen the page about the new level.</summary>
     float GetLevelProgress()

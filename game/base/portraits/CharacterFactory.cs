@@ -6,7 +6,7 @@ public static class CharacterFactory
     // the ratio of width to height of a full-length portrait
     const float FullWidthToHeight = 1.75f / 2.6f;
 
-    /// <summary>How fast the text in a speech bubble appears.</summary>
+    /// <summary>How fast the text in a speech balloon appears.</summary>
     const float SecondsPerLetter = 0.03f;
 
     /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary>
@@ -105,19 +105,19 @@ public static class CharacterFactory
         return skill;
     }
 
-    /// <summary>Adds a character with a speech bubble in which the text appears letter by letter.</summary>
+    /// <summary>Adds a character with a speech balloon in which the text appears letter by letter.</summary>
     public static TypewriterTextUI AddSpeechBalloon(
         this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float height = 96)
     {
         var row = parent.AddRow(spacing: Theme.SpacingS, name: "speech").SetSize(height: height);
         row.AddCharacter(character, expression, height);
 
-        var bubble = row.AddChild("bubble").SetSize(grow: 1);
-        bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var text = bubble.AddEmptyText(Theme.Body with { MinFontSize = 12 });
+        var balloon = row.AddChild("bubble").SetSize(grow: 1);
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+        var text = balloon.AddEmptyText(Theme.Body with { MinFontSize = 12 });
         text.FillParent(Theme.SpacingM);
 
-        return bubble.Add<TypewriterTextUI>(typewriter =>
+        return balloon.Add<TypewriterTextUI>(typewriter =>
         {
             typewriter.targetText = text;
             typewriter.revealSpeed = SecondsPerLetter;

@@ -21,18 +21,18 @@ public static class BuildingListPageFactory
 
         hint.AddCharacter(speaker, ExpressionType.HAPPY, CharacterHeight, CharacterSize.HALF)
             .PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(Theme.SpacingS, 0));
-        return AddSpeechBubble(hint);
+        return AddSpeechBalloon(hint);
     }
 
-    /// <summary>Adds a bubble that fills the space to the right of the character. Returns its text.</summary>
-    static Text AddSpeechBubble(SceneObject hint)
+    /// <summary>Adds a balloon that fills the space to the right of the character. Returns its text.</summary>
+    static Text AddSpeechBalloon(SceneObject hint)
     {
-        var bubble = hint.AddChild("bubble").FillParent();
-        bubble.Rect!.OffsetMin = new(CharacterHeight + Theme.SpacingL, Theme.SpacingM);
-        bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
-        bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
+        var balloon = hint.AddChild("bubble").FillParent();
+        balloon.Rect!.OffsetMin = new(CharacterHeight + Theme.SpacingL, Theme.SpacingM);
+        balloon.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
 
-        var text = bubble.AddEmptyText(Theme.Message with { FontSize = 20, MinFontSize = 14 });
+        var text = balloon.AddEmptyText(Theme.Message with { FontSize = 20, MinFontSize = 14 });
         text.FillParent(Theme.SpacingM);
         return text;
     }
@@ -40,7 +40,7 @@ public static class BuildingListPageFactory
     /// <summary>Shows the hint in the middle of the space that the rows leave free, or hides it if there isn't enough space.</summary>
     public static void ShowHintBelowRows(this Text hint, int rowCount, float rowHeight)
     {
-        // the text is in a speech bubble, and the bubble is in the hint's panel
+        // the text is in a speech balloon, and the balloon is in the hint's panel
         var hintPanel = hint.Object.Parent!.Parent!;
         var listHeight = hintPanel.Parent!.Rect!.Size.Y;
         var heightAroundHint = listHeight - rowCount * rowHeight - HintHeight - HeadOverlap;

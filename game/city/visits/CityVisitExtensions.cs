@@ -122,7 +122,7 @@ public static class CityVisitExtensions
         /// <summary>Makes the city's scene show the visited city when it is loaded the next time.</summary>
         void ShowVisitedCity()
         {
-            AddSettingsTo(visit.playerCity);
+            LinkToSettings(visit.playerCity);
 
             // the scene reads these data instead of the player's own ones while isVisiting is true
             GameData.Player.otherCity = visit.playerCity;
@@ -152,7 +152,7 @@ public static class CityVisitExtensions
     }
 
     /// <summary>Adds the settings of all buildings, lots, statues and vehicles, because the server has only sent their ids.</summary>
-    static void AddSettingsTo(PlayerCityData city)
+    static void LinkToSettings(PlayerCityData city)
     {
         city.LinkToSettings(
             GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(), GameData.Get<DatabaseStatueBuildingsScriptable>());

@@ -62,21 +62,21 @@ partial class CollectionSelectMenu
         BuildGreeting(titleBar);
     }
 
-    /// <summary>Builds the portrait and the speech bubble of the woman who runs the collections building.</summary>
+    /// <summary>Builds the portrait and the speech balloon of the woman who runs the collections building.</summary>
     void BuildGreeting(SceneObject head)
     {
         // to the right of the panel's title
-        var speechBubble = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
-        speechBubble.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
+        var speechBalloon = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
+        speechBalloon.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
 
-        // the portrait is at the left of the speech bubble, and covers its end a little
+        // the portrait is at the left of the speech balloon, and covers its end a little
         const float portraitSize = 74, overlap = 14;
-        var portrait = speechBubble.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, portraitSize);
+        var portrait = speechBalloon.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, portraitSize);
         portrait.PinAt(Anchor.Left, size: new(portraitSize), offset: new(overlap - portraitSize, 4));
 
-        // UpdateGreeting hides the speech bubble on some tabs
-        characterPainel = speechBubble;
-        greetingText = speechBubble.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
+        // UpdateGreeting hides the speech balloon on some tabs
+        characterPainel = speechBalloon;
+        greetingText = speechBalloon.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
         greetingText.FillParent(4);
         greetingText.Rect.OffsetMin = new(Theme.SpacingL, 4);
     }

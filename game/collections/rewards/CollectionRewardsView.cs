@@ -11,7 +11,7 @@ public partial class CollectionRewardsView : RewardsView
     public GroupTransition collectRewardGroup = null!;
     public Text statueUnlockedText = null!, networthText = null!;
 
-    /// <summary>The speech bubble, which comments on the completed collection, and then on its statue.</summary>
+    /// <summary>The speech balloon, which comments on the completed collection, and then on its statue.</summary>
     public TypewriterTextUI speechText = null!;
     public Image statueImage = null!;
     public CollectionBar collectionBar = null!;

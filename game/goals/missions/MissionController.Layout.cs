@@ -4,10 +4,10 @@ partial class MissionController
 {
     const float CharacterHeight = 420, SheetWidth = 452, SheetHeight = 266, PostcardWidth = 250, ColumnWidth = 310;
 
-    /// <summary>The distance of the sheets and speech bubbles from the left edge of the page, where the character stands.</summary>
+    /// <summary>The distance of the sheets and speech balloons from the left edge of the page, where the character stands.</summary>
     const float SheetX = 318;
 
-    static readonly BoxStyle speechBubbleStyle = Theme.Card with { CornerRadius = 22, EdgeHeight = 0 };
+    static readonly BoxStyle speechBalloonStyle = Theme.Card with { CornerRadius = 22, EdgeHeight = 0 };
 
     public static UIPage Build(SceneObject parent)
     {
@@ -31,7 +31,7 @@ partial class MissionController
     {
         var part = root.AddChild("mission").FillParent();
         missionCharacter = BuildCharacter(part);
-        contextMissionText = BuildSpeechBubble(part, y: 4);
+        contextMissionText = BuildSpeechBalloon(part, y: 4);
         BuildSheets(part);
         BuildChapterColumn(part);
         return part.AddStaggeredTransition();
@@ -41,10 +41,10 @@ partial class MissionController
     StaggeredTransition BuildNoMissionPart(SceneObject root)
     {
         // positions below the upper edge of the page
-        const float bubbleY = -84, levelCardY = -200;
+        const float balloonY = -84, levelCardY = -200;
         var part = root.AddChild("no mission").FillParent();
         nextChapterCharacter = BuildCharacter(part);
-        noMissionText = BuildSpeechBubble(part, bubbleY);
+        noMissionText = BuildSpeechBalloon(part, balloonY);
 
         var levelCardSize = new Vector2(SheetWidth, 100);
         requiredLevelCard = RequiredLevelCard.Build(part, levelCardSize);
@@ -66,19 +66,19 @@ partial class MissionController
         return character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
     }
 
-    /// <param name="y">The position of the bubble above (positive) or below (negative) the upper edge of the page.</param>
-    static Text BuildSpeechBubble(SceneObject parent, float y)
+    /// <param name="y">The position of the balloon above (positive) or below (negative) the upper edge of the page.</param>
+    static Text BuildSpeechBalloon(SceneObject parent, float y)
     {
-        var bubble = parent.AddChild("speech").PinAt(Anchor.TopLeft, size: new(SheetWidth, 80), offset: new(SheetX, y));
-        bubble.Add<CachedUiLayer>();
-        bubble.AddBackground(speechBubbleStyle);
+        var balloon = parent.AddChild("speech").PinAt(Anchor.TopLeft, size: new(SheetWidth, 80), offset: new(SheetX, y));
+        balloon.Add<CachedUiLayer>();
+        balloon.AddBackground(speechBalloonStyle);
 
-        // a tilted square, half of which is covered by the bubble, points at the character
-        var tip = bubble.AddChild("tip").PinAt(Anchor.Left, size: new(22), offset: new(-8, -6));
-        tip.AddBackground(speechBubbleStyle with { CornerRadius = 4, ShadowWidth = 0 });
+        // a tilted square, half of which is covered by the balloon, points at the character
+        var tip = balloon.AddChild("tip").PinAt(Anchor.Left, size: new(22), offset: new(-8, -6));
+        tip.AddBackground(speechBalloonStyle with { CornerRadius = 4, ShadowWidth = 0 });
         tip.LocalEulerAngles = new(0, 0, 45);
 
-        var text = bubble.AddEmptyText(Theme.Body with { FontSize = 19, MinFontSize = 13, Weight = FontWeight.SemiBold });
+        var text = balloon.AddEmptyText(Theme.Body with { FontSize = 19, MinFontSize = 13, Weight = FontWeight.SemiBold });
         text.FillParent(14);
         return text;
     }

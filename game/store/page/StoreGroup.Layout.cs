@@ -5,7 +5,7 @@ partial class StoreGroup
     public const float ShopHeight = 560;
 
     const float ShopWidth = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54,
-        ShopkeeperSize = 206, CardGap = 10, SideMargin = 22, SecondsBetweenShines = 0.8f, BubbleWidth = 200,
+        ShopkeeperSize = 206, CardGap = 10, SideMargin = 22, SecondsBetweenShines = 0.8f, BalloonWidth = 200,
         AwningStripCount = 14, AwningStripWidth = ShopWidth / AwningStripCount;
 
     /// <summary>The width of a shop, including the pillar between two shops.</summary>
@@ -77,7 +77,7 @@ partial class StoreGroup
             SteamAnimation.AddSteam(shop, new(cupX, -cupDistanceFromTop));
         }
 
-        BuildSpeechBubble(shop);
+        BuildSpeechBalloon(shop);
         BuildAwning(shop);
         BuildSign(shop);
         cardRow = shop.AddChild("wares").FillParent();
@@ -109,16 +109,16 @@ partial class StoreGroup
         shopkeeper.Object.Add<CachedUiLayer>();
     }
 
-    /// <summary>Builds the speech bubble to the right of the shopkeeper's head. It describes the shop's products.</summary>
-    void BuildSpeechBubble(SceneObject shop)
+    /// <summary>Builds the speech balloon to the right of the shopkeeper's head. It describes the shop's products.</summary>
+    void BuildSpeechBalloon(SceneObject shop)
     {
         const float distanceFromShopkeeper = 62, distanceFromTop = WallOffset + 66;
-        var middleOfBubble = shopStyle.ShopkeeperOffset + BubbleWidth / 2 + distanceFromShopkeeper;
-        var bubble = shop.AddChild("words").PinAt(Anchor.Top, size: new(BubbleWidth, 72), offset: new(middleOfBubble, -distanceFromTop));
-        bubble.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
-        bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
+        var middleOfBalloon = shopStyle.ShopkeeperOffset + BalloonWidth / 2 + distanceFromShopkeeper;
+        var balloon = shop.AddChild("words").PinAt(Anchor.Top, size: new(BalloonWidth, 72), offset: new(middleOfBalloon, -distanceFromTop));
+        balloon.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
+        balloon.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
             .FillParent(Theme.SpacingS);
-        speechBalloon = bubble.AddScaleTransition();
+        speechBalloon = balloon.AddScaleTransition();
     }
 
     /// <summary>Builds the striped awning above the counter. Its strips have two colours in turn.</summary>

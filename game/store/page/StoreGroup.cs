@@ -11,7 +11,7 @@ public sealed partial class StoreGroup : Component
     public UICharacter shopkeeper = null!;
     public SceneObject awningObject = null!;
 
-    /// <summary>The shopkeeper's speech bubble, shown while the player stops at his shop.</summary>
+    /// <summary>The shopkeeper's speech balloon, shown while the player stops at his shop.</summary>
     public GroupTransition speechBalloon = null!;
     public readonly List<ProductCard> cards = [];
 

@@ -12,13 +12,13 @@ partial class FleaMarketSlot
     static readonly BoxStyle normalStyle = Theme.SunkenArea, requestedStyle = Theme.SunkenArea with { BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
     /// <summary>Builds the controls with which the player bargains with a seller. All stalls share them.</summary>
-    /// <param name="speechParent">Parent of the speech bubble of the seller. The bubble stays visible while the rest of the page is hidden.</param>
+    /// <param name="speechParent">Parent of the speech balloon of the seller. The balloon stays visible while the rest of the page is hidden.</param>
     public static FleaMarketSlot Build(SceneObject page, SceneObject speechParent, NewInventory inventory)
     {
         var root = page.AddChild("haggling").FillParent();
         return root.Add<FleaMarketSlot>(slot =>
         {
-            slot.BuildSpeechBubble(speechParent);
+            slot.BuildSpeechBalloon(speechParent);
             slot.BuildOfferLabel(root);
             slot.BuildInputPanel(root, inventory);
         });
@@ -65,17 +65,17 @@ partial class FleaMarketSlot
         return panel;
     }
 
-    /// <summary>Builds the speech bubble of the seller.</summary>
-    void BuildSpeechBubble(SceneObject speechParent)
+    /// <summary>Builds the speech balloon of the seller.</summary>
+    void BuildSpeechBalloon(SceneObject speechParent)
     {
-        var bubble = speechParent.AddChild("says").SetFixedSize(290, 92);
-        bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
-        speechText = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
+        var balloon = speechParent.AddChild("says").SetFixedSize(290, 92);
+        balloon.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
+        speechText = balloon.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
         speechText.FillParent(Theme.SpacingS);
 
-        // keeps the bubble to the right of the seller's mouth while the camera moves
-        speechBalloonFollower = bubble.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(168, 22));
-        speechBalloon = bubble.AddScaleTransition();
+        // keeps the balloon to the right of the seller's mouth while the camera moves
+        speechBalloonFollower = balloon.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(168, 22));
+        speechBalloon = balloon.AddScaleTransition();
     }
 
     /// <summary>Builds the label beside the scales that shows what the seller offers.</summary>

@@ -3,7 +3,7 @@ using static Vantor.FleaMarket.FleaMarketBuildingMenu;
 namespace Vantor.FleaMarket;
 
 /// <summary>
-/// The trading controls of one stall. The face and the speech bubble of the seller, and the scales, show what the seller thinks of the player's offer.
+/// The trading controls of one stall. The face and the speech balloon of the seller, and the scales, show what the seller thinks of the player's offer.
 /// </summary>
 public partial class FleaMarketSlot : Component
 {
@@ -28,7 +28,7 @@ public partial class FleaMarketSlot : Component
     public WorldPositionFollower offerLabelFollower = null!, speechBalloonFollower = null!;
     public Text speechText = null!, attemptsText = null!;
 
-    /// <summary>The speech bubble of the seller.</summary>
+    /// <summary>The speech balloon of the seller.</summary>
     public GroupTransition speechBalloon = null!;
 
     /// <summary>Backgrounds of the inputs. The input of the requested currency has a highlighted background.</summary>
@@ -159,7 +159,7 @@ public partial class FleaMarketSlot : Component
         fleaMarketOffersInputController.InitializeMaxAndMinValues();
     }
 
-    /// <summary>Updates the face and the speech bubble of the seller, and the weighing scales, to match the player's current offer.</summary>
+    /// <summary>Updates the face and the speech balloon of the seller, and the weighing scales, to match the player's current offer.</summary>
     void RefreshDialog()
     {
         var playerOffer = fleaMarketOffersInputController.bargainOffers;
@@ -197,7 +197,7 @@ public partial class FleaMarketSlot : Component
         return FleaMarketStall.GetGoodsModelName(entryForItemKind);
     }
 
-    /// <summary>Shows a text in the speech bubble of the seller. The wording depends on which character owns the stall.</summary>
+    /// <summary>Shows a text in the speech balloon of the seller. The wording depends on which character owns the stall.</summary>
     public void ShowSellerText(string key) =>
         speechText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 

@@ -156,23 +156,23 @@ partial class SlotPawnshop
 
         // above the button
         var buyerArea = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 5));
-        AddSpeechBubble(buyerArea);
+        AddSpeechBalloon(buyerArea);
         AddPortrait(buyerArea);
         characterGroup = buyerArea.AddScaleTransition();
     }
 
-    /// <summary>Adds the bubble with the buyer's words. The portrait covers its left end.</summary>
-    void AddSpeechBubble(SceneObject buyerArea)
+    /// <summary>Adds the balloon with the buyer's words. The portrait covers its left end.</summary>
+    void AddSpeechBalloon(SceneObject buyerArea)
     {
-        // the bubble begins in the middle of the portrait
+        // the balloon begins in the middle of the portrait
         const float coveredWidth = PortraitSize / 2;
-        var bubble = buyerArea.AddChild("bubble").FillParent();
-        bubble.Rect!.OffsetMin = new(coveredWidth, 0);
-        bubble.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
+        var balloon = buyerArea.AddChild("bubble").FillParent();
+        balloon.Rect!.OffsetMin = new(coveredWidth, 0);
+        balloon.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
 
         // the text begins to the right of the portrait
         const float textMargin = 6;
-        characterText = bubble.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
+        characterText = balloon.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
         characterText.FillParent(textMargin);
         characterText.Rect.OffsetMin = new(coveredWidth + Theme.SpacingXS, textMargin);
     }

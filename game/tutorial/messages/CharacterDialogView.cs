@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The view of a character's message: the character, the speech bubble and the answer buttons.</summary>
+/// <summary>The view of a character's message: the character, the speech balloon and the answer buttons.</summary>
 public class CharacterDialogView : Component
 {
     public UIPage uiPage = null!;

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class GenericCharacterDialog
 {
-    /// <summary>The height of the speech bubble until it is adapted to its message.</summary>
+    /// <summary>The height of the speech balloon until it is adapted to its message.</summary>
     const float InitialBalloonHeight = 120;
 
     const float LargeSpeakerSize = 540, MiddleSpeakerSize = 270, TopSpeakerSize = 176, BalloonWidth = 620, TailSize = 34;
@@ -78,7 +78,7 @@ partial class GenericCharacterDialog
         });
     }
 
-    /// <summary>Adds the picture of the character. A large one stands at the edge of the screen, a smaller one at the speech bubble.</summary>
+    /// <summary>Adds the picture of the character. A large one stands at the edge of the screen, a smaller one at the speech balloon.</summary>
     static UICharacter AddSpeaker(SceneObject window, SceneObject balloon, DialogLayout layout)
     {
         var isLarge = layout.SpeakerSize >= LargeSpeakerSize;
@@ -108,7 +108,7 @@ partial class GenericCharacterDialog
         });
         var sound = view.Object.Add<AudioTransition>(static transition => transition.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1);
 
-        // at the same time, the window fades in, the speech bubble and the speaker grow, and the sound is played
+        // at the same time, the window fades in, the speech balloon and the speaker grow, and the sound is played
         windowTransition.groups = [.. windowTransition.groups, speakerTransition, sound];
 
         // hides everything until the message opens
@@ -118,7 +118,7 @@ partial class GenericCharacterDialog
         view.uiPage = windowTransition.ConvertToPage();
     }
 
-    /// <summary>Builds the speech bubble. From top to bottom, it contains the text, two icons and the buttons.</summary>
+    /// <summary>Builds the speech balloon. From top to bottom, it contains the text, two icons and the buttons.</summary>
     static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout layout)
     {
         AddBalloonPanel(balloon, layout);
@@ -134,10 +134,10 @@ partial class GenericCharacterDialog
         AddButtons(view, balloon);
     }
 
-    /// <summary>Adds the speech bubble's background and the column for its content. A speaker inside the bubble stands to the left of this column.</summary>
+    /// <summary>Adds the speech balloon's background and the column for its content. A speaker inside the balloon stands to the left of this column.</summary>
     static void AddBalloonPanel(SceneObject balloon, DialogLayout layout)
     {
-        // 0 if the speaker stands outside the bubble
+        // 0 if the speaker stands outside the balloon
         var speakerWidth = layout.SpeakerWidthInBalloon;
         balloon.PinAt(layout.BalloonAnchor, size: new(BalloonWidth + speakerWidth, InitialBalloonHeight), offset: layout.BalloonOffset);
         balloon.Add<CachedUiLayer>();
@@ -190,7 +190,7 @@ partial class GenericCharacterDialog
         return (well, image);
     }
 
-    /// <summary>Adds the speech bubble's tail, which points at the character.</summary>
+    /// <summary>Adds the speech balloon's tail, which points at the character.</summary>
     /// <param name="position">See <see cref="DialogLayout.TailPosition"/>.</param>
     static void AddTail(SceneObject balloon, Vector2 position)
     {
@@ -209,7 +209,7 @@ partial class GenericCharacterDialog
         tail.AddBackground(new() { FillColour = bubbleColourAtThisHeight, CornerRadius = 5 });
     }
 
-    /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>
+    /// <summary>The positions of the character and the speech balloon in one layout of a message.</summary>
     readonly record struct DialogLayout(float SpeakerSize)
     {
         public Vector2 SpeakerAnchor { get; init; }
@@ -223,7 +223,7 @@ partial class GenericCharacterDialog
 
         public bool HasTail => TailPosition.X != 0;
 
-        /// <summary>How much wider the speech bubble is, because the picture of the character is inside it. 0 if the picture is outside the bubble.</summary>
+        /// <summary>How much wider the speech balloon is, because the picture of the character is inside it. 0 if the picture is outside the balloon.</summary>
         public float SpeakerWidthInBalloon { get; init; }
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>A speech bubble that tells the player where to find frames or parts for a kind of vehicle.</summary>
+/// <summary>A speech balloon that tells the player where to find frames or parts for a kind of vehicle.</summary>
 public class AssembleInfoBalloon : Component
 {
     /// <summary>The keys of the texts. They are about vehicle frames, unless the creator of the bubble changes them.</summary>

@@ -57,7 +57,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             Send(new TriggerTargetReferencesTutorial(Object, WorkshopTutorial, OptionalTutorial.FirstStepName));
     }
 
-    /// <summary>Returns the text key of what the worker says. An empty string hides the speech bubble.</summary>
+    /// <summary>Returns the text key of what the worker says. An empty string hides the speech balloon.</summary>
     protected virtual string GetSpeechKey(bool isReady, bool isWorking) => "";
 
     /// <summary>Applies the benefits of the building's level to the workshop's data.</summary>
@@ -139,7 +139,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return visibleCount - ownCount;
     }
 
-    /// <summary>Updates what the worker says. Some workshops have no speech bubble.</summary>
+    /// <summary>Updates what the worker says. Some workshops have no speech balloon.</summary>
     void UpdateSpeech()
     {
         if (dialogText is null)
@@ -151,8 +151,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
         shownSpeechKey = speechKey;
         var hasSpeech = speechKey.Length > 0;
-        var speechBubble = dialogText.Object.Parent!;
-        speechBubble.SetActive(hasSpeech);
+        var speechBalloon = dialogText.Object.Parent!;
+        speechBalloon.SetActive(hasSpeech);
         if (hasSpeech)
             dialogText.Localize(new(TextTables.WorkshopsTableName, speechKey));
     }

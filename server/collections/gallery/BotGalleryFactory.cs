@@ -39,7 +39,7 @@ public sealed class BotGalleryFactory(Settings settings)
         AddRooms(gallery, Math.Max(1, roomCount), bot, now);
         gallery.LinkToSettings(settings.Get<SettingsGalleryScriptable>().Data, settings.Get<DatabaseItemsScriptable>());
 
-        ScaleNetWorth(gallery, netWorthInProfile: bot.GetProfile(now).networth.galleryNetWorth);
+        ScaleNetworth(gallery, netWorthInProfile: bot.GetProfile(now).networth.galleryNetWorth);
         return gallery;
     }
 
@@ -61,7 +61,7 @@ public sealed class BotGalleryFactory(Settings settings)
     }
 
     /// <summary>Scales the values of the gallery's items, so that they add up to the gallery's net worth in the owner's profile.</summary>
-    static void ScaleNetWorth(GalleryData gallery, long netWorthInProfile)
+    static void ScaleNetworth(GalleryData gallery, long netWorthInProfile)
     {
         gallery.visitedGalleryNetworth = netWorthInProfile;
         gallery.nwBenefit *= netWorthInProfile / MathF.Max(1, gallery.CalculateTotalNetworth());

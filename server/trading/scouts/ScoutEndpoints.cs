@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "collector/". Players can send scouts to search for missing items, and swap an item for another one.</summary>
+/// <summary>Handles requests under "collector/". Players can send scouts to search for missing items, and exchange an item for another one.</summary>
 public sealed class ScoutEndpoints : FeatureEndpoints
 {
-    /// <summary>If a swap can give the player an item that is missing in a collection, it does so with at least this probability.</summary>
+    /// <summary>If an exchange can give the player an item that is missing in a collection, it does so with at least this probability.</summary>
     const double MissingItemProbability = 1 / 3.0;
 
     readonly Settings settings;
@@ -12,9 +12,9 @@ public sealed class ScoutEndpoints : FeatureEndpoints
     {
         this.settings = settings;
         MapPost<HireScoutRequest>(EndpointType.PostPurchaseScout, SendScout);
-        MapPost<StartItemExchangeRequest>(EndpointType.PostScoutStartExchange, StartSwap);
-        MapPost<HurryUpItemExchangeRequest>(EndpointType.PostScoutHurryRetry, HurryOrRetrySwap);
-        MapPost(EndpointType.PostScoutFinishExchange, FinishSwap);
+        MapPost<StartItemExchangeRequest>(EndpointType.PostScoutStartExchange, StartExchange);
+        MapPost<HurryUpItemExchangeRequest>(EndpointType.PostScoutHurryRetry, HurryOrRetryExchange);
+        MapPost(EndpointType.PostScoutFinishExchange, FinishExchange);
     }
 
     SettingsScoutData Rules => settings.Get<SettingsScoutScriptable>().Data;
@@ -81,22 +81,22 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         return $"{collection.rarity}";
     }
 
-    // --- swaps
+    // --- exchanges
 
-    static ResponseScoutItemExchange CreateResponse(RuntimeData.TradeItemData swap) => new()
+    static ResponseScoutItemExchange CreateResponse(RuntimeData.TradeItemData exchange) => new()
     {
         playerItemExchangeRequest = new()
         {
-            itemConfigId = swap.itemConfigId,
-            newItemConfigId = swap.newItemConfigId,
-            givenPrice = swap.givenPrice,
-            dueDateTime = swap.dueDateTime,
-            retriesAmount = swap.retriesAmount,
+            itemConfigId = exchange.itemConfigId,
+            newItemConfigId = exchange.newItemConfigId,
+            givenPrice = exchange.givenPrice,
+            dueDateTime = exchange.dueDateTime,
+            retriesAmount = exchange.retriesAmount,
         },
     };
 
     /// <summary>Takes an item from the player, and chooses the one that the player will get for it after some time.</summary>
-    ResponseScoutItemExchange StartSwap(Player player, StartItemExchangeRequest request, DateTime now)
+    ResponseScoutItemExchange StartExchange(Player player, StartItemExchangeRequest request, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
         var isSwapInProgress = scoutData.playerExchangeRequest?.dueDateTime is not null;
@@ -140,70 +140,70 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         return !startedCollection.SlotItemHasPlaced(slot.slotNumber);
     }
 
-    /// <summary>Shortens the wait for a swapped item or, if the wait is over, replaces this item with a better one. The player pays for both.</summary>
-    ResponseScoutItemExchange HurryOrRetrySwap(Player player, HurryUpItemExchangeRequest request, DateTime now)
+    /// <summary>Shortens the wait for an exchanged item or, if the wait is over, replaces this item with a better one. The player pays for both.</summary>
+    ResponseScoutItemExchange HurryOrRetryExchange(Player player, HurryUpItemExchangeRequest request, DateTime now)
     {
-        var swap = player.Get<RuntimeScoutData>().playerExchangeRequest;
-        ApiException.ThrowUnless(swap?.dueDateTime is not null, "No swap is under way");
+        var exchange = player.Get<RuntimeScoutData>().playerExchangeRequest;
+        ApiException.ThrowUnless(exchange?.dueDateTime is not null, "No swap is under way");
 
         // a request for a better item names no currency
-        var isFinished = swap.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
+        var isFinished = exchange.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
         var wantsBetterItem = request.currencySubType == CurrencyType.NONE;
         if (wantsBetterItem)
         {
             ApiException.ThrowUnless(isFinished, "The parcel isn't here yet");
-            BuyBetterItem(player, swap);
+            BuyBetterItem(player, exchange);
         }
         else if (!isFinished)
         {
             var isPaidWithAd = request.currencySubType == CurrencyType.AD_WATCH;
-            swap.dueDateTime = player.PayAndGetNewWaitEnd(
-                swap.dueDateTime.Value, isPaidWithAd, AdLocationIds.HurryScout, GetReductionByAd(swap), settings, now);
+            exchange.dueDateTime = player.PayAndGetNewWaitEnd(
+                exchange.dueDateTime.Value, isPaidWithAd, AdLocationIds.HurryScout, GetReductionByAd(exchange), settings, now);
         }
 
-        return CreateResponse(swap);
+        return CreateResponse(exchange);
     }
 
     /// <summary>Replaces the item that the player will get with a more expensive one. The price rises with each replacement.</summary>
-    void BuyBetterItem(Player player, RuntimeData.TradeItemData swap)
+    void BuyBetterItem(Player player, RuntimeData.TradeItemData exchange)
     {
-        var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(Items, swap.itemConfigId, swap.givenPrice, swap.newItemConfigId);
+        var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(Items, exchange.itemConfigId, exchange.givenPrice, exchange.newItemConfigId);
         ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
 
-        var firstPrice = Rules.tradeItemConfig.GetHurryUpCost(GetRarity(swap.newItemConfigId));
-        var price = firstPrice * (swap.retriesAmount + 1);
+        var firstPrice = Rules.tradeItemConfig.GetHurryUpCost(GetRarity(exchange.newItemConfigId));
+        var price = firstPrice * (exchange.retriesAmount + 1);
         player.PayCosts([Currencies.CreateCost(CurrencyType.HC, price)]);
-        swap.retriesAmount++;
-        swap.newItemConfigId = PickItem(player, betterItems);
+        exchange.retriesAmount++;
+        exchange.newItemConfigId = PickItem(player, betterItems);
     }
 
     /// <summary>Returns by how much a watched ad shortens the wait.</summary>
-    TimeSpan GetReductionByAd(RuntimeData.TradeItemData swap)
+    TimeSpan GetReductionByAd(RuntimeData.TradeItemData exchange)
     {
-        var rarity = GetRarity(swap.itemConfigId);
+        var rarity = GetRarity(exchange.itemConfigId);
         return Rules.tradeItemConfig.GetTradeDuration(rarity) * Rules.tradeItemConfig.GetTradeAdInfo(rarity).Share;
     }
 
     /// <summary>Returns the rarity of an item type; COMMON if the settings no longer contain it.</summary>
     Rarity GetRarity(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.rarity ?? Rarity.COMMON;
 
-    /// <summary>Gives the player the item from a finished swap. Repeated requests change nothing.</summary>
-    GameResponseBase FinishSwap(Player player, DateTime now)
+    /// <summary>Gives the player the item from a finished exchange. Repeated requests change nothing.</summary>
+    GameResponseBase FinishExchange(Player player, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
-        var swap = scoutData.playerExchangeRequest;
-        if (swap?.dueDateTime is null)
+        var exchange = scoutData.playerExchangeRequest;
+        if (exchange?.dueDateTime is null)
             return new();
 
-        var isFinished = swap.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
+        var isFinished = exchange.dueDateTime <= now + UsableBuildingExtensions.ClientClockTolerance;
         ApiException.ThrowUnless(isFinished, "The parcel isn't here yet");
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
 
-        var newItem = new RuntimeItemData { itemConfigId = swap.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade };
+        var newItem = new RuntimeItemData { itemConfigId = exchange.newItemConfigId, appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade };
         ItemFactory.InitializeNewItem(newItem, settings, now);
         player.AddNewItem(newItem, now);
         scoutData.playerExchangeRequest = new();
-        player.ReportEvent(new ItemExchangedEvent(swap.itemConfigId, newItem));
+        player.ReportEvent(new ItemExchangedEvent(exchange.itemConfigId, newItem));
         return new();
     }
 }

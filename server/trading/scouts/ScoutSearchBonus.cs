@@ -72,5 +72,5 @@ public static class ScoutSearchExtensions
 /// <summary>Reported when the player has sent out a scout.</summary>
 public sealed record ScoutSentEvent(ScoutType Type, string CollectionOrCategoryId) : PlayerEvent;
 
-/// <summary>Reported when the player has received an item that was swapped for another one.</summary>
+/// <summary>Reported when the player has received an item that was exchanged for another one.</summary>
 public sealed record ItemExchangedEvent(string GivenItemConfigId, RuntimeItemData ReceivedItem) : PlayerEvent;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a scout who is searching, and an item swap that isn't finished yet.</summary>
+/// <summary>Gives sample players a scout who is searching, and an item exchange that isn't finished yet.</summary>
 // runs after the collections, because the scout searches for an item that is missing there
 [RunsAfter(typeof(CollectionSampleSeeder))]
 public sealed class ScoutSearchSampleSeeder : ISampleSeeder

@@ -102,7 +102,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var menu = EnterAssemblyHall();
+        var menu = EnterVehicleHall();
         var partsPage = GetPartsPage(menu);
 
         // the hall must offer a golden skin for the vehicle, and have a golden light
@@ -128,7 +128,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         // both must still be there after a restart
         HelperCore.ResetGame();
         WaitForCityAndClosePopups();
-        menu = EnterAssemblyHall();
+        menu = EnterVehicleHall();
         Assert.True(menu.hallRoom.HasManager);
         Assert.True(menu.hallRoom.HasGoldenLight);
         Assert.True(menu.CurrentSlot!.goldenPurchased);
@@ -208,7 +208,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var menu = EnterAssemblyHall();
+        var menu = EnterVehicleHall();
         var partsPage = GetPartsPage(menu);
 
         // the offer of the golden skin must stay open until the payment is confirmed
@@ -296,7 +296,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     }
 
     /// <summary>Enters the assembly hall, and selects the slot with the vehicle that is being built.</summary>
-    AssembleBuildingMenu EnterAssemblyHall()
+    AssembleBuildingMenu EnterVehicleHall()
     {
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));

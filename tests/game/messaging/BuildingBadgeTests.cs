@@ -26,7 +26,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         CheckLaundryBadges();
         CheckRepairShopBadges();
         CheckCollegeBadges();
-        CheckAssemblyHallBadges();
+        CheckVehicleHallBadges();
         CheckScrapyardBadge();
         CheckStorageBadge();
         CheckPawnshopBadge();
@@ -122,7 +122,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         AssertBadgeShown<TItemInStorage>();
     }
 
-    void CheckAssemblyHallBadges()
+    void CheckVehicleHallBadges()
     {
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
         var tools = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!;

@@ -14,28 +14,28 @@ public static class RoomHeaderFactory
     /// <summary>The distance from the left edge of the screen to the sign, which stands to the right of the back button.</summary>
     const float SignDistanceFromLeft = Theme.SpacingL + HeaderHeight + Theme.SpacingS;
 
-    /// <summary>Adds a speech bubble and the portrait of a character who works in the building. Returns the bubble's text, which is empty at first.</summary>
+    /// <summary>Adds a speech balloon and the portrait of a character who works in the building. Returns the balloon's text, which is empty at first.</summary>
     public static Text AddWorkerSpeechBalloon(this SceneObject page, CharacterType speaker)
     {
         const float bubbleWidth = 470, bubbleHeight = 48, portraitSize = 66;
 
-        // from the left to the right: the sign with the building's name, the portrait, and the bubble
+        // from the left to the right: the sign with the building's name, the portrait, and the balloon
         const float distanceFromLeft = SignDistanceFromLeft + SignWidth + portraitSize;
         const float distanceFromTop = HeaderDistanceFromTop + (HeaderHeight - bubbleHeight) / 2;
-        var bubble = page.AddChild("speech")
+        var balloon = page.AddChild("speech")
             .PinAt(Anchor.TopLeft, size: new(bubbleWidth, bubbleHeight), offset: new(distanceFromLeft, -distanceFromTop));
 
-        // toasts avoid all objects that catch touches, so they don't cover the bubble
-        var background = bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
+        // toasts avoid all objects that catch touches, so they don't cover the balloon
+        var background = balloon.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
         background.CatchesTouches = true;
 
-        // the portrait covers the left end of the bubble a little
+        // the portrait covers the left end of the balloon a little
         const float overlap = 10;
-        var portrait = bubble.AddRoundPortrait(speaker, size: portraitSize);
+        var portrait = balloon.AddRoundPortrait(speaker, size: portraitSize);
         portrait.PinAt(Anchor.Left, size: new(portraitSize), offset: new(overlap - portraitSize, 2));
 
-        // the text has a wider margin on the left, where the portrait covers the bubble
-        var text = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11 });
+        // the text has a wider margin on the left, where the portrait covers the balloon
+        var text = balloon.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11 });
         text.FillParent();
         text.Rect.OffsetMin = new(Theme.SpacingL, 6);
         text.Rect.OffsetMax = new(-Theme.SpacingS, -2);

@@ -6,7 +6,7 @@ public static class CityPinFactory
     /// <summary>Adds a pin with an icon to a floating sign. The player can tap the pin if there is an action.</summary>
     public static SceneObject AddPin(SceneObject parent, string icon, ButtonStyle style, Action? action = null, float size = 50)
     {
-        var (pin, disc) = CreateEmptyPin(parent, icon, style, action, size);
+        var (pin, disc) = AddEmptyPin(parent, icon, style, action, size);
         disc.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(size * 0.56f), offset: new(0, 1.5f));
         return pin;
     }
@@ -14,7 +14,7 @@ public static class CityPinFactory
     /// <summary>Adds a pin with the portrait of a character to a floating sign. The caller chooses the character afterwards.</summary>
     public static (SceneObject Pin, UICharacter Face) AddPortraitPin(SceneObject parent, Action action, float size)
     {
-        var (pin, disc) = CreateEmptyPin(parent, "person", ButtonStyle.Secondary, action, size);
+        var (pin, disc) = AddEmptyPin(parent, "person", ButtonStyle.Secondary, action, size);
         var face = disc.AddCharacter(CharacterType.NONE, size: size * 0.84f);
         face.onAwake = false;
         face.PinAt(Anchor.Centre, size: new(size * 0.84f), offset: new(0, 1.5f));
@@ -22,7 +22,7 @@ public static class CityPinFactory
     }
 
     /// <summary>Adds a pin that consists of a coloured disc and a small tip below it. The caller adds the icon or portrait to the disc.</summary>
-    static (SceneObject Pin, SceneObject Disc) CreateEmptyPin(SceneObject parent, string name, ButtonStyle style, Action? action, float size)
+    static (SceneObject Pin, SceneObject Disc) AddEmptyPin(SceneObject parent, string name, ButtonStyle style, Action? action, float size)
     {
         const float spaceBelowDisc = 8;
         var pin = parent.AddChild(name).PinAt(Anchor.Bottom, size: new(size, size + spaceBelowDisc));

@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates progress bars with marks on them: a moving icon, an arrow, or round marks at equal distances.</summary>
 public static class MarkedProgressBarFactory
 {
-    const float StopSize = 40, BarHeight = 16, MinWidth = 100;
+    const float MarkSize = 40, BarHeight = 16, MinWidth = 100;
 
     /// <summary>Creates a progress bar with an icon at the end of its filled part.</summary>
     public static FillBar AddBarWithMovingIcon(this SceneObject parent, string icon, Colour topColour, Colour bottomColour, float width = -1)
@@ -68,56 +68,56 @@ public static class MarkedProgressBarFactory
         }
     }
 
-    /// <summary>Creates a progress bar with round marks, called stops. Each stop changes its look when the bar reaches it.</summary>
+    /// <summary>Creates a progress bar with round marks. Each mark changes its look when the bar reaches it.</summary>
     public static TrailController AddProgressBarWithMarks(this SceneObject parent, float width = -1)
     {
-        var (container, bar) = AddBarInContainer(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBottom);
+        var (container, bar) = AddBarInContainer(parent, "trail", MarkSize + 6, width, Theme.Green, Theme.GreenBottom);
 
         // leaves space at both ends of the bar, because the round marks there extend beyond the bar by half their size
-        bar.Rect.SizeDelta = new(-StopSize, BarHeight);
+        bar.Rect.SizeDelta = new(-MarkSize, BarHeight);
 
-        var stops = container.AddChild("stops").FillParent();
+        var marks = container.AddChild("stops").FillParent();
         return container.Add<TrailController>(trail =>
         {
             trail.fillBar = bar;
-            trail.content = stops;
+            trail.content = marks;
             trail.trailCheckItemPrefab = MarkTemplate;
         });
     }
 
-    /// <summary>Template of a round stop on a bar: grey before it is reached, orange where the player is, green once it is passed.</summary>
+    /// <summary>Template of a round mark on a bar: grey before it is reached, orange where the player is, green once it is passed.</summary>
     public static readonly PooledTemplate<TrailCheckItem> MarkTemplate = new("stop", static parent =>
     {
-        var stop = parent.AddChild("stop");
-        stop.Rect!.SizeDelta = new(StopSize);
-        stop.Add<CachedUiLayer>();
-        return stop.Add<TrailCheckItem>(item =>
+        var mark = parent.AddChild("stop");
+        mark.Rect!.SizeDelta = new(MarkSize);
+        mark.Add<CachedUiLayer>();
+        return mark.Add<TrailCheckItem>(item =>
         {
-            item.lockedObject = AddStopDisc(stop, "ahead", Theme.GreySign, "lock_white");
-            item.inProgressObject = AddStopDisc(stop, "reached", Theme.OrangeSign, "star_white");
-            item.completedObject = AddStopDisc(stop, "passed", Theme.GreenSign, "check");
-            item.inProgressFeedbacks = AddPopAnimation(stop, startScale: 1.5f);
-            item.completedFeedbacks = AddPopAnimation(stop, startScale: 1.25f);
+            item.lockedObject = AddMarkDisc(mark, "ahead", Theme.GreySign, "lock_white");
+            item.inProgressObject = AddMarkDisc(mark, "reached", Theme.OrangeSign, "star_white");
+            item.completedObject = AddMarkDisc(mark, "passed", Theme.GreenSign, "check");
+            item.inProgressFeedbacks = AddPopAnimation(mark, startScale: 1.5f);
+            item.completedFeedbacks = AddPopAnimation(mark, startScale: 1.25f);
         });
     });
 
-    /// <summary>Adds what a stop shows in one of its states. It is hidden until the stop is in this state.</summary>
-    static SceneObject AddStopDisc(SceneObject stop, string name, BoxStyle style, string icon)
+    /// <summary>Adds what a mark shows in one of its states. It is hidden until the mark is in this state.</summary>
+    static SceneObject AddMarkDisc(SceneObject mark, string name, BoxStyle style, string icon)
     {
-        var disc = stop.AddChild(name).FillParent();
+        var disc = mark.AddChild(name).FillParent();
         disc.IsActiveSelf = false;
         disc.Add<BoxGraphic>(shape => shape.Style = style);
-        disc.AddIcon(icon).PinAt(Anchor.Centre, size: new(StopSize * 0.5f), offset: new(0, 1.5f));
+        disc.AddIcon(icon).PinAt(Anchor.Centre, size: new(MarkSize * 0.5f), offset: new(0, 1.5f));
         return disc;
     }
 
-    /// <summary>Adds an animation that enlarges the stop at once, and then lets it shrink to its normal size.</summary>
-    static FeedbacksSystem AddPopAnimation(SceneObject stop, float startScale)
+    /// <summary>Adds an animation that enlarges the mark at once, and then lets it shrink to its normal size.</summary>
+    static FeedbacksSystem AddPopAnimation(SceneObject mark, float startScale)
     {
         var settings = new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut };
-        return stop.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
+        return mark.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
         {
-            targetsScaleTweenSettings = [new(stop, settings, [new(startScale), Vector3.One])],
+            targetsScaleTweenSettings = [new(mark, settings, [new(startScale), Vector3.One])],
         }));
     }
 

@@ -5,7 +5,7 @@ public class EnterKeyShortcut : Component
 {
     public Button button = null!;
 
-    /// <summary>If true, hints never point at this button, because the player should decide freely.</summary>
+    /// <summary>If true, tips never point at this button, because the player should decide freely.</summary>
     public bool isIgnoredByTutorialTips;
 
     protected override void OnStep()

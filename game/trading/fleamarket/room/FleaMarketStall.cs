@@ -21,7 +21,7 @@ public sealed class FleaMarketStall : Component
     /// </summary>
     public SceneObject LabelPoint { get; private set; } = null!;
 
-    /// <summary>The point beside which the seller's speech bubble is shown.</summary>
+    /// <summary>The point beside which the seller's speech balloon is shown.</summary>
     public SceneObject SpeechBalloonPoint { get; private set; } = null!;
 
     /// <summary>True for a stall in the back row.</summary>
