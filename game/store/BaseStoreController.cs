@@ -111,7 +111,7 @@ public abstract class BaseStoreController : Component
         if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
 
-        var ad = await ShowAd(adLocation, isFree);
+        var ad = await ShowOrSkipAd(adLocation, mustSkip: isFree);
         if (ad.isWatchedUntilEnd)
             await GiveProductAfterAd(product, ad);
     }
@@ -129,16 +129,13 @@ public abstract class BaseStoreController : Component
             : PurchasePopups.ShowError(new(PurchaseOutcome.Failed));
     }
 
-    /// <summary>Shows an ad and returns how it ended.</summary>
-    /// <param name="isFree">True if the player gets the reward without watching an ad.</param>
-    Task<OnShowAdEnd> ShowAd(string adLocation, bool isFree)
+    /// <summary>Shows an ad and returns how it ended. An ad that is skipped counts as watched until its end.</summary>
+    Task<OnShowAdEnd> ShowOrSkipAd(string adLocation, bool mustSkip)
     {
         var adEnd = new TaskCompletionSource<OnShowAdEnd>();
         adListeners.RemoveAll();
         adListeners.Add<OnShowAdEnd>(ReturnAdEnd);
-
-        var givesStoreItem = GameData.AdsState.IsUsingStoreItemRewards(adLocation);
-        Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: true, useStoreItemRewards: givesStoreItem, isFree: isFree));
+        Send(CreateAdRequest(adLocation, mustSkip));
         return adEnd.Task;
 
         void ReturnAdEnd(OnShowAdEnd ad)
@@ -150,6 +147,13 @@ public abstract class BaseStoreController : Component
             adListeners.RemoveAll();
             adEnd.TrySetResult(ad);
         }
+    }
+
+    /// <summary>Creates the event that shows or skips an ad. The server grants its reward, which can be a product of the store.</summary>
+    static TriggerShowAd CreateAdRequest(string adLocation, bool mustSkip)
+    {
+        var isRewardStoreItem = GameData.AdsState.IsUsingStoreItemRewards(adLocation);
+        return new(AdType.VIDEO, adLocation, useBackendAdControl: true, useStoreItemRewards: isRewardStoreItem, isFree: mustSkip);
     }
 
     protected override void OnDestroyed() => adListeners.RemoveAll();

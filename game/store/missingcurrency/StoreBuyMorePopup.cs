@@ -49,7 +49,7 @@ public sealed partial class StoreBuyMorePopup : Component
         if (isBuying || !GameData.Pages.IsTopPopup(StorePageNames.MissingCurrency))
             return;
 
-        if (HasReceivedMissingCurrency() || HasShownBalanceChanged())
+        if (HasEnoughOfAnyMissingCurrency() || HasShownBalanceChanged())
             ShowNextOrClose();
     }
 
@@ -140,7 +140,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     /// <summary>Returns whether the player now has enough of one of the missing currencies.
     /// This is called several times a second, so it doesn't allocate memory.</summary>
-    bool HasReceivedMissingCurrency()
+    bool HasEnoughOfAnyMissingCurrency()
     {
         foreach (var missing in missingCurrencies)
             if (GameData.Wallet.CheckCost(missing.RequiredCost))
@@ -151,10 +151,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Shows the next missing currency, or closes the popup if nothing is missing any more.</summary>
     void ShowNextOrClose()
     {
-        // removes each currency of which the player has enough now, and those above it, which were only needed to buy it
-        while (HasReceivedMissingCurrency())
-            missingCurrencies.Pop();
-
+        RemoveReceivedCurrencies();
         if (missingCurrencies.Count == 0)
         {
             Close();
@@ -167,6 +164,13 @@ public sealed partial class StoreBuyMorePopup : Component
             Close();
         else
             ShowMissingCurrency(updatedOffer);
+    }
+
+    /// <summary>Removes each currency of which the player has enough now, and those above it, which were only needed to buy it.</summary>
+    void RemoveReceivedCurrencies()
+    {
+        while (HasEnoughOfAnyMissingCurrency())
+            missingCurrencies.Pop();
     }
 
     /// <summary>Buys the offer with gems. If the player has too few gems, offers gems first.</summary>

@@ -46,6 +46,17 @@ public sealed class StoreOfferQueue
         record.lastSeenDate = GameTimeController.GetServerCurrentTime();
     }
 
+    /// <summary>Stores that each offer has just opened by itself, so that none of them does so soon.</summary>
+    static void RecordOpeningOfAllOffers()
+    {
+        foreach (var offer in GameData.StoreSettings.storeData.offerBanners)
+        {
+            var record = GetOpeningRecord(offer);
+            record.amountSeen = 1;
+            record.lastSeenDate = GameTimeController.GetServerCurrentTime();
+        }
+    }
+
     /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
     public void RemoveOffer(OfferBannerData offer)
     {
@@ -97,15 +108,6 @@ public sealed class StoreOfferQueue
     /// <summary>Marks all offers as already shown. After an offer was shown, some time must pass before its popup opens by itself again.</summary>
     sealed class StoreOfferOneTimeHints : IOneTimeHints
     {
-        /// <summary>Stores that each offer has just opened by itself, so that none of them does so soon.</summary>
-        public void MarkAllHintsAsSeen()
-        {
-            foreach (var offer in GameData.StoreSettings.storeData.offerBanners)
-            {
-                var record = GetOpeningRecord(offer);
-                record.amountSeen = 1;
-                record.lastSeenDate = GameTimeController.GetServerCurrentTime();
-            }
-        }
+        public void MarkAllHintsAsSeen() => RecordOpeningOfAllOffers();
     }
 }

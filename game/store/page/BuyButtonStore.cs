@@ -52,17 +52,17 @@ public sealed class BuyButtonStore : Component
         discountPercentInSettings = discountTag?.value ?? 0;
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
 
-        // the guard only ignores taps after a call of IgnoreTapsForMoment
-        button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() => HandleTap(product, callbackBuy));
+        button.AddAccidentalTapGuard(restartsWhenPageOpens: false);
+        button.SetAction(() => HandleTap(product, callbackBuy));
         SetPriceText();
         SetButtonState();
     }
 
     void HandleTap(ProductData product, Action<ProductData> callbackBuy)
     {
-        // ignores a tap on a button that still says "free", although this is no longer so
-        var mustWatchAd = product.productCostType == CurrencyType.AD_WATCH && !IsFreeToday(product);
-        if (mustWatchAd && shownAdState == SaysFree)
+        // the first product of a day costs no ad. The button may still promise this, although the player already has this product
+        var promisesFreeProduct = product.productCostType == CurrencyType.AD_WATCH && shownAdState == SaysFree;
+        if (promisesFreeProduct && !IsFreeToday(product))
             return;
 
         // a double tap must not buy a product with a price in gems twice

@@ -29,6 +29,8 @@ public sealed class CityStoreButton : Component
 
     readonly Listeners listeners = new();
 
+    bool HasOpenedStore => newBadge.hasOpenNotification;
+
     public static void AddStoreButton(SceneObject parent)
     {
         var button = parent.AddScreenEdgeButton("store", new(TextTables.Store, "store"),
@@ -106,12 +108,11 @@ public sealed class CityStoreButton : Component
     /// <summary>Shows a tag on the button, unless one of the badges is more important.</summary>
     void ShowTag(StoreTags tag, bool isPromotion)
     {
-        // until the player has opened the store for the first time, only the badge "New" is shown
-        var hasOpenedStore = newBadge.hasOpenNotification;
+        var isHiddenByNewBadge = !HasOpenedStore;
 
         // the number of free products is more important than all tags except that of a promotion
         var isHiddenByFreeProducts = freeProductsBadge.isActive && !isPromotion;
-        var isVisible = tag != StoreTags.NONE && hasOpenedStore && !isHiddenByFreeProducts;
+        var isVisible = tag != StoreTags.NONE && !isHiddenByNewBadge && !isHiddenByFreeProducts;
 
         tagBackground.Object.SetActive(isVisible);
         if (isVisible)

@@ -32,10 +32,7 @@ public sealed partial class ProductCard : Component
     public bool UpdateAvailability()
     {
         var isAvailable = requirements.CheckAvailability();
-
-        // the button still has its state from the previous check
-        ProductData.IsAvailable = isAvailable && buyButton.IsInteractable;
-        buyButton.SetButtonState();
+        UpdateBuyButton(isAvailable);
 
         // the timer starts as soon as the end of the offer is known
         var needsEndTime = offerEndTimer is { endDateTime: null };
@@ -52,6 +49,13 @@ public sealed partial class ProductCard : Component
         else
             visibilityTransition.SetState(isAvailable);
         return true;
+    }
+
+    /// <summary>Updates the buy button. A change of the button counts for the product from the next check on.</summary>
+    void UpdateBuyButton(bool isProductAvailable)
+    {
+        ProductData.IsAvailable = isProductAvailable && buyButton.IsInteractable;
+        buyButton.SetButtonState();
     }
 
     /// <summary>Lets the card appear or disappear while the player is in the store. A product that appears counts as new.</summary>

@@ -103,6 +103,14 @@ public sealed partial class StoreController : BaseStoreController
         World.Cameras.SetScreenCovered(this);
     }
 
+    void HideWindow()
+    {
+        // while the store is closed, it must not appear behind other popups
+        page.showOn = [StorePageNames.Store];
+        storeWindow.SetActive(false);
+        World.Cameras.SetScreenCovered(this, isCovered: false);
+    }
+
     /// <summary>Fades out a plain rectangle that covers the page. Fading the whole page would render it again in each frame.</summary>
     void FadeIn()
     {
@@ -154,10 +162,7 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Hides the store, and informs the city's page about what has changed.</summary>
     void OnCloseStore()
     {
-        // from now on, the store is no longer visible behind popups
-        page.showOn = [StorePageNames.Store];
-        storeWindow.SetActive(false);
-        World.Cameras.SetScreenCovered(this, isCovered: false);
+        HideWindow();
 
         // all products that are available now count as seen
         spawnedStoreGroups.ForEach(static group => group.Close());

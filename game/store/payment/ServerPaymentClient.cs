@@ -145,40 +145,42 @@ public sealed class ServerPaymentClient : IPaymentService
             await Wait.Seconds(RetrySeconds);
     }
 
-    /// <summary>Lets the server take the money. Tests can replace the result, to simulate faults of a payment service.</summary>
+    /// <summary>Lets the server take the money. Simulates a fault of the payment service if a test has asked for it.</summary>
     async Task<PaymentResult> SendPayment(ChargePlayerRequest request, PaymentPrice price)
     {
-        var testResult = World.Current.GetSingleton<TestPaymentSettings>().GetAndClearNextPaymentResult();
-        if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
+        var simulatedFault = World.Current.GetSingleton<TestPaymentSettings>().GetAndClearNextPaymentResult();
+        if (simulatedFault == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
 
         var webRequest = new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false };
         var result = await webRequest.Request<PaymentResponse>();
+        if (simulatedFault == TestPaymentSettings.TestPaymentResult.Late)
+        {
+            DeliverOrdersLater(LateDeliverySeconds).Forget();
+            return new(PaymentOutcome.Unknown);
+        }
 
-        // the payment has reached the server, but the game only learns about it later
-        if (testResult == TestPaymentSettings.TestPaymentResult.Late)
-            return PostponeResult(LateDeliverySeconds);
+        var payment = GetPaymentResult(result, request.storeProductId, price);
 
-        // the server may have taken the money, although its answer didn't arrive
-        if (!result.TryGetResponse(out var response))
-            return PostponeResult(RetrySeconds);
-
-        if (response.order is null)
-            return GetResultOfRefusedPayment(response.problem, request.storeProductId, price);
-
-        var paidProduct = CreateProduct(response.order);
-
-        // reports the payment once here, and once as the result of this method
-        if (testResult == TestPaymentSettings.TestPaymentResult.Twice)
+        // reports the payment a second time, besides the result of this method
+        if (simulatedFault == TestPaymentSettings.TestPaymentResult.Twice && payment.Product is { } paidProduct)
             World.Current.PostToMainThread(() => PaymentReceived?.Invoke(paidProduct));
-        return new(PaymentOutcome.Paid, paidProduct);
+        return payment;
     }
 
-    /// <summary>Returns that the result isn't known yet. If the player has paid, the product is delivered after the given time.</summary>
-    PaymentResult PostponeResult(float seconds)
+    /// <summary>Returns whether the player has paid, as the server has answered. If its answer didn't arrive, asks the server again later.</summary>
+    PaymentResult GetPaymentResult(WebResult<PaymentResponse> result, string storeProductId, PaymentPrice price)
     {
-        DeliverOrdersLater(seconds).Forget();
-        return new(PaymentOutcome.Unknown);
+        if (!result.TryGetResponse(out var response))
+        {
+            // the server may have taken the money. Then the player gets the product later
+            DeliverOrdersLater(RetrySeconds).Forget();
+            return new(PaymentOutcome.Unknown);
+        }
+
+        return response.order is null
+            ? GetResultOfRefusedPayment(response.problem, storeProductId, price)
+            : new(PaymentOutcome.Paid, CreateProduct(response.order));
     }
 
     /// <summary>Returns the result of a payment that the server has refused, with a message for the player that says why.</summary>
