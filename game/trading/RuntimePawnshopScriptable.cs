@@ -24,8 +24,10 @@ public class RuntimePawnshopData
         GetItemSettingsReference(record);
     }
 
+    public static void GetItemSettingsReference(PlayerPawnshopSaveDate? record) => LinkItemsToSettings(record);
+
     /// <summary>Gives each item in the pawnshop the settings of its kind. The server only sends the id of these settings.</summary>
-    public static void GetItemSettingsReference(PlayerPawnshopSaveDate? record)
+    static void LinkItemsToSettings(PlayerPawnshopSaveDate? record)
     {
         if (record is null)
         {

@@ -82,7 +82,12 @@ public static class GMOfferAccepted
     /// <param name="isOwnDeal">True if another player accepted the player's deal, false if the player accepted a deal, null if a deal was cancelled.</param>
     public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isOwnDeal)
     {
-        var (type, receivedCoins) = GetTypeAndReceivedCoins(deal, isOwnDeal);
+        var (type, receivedCoins) = isOwnDeal switch
+        {
+            true => GetResultForOwner(deal),
+            false => GetResultForAcceptingPlayer(deal),
+            null => ("canceled", null),
+        };
         return new(ANALYTIC_NAME, new AnalyticsParameters()
             .AddEventTime()
             .With("type", type)
@@ -91,21 +96,27 @@ public static class GMOfferAccepted
             .With("id_offer", deal.negotiationId));
     }
 
-    /// <summary>Returns what has happened to the deal, and how many coins the player has received. The number is negative if the player has paid.</summary>
-    static (string? Type, int? Coins) GetTypeAndReceivedCoins(NegotiationSaveData deal, bool? isOwnDeal)
+    /// <summary>Returns what the accepted deal was for its owner, and how many coins the owner has received (negative if the owner has paid).</summary>
+    static (string? Type, int? ReceivedCoins) GetResultForOwner(NegotiationSaveData deal)
+    {
+        // only the owner pays the tax
+        var price = deal.negotiationValue!.price;
+        return deal.negotiationType switch
+        {
+            TypeNegotiation.OFFER => ("accepted_sale", price - deal.taxValue),
+            TypeNegotiation.REQUISITION => ("accepted_request", -(price + deal.taxValue)),
+            _ => (null, null),
+        };
+    }
+
+    /// <summary>Returns what the deal was for the player who accepted it, and how many coins this player has received (negative after a payment).</summary>
+    static (string? Type, int? ReceivedCoins) GetResultForAcceptingPlayer(NegotiationSaveData deal)
     {
         var price = deal.negotiationValue!.price;
-        var wasCancelled = isOwnDeal is null;
-        if (wasCancelled)
-            return ("canceled", null);
-
-        // only the owner of the deal pays the tax
-        return (deal.negotiationType, isOwnDeal) switch
+        return deal.negotiationType switch
         {
-            (TypeNegotiation.OFFER, true) => ("accepted_sale", price - deal.taxValue),
-            (TypeNegotiation.OFFER, false) => ("purchase", -price),
-            (TypeNegotiation.REQUISITION, true) => ("accepted_request", -(price + deal.taxValue)),
-            (TypeNegotiation.REQUISITION, false) => ("realized_sale", price),
+            TypeNegotiation.OFFER => ("purchase", -price),
+            TypeNegotiation.REQUISITION => ("realized_sale", price),
             _ => (null, null),
         };
     }

@@ -150,6 +150,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
     }
 
+    /// <summary>Lets a watched ad no longer count as the price of the next bin.</summary>
+    static void ForgetWatchedAd() => DumpsterContainer.binWithWatchedAd = default;
+
     void ShowPriceButton(CostButtonUI button, CostData price)
     {
         var cost = Currencies.CreateCost(price.currencySubType, price.price);
@@ -274,8 +277,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Pays for a bin, opens it and shows all rewards. Returns false if the server refuses.</summary>
     async Task<bool> TryOpenBin(int index, CostData cost)
     {
-        // if the server refuses the ad, the player must see the prices again
-        DumpsterContainer.binWithWatchedAd = default;
+        // if the server refuses an ad as the price, the player must choose another price
+        ForgetWatchedAd();
         var result = await DumpsterContainer.CollectDumpster(GetCurrentAttempts(), cost);
         if (!result.TryGetResponse(out var response) || response.reward is null || response.playerDumpster is null)
         {

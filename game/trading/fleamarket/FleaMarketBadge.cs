@@ -30,18 +30,24 @@ public sealed class FleaMarketBadge : BuildingBadge
 /// <summary>Badge with the number of flea market offers that the player hasn't seen yet.</summary>
 public class FleaMarketNewOfferNotification : BuildingBaseNotificationComponent
 {
-    /// <summary>Counts the offers that the player hasn't seen yet. Also lets the flea market load again when it gets new offers.</summary>
+    /// <summary>Updates the badge's number and picture. Returns whether the badge must be visible.</summary>
     public override bool CheckActiveNotification()
     {
+        // the badge is updated again when the flea market gets new offers
         var market = GameData.FleaMarket.playerFleaMarketData;
         badge.ReplaceScheduledReload(market?.nextResetAt);
         if (market is null)
             return false;
 
-        var seenOfferIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
-        badgeNumber = market.slots.Count(slot => slot.IsOpen && !seenOfferIds.Contains(slot.offerId));
+        badgeNumber = CountUnseenOffers(market);
         largeBadgePicture = "fleamarket";
         return badgeNumber > 0;
+    }
+
+    static int CountUnseenOffers(FleaMarketData market)
+    {
+        var seenOfferIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        return market.slots.Count(slot => slot.IsOpen && !seenOfferIds.Contains(slot.offerId));
     }
 }
 

@@ -16,32 +16,46 @@ public sealed class PawnshopBadge : BuildingBadge
 /// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>
 public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationComponent
 {
-    /// <summary>Counts the buyers whom the player hasn't seen yet. Also lets the pawnshop load again when the next buyer comes or leaves.</summary>
+    /// <summary>Updates the badge's number and picture. Returns whether the badge must be visible.</summary>
     public override bool CheckActiveNotification()
     {
-        badge.CancelScheduledReload();
+        ScheduleNextUpdate();
+
         badgeNumber = 0;
-        var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         foreach (var slot in GameData.Pawnshop.Slots)
         {
-            if (!slot.HasItem || slot.offer is not { } offer)
+            if (!HasUnseenBuyer(slot))
                 continue;
 
-            // the time when the buyer leaves, or the next one comes
-            if (offer.endTime is { } endTime)
-                badge.ScheduleReload(endTime);
-
-            var isNewBuyer = offer.HasBuyer && seenOffers.HasNewDeal(slot.slotNumber, offer.offerId);
-            if (!isNewBuyer)
-                continue;
-
-            // the large badge shows the first of the new buyers
+            // the large badge shows the first of these buyers
             if (badgeNumber == 0)
-                largeBadgePicture = GetBuyerPictureName(offer);
+                largeBadgePicture = GetBuyerPictureName(slot.offer!);
             badgeNumber++;
         }
 
         return badgeNumber > 0;
+    }
+
+    /// <summary>Lets the pawnshop load again when the next buyer comes or leaves. This also updates the badge.</summary>
+    void ScheduleNextUpdate()
+    {
+        badge.CancelScheduledReload();
+        foreach (var slot in GameData.Pawnshop.Slots)
+        {
+            var buyerChangeTime = slot.HasItem ? slot.offer?.endTime : null;
+            if (buyerChangeTime is not null)
+                badge.ScheduleReload(buyerChangeTime);
+        }
+    }
+
+    /// <summary>Returns whether a buyer is waiting at the slot whom the player hasn't seen yet.</summary>
+    static bool HasUnseenBuyer(PawnShopSlotData slot)
+    {
+        if (!slot.HasItem || slot.offer is not { HasBuyer: true } offer)
+            return false;
+
+        var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        return seenOffers.HasNewDeal(slot.slotNumber, offer.offerId);
     }
 
     static string GetBuyerPictureName(PawnshopOfferData offer)

@@ -272,13 +272,16 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         if (!result.TryGetResponse(out var response) || response.playerPawnshop is null)
         {
             // the failed request has already shown an error to the player
-            Log.Warning($"Game will reload. Error:{result.response.responseCode} - {result.response.responseInfoMessage}");
+            LogFailedRequest(result.response);
             return null;
         }
 
         GameData.Pawnshop.FillBuildingRuntimeData(response.playerPawnshop);
         return IsDestroyed ? null : response;
     }
+
+    static void LogFailedRequest(WebRequestController.WebRequestResponse response) =>
+        Log.Warning($"Game will reload. Error:{response.responseCode} - {response.responseInfoMessage}");
 
     /// <summary>Sends a request for which the player pays or is paid. Further calls do nothing until the response has arrived.</summary>
     Task<T?> SendRequestOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requestRunner.RunUnlessBusy(() => SendRequest(request()));

@@ -106,30 +106,29 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Shows the buyer's offer or, if no buyer has come yet, the countdown to the next one. For an empty slot, shows only a text.</summary>
     void UpdateOffer()
     {
-        if (pawnshopSlotData.offer is not { } offer)
-        {
-            lastOfferId = "";
+        var offer = pawnshopSlotData.offer;
+        var hasOfferChanged = offer is null || offer.offerId != lastOfferId;
+        lastOfferId = offer?.offerId ?? "";
+        if (hasOfferChanged || !pawnshopSlotData.HasItem)
             ResetOffer();
-            ShowEmptySlotText();
-            return;
-        }
-
-        var isNewOffer = offer.offerId != lastOfferId;
-        if (isNewOffer || !pawnshopSlotData.HasItem)
-            ResetOffer();
-        lastOfferId = offer.offerId;
 
         // an offer without a buyer only says when the next buyer comes
-        if (!offer.HasBuyer)
-        {
-            SetNoOffer(offer);
-            return;
-        }
+        if (offer is null)
+            ShowEmptySlotText();
+        else if (offer.HasBuyer)
+            ShowBuyersOffer(offer, isNew: hasOfferChanged);
+        else
+            ShowWaitForBuyer(offer);
+    }
 
-        if (isNewOffer)
+    void ShowBuyersOffer(PawnshopOfferData offer, bool isNew)
+    {
+        if (isNew)
             offerTextNumber = ChooseOfferText(offer.offerId);
         SetOffer(offer);
     }
+
+    void ShowWaitForBuyer(PawnshopOfferData offer) => SetNoOffer(offer);
 
     /// <summary>Shows or hides the portrait of the manager, who shortens the wait for a buyer. Does nothing unless this slot is waiting for a buyer.</summary>
     public void ToggleManager(bool enable)
@@ -224,16 +223,23 @@ public partial class SlotPawnshop : SlotDropItem
         ShowCountdown();
         areButtonsHidden = false;
 
-        var isFirstTutorialCountdown = isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
-        if (isFirstTutorialCountdown)
-            isFistItemPlaced = false;
-
         // the first buyer of the tutorial comes earlier than usual
+        var isFirstOfTutorial = TryBeginFirstTutorialCountdown();
         var timeLeft = offer.endTime - GameTimeController.GetServerCurrentTime();
-        var wholeTime = isFirstTutorialCountdown ? timeLeft : GetUsualWaitingTime(offer);
+        var wholeTime = isFirstOfTutorial ? timeLeft : GetUsualWaitingTime(offer);
 
         // the ring around the timer shows which part of the whole time is left
         offerTimer.SetTimer(offer.endTime, callback: OnNeedUpdatePawnshop, totalTime: wholeTime);
+    }
+
+    /// <summary>Returns true only once: for the slot's first countdown during the pawnshop's tutorial.</summary>
+    bool TryBeginFirstTutorialCountdown()
+    {
+        if (!isFistItemPlaced || !HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
+            return false;
+
+        isFistItemPlaced = false;
+        return true;
     }
 
     /// <summary>Returns how long a buyer waits for the player's answer or, if no buyer has come yet, how long the player waits for one.</summary>
@@ -268,9 +274,7 @@ public partial class SlotPawnshop : SlotDropItem
         if (isReloadPostponed && !IsPopupOpen)
             ExtendOfferOrReload();
 
-        var isCountdownPaused = offerTimer.pauseTime;
-        if (!areButtonsHidden && !isCountdownPaused && GetOfferData() is { } offer && EndsInLastSeconds(offer))
-            HideButtons(offer);
+        HideButtonsInLastSeconds();
     }
 
     /// <summary>Called if the countdown has ended while a popup was open. Gives the player more time for an open offer, or loads the next one.</summary>
@@ -282,18 +286,20 @@ public partial class SlotPawnshop : SlotDropItem
             OnNeedUpdatePawnshop();
     }
 
-    /// <summary>Returns whether the countdown for an offer ends in a few seconds.</summary>
-    static bool EndsInLastSeconds(PawnshopOfferData offer)
-    {
-        var secondsLeft = (offer.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds;
-        return secondsLeft <= LastSeconds;
-    }
-
     /// <summary>Hides the buttons a few seconds before the end of the countdown, so that the player doesn't tap them too late.</summary>
-    void HideButtons(PawnshopOfferData offer)
+    void HideButtonsInLastSeconds()
     {
+        var isCountdownPaused = offerTimer.pauseTime;
+        if (areButtonsHidden || isCountdownPaused)
+            return;
+
+        var timeLeft = GetOfferData()?.endTime - GameTimeController.GetServerCurrentTime();
+        var isEndNear = timeLeft?.TotalSeconds <= LastSeconds;
+        if (!isEndNear)
+            return;
+
         areButtonsHidden = true;
-        if (offer.HasBuyer)
+        if (HasBuyer)
             offerButtons.Hide();
         else
         {
@@ -308,6 +314,9 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>True while an ad is playing, or while any popup except the upgrade popup is open.</summary>
     static bool IsPopupOpen => ExpiryGracePeriod.IsAdPlaying
         || GameData.Pages.HasPopupOpen && !GameData.Pages.IsTopPopup(CityPages.UpgradePopup);
+
+    /// <summary>True if the player is looking at an offer again after a visit to another popup, such as the store.</summary>
+    bool HasPlayerJustReturnedToOffer => pawnshopBuilding.offerPopup.transition.hasEntered && ExpiryGracePeriod.HasPopupJustClosed;
 
     /// <summary>True while the popup shows the offer for the item in this slot.</summary>
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsOfferShown(offer);
@@ -327,10 +336,8 @@ public partial class SlotPawnshop : SlotDropItem
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
 
-        // the player may have just returned to the offer, for example from the store. The new data could replace this offer
-        var isOfferPopupOpen = pawnshopBuilding.offerPopup.transition.hasEntered;
-        var hasJustReturnedToOffer = ExpiryGracePeriod.HasPopupJustClosed && isOfferPopupOpen;
-        isReloadPostponed = IsPopupOpen || hasJustReturnedToOffer;
+        // new data could replace the offer that the player wants to accept
+        isReloadPostponed = IsPopupOpen || HasPlayerJustReturnedToOffer;
         if (!isReloadPostponed)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }

@@ -71,7 +71,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public GameplayPinData? FindMapPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
 
     /// <summary>True if the settings allow this type of search, and there are auctions in which the scout can search.</summary>
-    protected bool IsOffered => IsActive() && FindMapPin() is not null;
+    protected bool HasAuctions => IsActive() && FindMapPin() is not null;
 
     /// <summary>Returns whether the player's level is high enough for this search and for at least one of its auctions.</summary>
     protected bool CanEnterAuctions() =>
@@ -162,7 +162,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     public string? overrideBuyScoutText { get; set; }
 
     /// <summary>True if the scout's popup opens by itself to offer this search. Only such an offer has a text of its own.</summary>
-    bool IsOfferedByScout => overrideBuyScoutText is not null;
+    bool OpensPopupByItself => overrideBuyScoutText is not null;
 
     public CollectionData? collectionData => GameData.CollectionSettings.GetCollectionDataById(scoutSubType);
 
@@ -184,7 +184,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     /// <summary>Returns whether the player can buy the search for this collection's items, or what prevents it.</summary>
     public override Status GetStatus()
     {
-        if (!IsOffered || collectionData is not { IsCollectionSearchableByScouts: true })
+        if (!HasAuctions || collectionData is not { IsCollectionSearchableByScouts: true })
             return Status.NONE;
         if (!CanEnterAuctions())
             return Status.LOCKED;
@@ -197,7 +197,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
         var status = GetStatusIfUnlocked();
         var canBuy = status is Status.CAN_BUY or Status.CAN_BUY_AND_REPLACE;
-        return canBuy && IsOfferedByScout ? Status.OFFER_BUY : status;
+        return canBuy && OpensPopupByItself ? Status.OFFER_BUY : status;
     }
 }
 
@@ -215,7 +215,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 
     public override Status GetStatus()
     {
-        if (!IsOffered)
+        if (!HasAuctions)
             return Status.NONE;
         return CanEnterAuctions() ? GetStatusIfUnlocked() : Status.LOCKED;
     }

@@ -20,6 +20,8 @@ public partial class ScoutPopupController : Component
 
     static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
 
+    UIScout WideSearch => uiScout;
+
     protected override void OnCreated() => listeners
         .Add<TriggerFocusMapPin>(_ => CloseIfOpen())
         .Add<OnUpdateScout>(_ => UpdateSearchIfOpen())
@@ -33,30 +35,34 @@ public partial class ScoutPopupController : Component
     {
         SelectSearchIfMissing();
         var searchStatus = Scout.selectedScoutItems!.GetStatus();
-        var isSearchRunning = searchStatus == ScoutItemsBase.Status.IN_PROGRESS;
-        var isSearchOfferedByScout = searchStatus == ScoutItemsBase.Status.OFFER_BUY;
-
-        // in the city, the player comes for an exchange, unless the scout has opened the popup to offer a search
         var isOpenedInCity = Scout.location == ScoutFactory.CITY_BUILDING_LOCATION;
-        var showsSearch = !isOpenedInCity || isSearchRunning || isSearchOfferedByScout;
-        var showsExchange = isOpenedInCity && !isSearchOfferedByScout && Scout.IsUnlocked;
-        ShowLayout(showsSearch, showsExchange);
+
+        // exchanges are only possible in the city, but even there, the popup can open by itself to offer a search
+        var mustOnlyOfferSearch = !isOpenedInCity || searchStatus == ScoutItemsBase.Status.OFFER_BUY;
+        if (mustOnlyOfferSearch)
+            ShowLayout(showsSearch: true, showsExchange: false);
+        else
+            ShowLayout(showsSearch: searchStatus == ScoutItemsBase.Status.IN_PROGRESS, showsExchange: Scout.IsUnlocked);
     }
 
     /// <summary>Shows the search and the exchange as two cards. If there is no exchange, the search is as wide as the popup.</summary>
     void ShowLayout(bool showsSearch, bool showsExchange)
     {
-        var wideSearch = uiScout;
         cardRow.SetActive(showsExchange);
-        wideSearch.Object.SetActive(showsSearch && !showsExchange);
+        WideSearch.Object.SetActive(showsSearch && !showsExchange);
         searchCard.Object.SetActive(showsSearch && showsExchange);
         if (showsSearch)
             ShowSearch();
 
-        // the scout has a larger picture beside the exchange
-        scoutPortrait.SetActive(!showsExchange);
-        characterUI.Object.SetActive(showsExchange);
         scoutTradePopup.Object.SetActive(showsExchange);
+        ShowScoutPicture(isLarge: showsExchange);
+    }
+
+    /// <summary>Shows the scout's large picture (characterUI) or the small one (scoutPortrait).</summary>
+    void ShowScoutPicture(bool isLarge)
+    {
+        scoutPortrait.SetActive(!isLarge);
+        characterUI.Object.SetActive(isLarge);
         characterUI.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
     }
 
@@ -72,7 +78,7 @@ public partial class ScoutPopupController : Component
     void ShowSearch()
     {
         var isBesideExchange = cardRow.IsActiveSelf;
-        var view = isBesideExchange ? searchCard : uiScout;
+        var view = isBesideExchange ? searchCard : WideSearch;
         var search = Scout.selectedScoutItems;
         if (search is not null && search.GetStatus() != ScoutItemsBase.Status.NONE)
             view.Fill(search);

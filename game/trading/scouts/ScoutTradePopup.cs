@@ -53,8 +53,8 @@ public partial class ScoutTradePopup : Component
     readonly Listeners enabledListeners = new();
     float lidAngle;
 
-    /// <summary>True if the parcel was open when the player went from this popup to the store. It opens again when the player returns.</summary>
-    bool wasParcelOpen;
+    /// <summary>True if the popup with the new item was open when the player went to the store. It opens again when the player returns.</summary>
+    bool mustReopenRewardPopup;
 
     public ScoutTradeState State { get; private set; }
 
@@ -68,15 +68,19 @@ public partial class ScoutTradePopup : Component
     protected override void OnEnabled()
     {
         enabledListeners.Add<TriggerItemInfoRequest>(ShowItemDetails);
-        slotDropItem.InitializeSlot(slotNumber: 1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
-        ShowExchangeState();
+        InitializeSuitcaseSlot();
+        UpdateState();
         if (State == ScoutTradeState.IDLE)
             ShowItemsToExchange();
 
         // the player returns from the store, for example after buying gems for a better item
-        if (State == ScoutTradeState.FINISHED && wasParcelOpen)
+        if (State == ScoutTradeState.FINISHED && mustReopenRewardPopup)
             OpenRewardScreen();
     }
+
+    /// <summary>Lets the player drag an item into the suitcase, and take it out again with a button.</summary>
+    void InitializeSuitcaseSlot() =>
+        slotDropItem.InitializeSlot(slotNumber: 1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
 
     void ShowItemDetails(TriggerItemInfoRequest request)
     {
@@ -113,23 +117,18 @@ public partial class ScoutTradePopup : Component
     protected override void OnDisabled()
     {
         enabledListeners.RemoveAll();
-        StopRoutine(PorterRoutine);
+        StopPorterAnimation();
         CancelItemDrop();
         RemoveItem();
 
-        RememberOpenParcel();
+        mustReopenRewardPopup = rewardPopup.IsOpen && WillPlayerReturn;
         rewardPopup.Close();
         inventory.Close();
         inventory.Object.SetActive(false);
     }
 
-    /// <summary>Lets the parcel open again when the player returns to this popup, for example from the store.</summary>
-    void RememberOpenParcel()
-    {
-        // a popup that is only covered stays in this stack
-        var isOnlyCovered = GameData.Pages.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
-        wasParcelOpen = rewardPopup.IsOpen && isOnlyCovered;
-    }
+    /// <summary>True while the scout's popup is only covered, for example by the store. A closed popup isn't in this stack.</summary>
+    static bool WillPlayerReturn => GameData.Pages.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
 
     protected override void OnStep()
     {
@@ -261,7 +260,7 @@ public partial class ScoutTradePopup : Component
     void ShowModel(ScoutTradeState state)
     {
         // the porter may still be carrying the suitcase away
-        StopRoutine(PorterRoutine);
+        StopPorterAnimation();
         suitcase.Object.LocalScale = Vector3.One;
         suitcase.ModelName = state switch
         {
@@ -270,11 +269,12 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
 
-        // lets the suitcase appear open: MoveLid applies this angle in the next frame, but would ignore exactly OpenLidAngle
-        const float almostOpenAngle = OpenLidAngle + 1;
         if (state == ScoutTradeState.IDLE)
-            lidAngle = almostOpenAngle;
+            LetSuitcaseAppearOpen();
     }
+
+    /// <summary>Leaves one degree to MoveLid, which only turns the lid of the model while the lid isn't completely open.</summary>
+    void LetSuitcaseAppearOpen() => lidAngle = OpenLidAngle + 1;
 
     // --- choice of the item
 
@@ -404,6 +404,8 @@ public partial class ScoutTradePopup : Component
         ShowRunningExchange();
         StartRoutine(PorterRoutine, PlayPorterAnimation());
     }
+
+    void StopPorterAnimation() => StopRoutine(PorterRoutine);
 
     /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. A ticket then takes its place.</summary>
     IEnumerator PlayPorterAnimation()

@@ -95,11 +95,15 @@ public class PawnshopSlotsTip : PointingTip
     /// <summary>Creates the settings for one of the objects at which the tip points, with the effects that are shown there after a delay.</summary>
     TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects)
     {
-        var settings = new TargetObjectSettingsData { target = target, effectSettings = effects, delayEnter = DelaySeconds };
+        const bool blocksTapsUntilTargetIsFound = false;
+        var settings = new TargetObjectSettingsData
+        {
+            target = target,
+            effectSettings = effects,
+            delayEnter = DelaySeconds,
+            setLoadingReference = blocksTapsUntilTargetIsFound,
+        };
         settings.SetEffectParent(contentEffects);
-
-        // the player can tap everything before the object is found
-        settings.setLoadingReference = false;
         return settings;
     }
 }

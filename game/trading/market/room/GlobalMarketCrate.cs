@@ -11,7 +11,10 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The start time of an animation that isn't playing.</summary>
     const double Never = double.NegativeInfinity;
 
-    const float PackSeconds = 0.6f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f, PlaneHeight = 1.5f;
+    const float PackSeconds = 0.6f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f;
+
+    /// <summary>The size of a plane when it takes off with a crate, and its height above the crate in metres. Both shrink during the flight.</summary>
+    const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.5f;
 
     /// <summary>The direction in which a plane looks while it waits on its crate, in degrees.</summary>
     const float WaitingPlaneAngle = -50;
@@ -195,11 +198,17 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.LocalPosition = position;
         crate.Object.LocalScale = new(scale);
         plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
-        plane.LocalScale = new(1.5f * scale);
+        plane.LocalScale = new(FlyingPlaneScale * scale);
+        TurnFlyingPlane(easedProgress);
+    }
 
-        var turnDegrees = 120 + 60 * easedProgress;
-        var swayDegrees = 12 * MathF.Sin(easedProgress * 6);
-        plane.LocalEulerAngles = new(-14, turnDegrees, swayDegrees);
+    /// <summary>Lets the plane look to the right at first, and to the back of the room at the end of the flight. It sways on its way.</summary>
+    void TurnFlyingPlane(float progress)
+    {
+        const float degreesWithRaisedNose = -14, degreesAtStart = 120, degreesAtEnd = 180, maxSwayDegrees = 12;
+        var turnDegrees = degreesAtStart + (degreesAtEnd - degreesAtStart) * progress;
+        var swayDegrees = maxSwayDegrees * MathF.Sin(progress * 6);
+        plane.LocalEulerAngles = new(degreesWithRaisedNose, turnDegrees, swayDegrees);
     }
 
     void SpinPropeller()

@@ -10,6 +10,9 @@ public sealed class PedestrianAnimation : Component
     /// <summary>A walk begins at most this many metres beyond one end of the path.</summary>
     const float MaxStartDistance = 5;
 
+    /// <summary>A walk ends at this distance from the middle of the path, which is further away than any walk begins.</summary>
+    const float WalkEnd = PathEnd + MaxStartDistance + 0.5f;
+
     /// <summary>The states of the pedestrians' model. Each pedestrian has another one.</summary>
     static readonly string[] modelStates = ["", "hat", "bun"];
 
@@ -74,9 +77,8 @@ public sealed class PedestrianAnimation : Component
             else
                 Walk(pedestrian);
 
-            // further away than any walk begins
-            var hasLeft = MathF.Abs(pedestrian.PositionX) > PathEnd + MaxStartDistance + 0.5f;
-            if (hasLeft)
+            var hasWalkEnded = MathF.Abs(pedestrian.PositionX) > WalkEnd;
+            if (hasWalkEnded)
                 StartWalk(pedestrian);
         }
     }
