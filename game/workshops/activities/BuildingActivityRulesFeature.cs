@@ -36,8 +36,6 @@ public sealed class BuildingActivityRulesFeature : IFeature
             rule.buildingActivity = BuildingActivity.WORKING;
             rule.activityToInvert = idleRule;
         });
-
-        // the first rule that applies counts; in the cities of other players, this is always the working rule
         return [workingRule, idleRule];
     }
 

@@ -113,16 +113,24 @@ public partial class CollegeRevealState : Component
 
         var canRetry = slot.retries < MaxRetries;
         retryButton.Object.SetActive(canRetry);
-
-        // if the player can retry, the text says how likely it is that the item is authentic after all
-        var settings = GameData.Get<SettingsCollegeScriptable>().Data;
-        var textKey = canRetry ? "college_replica_retry" : "college_replica_text";
-        var authenticPercent = (int)MathF.Round(settings.ChanceOfReal * 100);
-        failedRevealText?.Localize(new(TextTables.WorkshopsTableName, textKey), HelperConvertAndFormat.FormatPercent(authenticPercent));
+        if (canRetry)
+            ShowChanceOfAuthenticItem();
+        else
+            failedRevealText?.Localize(new(TextTables.WorkshopsTableName, "college_replica_text"));
 
         var buttonText = StringTables.Get(TextTables.WorkshopsTableName, "college_retry");
-        var price = Currencies.CreateCost(CurrencyType.HC, settings.rerollCostIncrement);
-        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), buttonText, price);
+        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), buttonText, RetryPrice);
+    }
+
+    static SettingsCollegeData Settings => GameData.Get<SettingsCollegeScriptable>().Data;
+
+    static CostData RetryPrice => Currencies.CreateCost(CurrencyType.HC, Settings.rerollCostIncrement);
+
+    /// <summary>Says that the item looks like a replica, and how likely it is that another appraisal finds it authentic.</summary>
+    void ShowChanceOfAuthenticItem()
+    {
+        var authenticPercent = (int)MathF.Round(Settings.ChanceOfReal * 100);
+        failedRevealText?.Localize(new(TextTables.WorkshopsTableName, "college_replica_retry"), HelperConvertAndFormat.FormatPercent(authenticPercent));
     }
 
     /// <summary>Hides the column beside the item's card until the stamp has fallen, because it would reveal the result.</summary>

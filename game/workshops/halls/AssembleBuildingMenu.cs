@@ -27,9 +27,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? ShownVehicle => spawnedFrame;
 
-    RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.vehicleType);
+    RuntimeAssembleScriptable HallDataContainer => RuntimeAssembleScriptable.GetHall(hallRoom.vehicleType);
 
-    public RuntimeAssembleData RuntimeAssembleData => HallContainer.Data;
+    public RuntimeAssembleData RuntimeAssembleData => HallDataContainer.Data;
 
     public static AssembleConfigData AssembleConfigData => GameData.AssemblySettings;
 
@@ -37,7 +37,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hallRoom.vehicleType);
 
-    public string PlayerBuildingId => HallContainer.FindBuilding()?.playerBuildingId ?? "";
+    public string PlayerBuildingId => HallDataContainer.FindBuilding()?.playerBuildingId ?? "";
 
     /// <summary>The settings for buying the golden version of a vehicle in this hall; null if this hall offers no golden versions.</summary>
     public AssembleGoldenSkinData? GoldenSkinData =>
@@ -65,7 +65,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Returns true from the start of the assembly until the player reveals and collects the vehicle.</summary>
     public static bool MustHideVehicle(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
 
-    protected override BuildingSaveData? GetBuilding(BuildingType type) => HallContainer.FindBuilding();
+    protected override BuildingSaveData? GetBuilding(BuildingType type) => HallDataContainer.FindBuilding();
 
     protected override void OnCreated() => listeners
         .Add<TriggerItemInfoRequest>(ShowItemInfo)
@@ -95,7 +95,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public override async Task Load()
     {
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.ASSEMBLE);
-        await HallContainer.LoadBuilding(PlayerBuildingId);
+        await HallDataContainer.LoadBuilding(PlayerBuildingId);
     }
 
     public override void FillMenu()
@@ -116,14 +116,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Shows the manager whom the player has hired for this hall, or the offer to hire one.</summary>
     void InitializeManager()
     {
-        var vehicleType = hallRoom.vehicleType;
-        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(vehicleType)!;
-        var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId);
-        var managerId = TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{vehicleType}".ToLowerInvariant());
-        managerController.InitializeManager(managerSettings, manager, managerId,
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!;
+        var playersManager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId);
+        managerController.InitializeManager(managerSettings, playersManager, ManagerId,
             iconLocalized: StringTables.Get(TextTables.VehicleAssembly, MANAGER_ICON_LOCALIZATION_KEY),
             popUpLocalized: StringTables.Get(TextTables.VehicleAssembly, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
+
+    /// <summary>The id of this hall's manager, such as "assemble_aircraft".</summary>
+    string ManagerId => TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.vehicleType}".ToLowerInvariant());
 
     public override void Exit()
     {
@@ -185,7 +186,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
 
     /// <summary>Loads the hall again, after the player has bought the golden version of a vehicle.</summary>
-    public Task ApplySpecialOffer() => HallContainer.LoadBuilding(PlayerBuildingId);
+    public Task ApplySpecialOffer() => HallDataContainer.LoadBuilding(PlayerBuildingId);
 
     /// <summary>Offers the player to hire a manager if a vehicle in the hall still has to be assembled.</summary>
     void CheckManagerPopUpTrigger()
@@ -202,7 +203,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Loads the hall again, because the manager has shortened the work on the vehicles.</summary>
     async Task UpdateRemainingTimes()
     {
-        await HallContainer.LoadBuilding(PlayerBuildingId);
+        await HallDataContainer.LoadBuilding(PlayerBuildingId);
         if (!IsDestroyed)
             Object.GetInBranch<VehicleHallBaysMenu>()?.FillMenu();
     }
@@ -327,7 +328,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!result.TryGetResponse(out var response) || response.playerAssemble is null)
             return false;
 
-        HallContainer.ApplyServerRecord(response.playerAssemble);
+        HallDataContainer.ApplyServerRecord(response.playerAssemble);
         return true;
     });
 
@@ -344,9 +345,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         // this page shows the animation, which continues when the server has put the frame into the slot
         ShowSubPage(VehicleHallPageNames.FrameAnalysis);
         var isAdded = await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber));
-        if (!isAdded || CurrentSlot is not { } slot)
-            return;
+        if (isAdded && CurrentSlot is { } slot)
+            AnnounceAddedFrame(frame, slot);
+    }
 
+    void AnnounceAddedFrame(RuntimeItemData frame, AssembleSlot slot)
+    {
         var parts = slot.GetNecessaryAmountsAllParts();
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
         var assemblyHours = AssembleConfigData.GetAssembleTimer(slot);
@@ -458,7 +462,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Loads the hall again. Returns true if the vehicle is no longer in its slot.</summary>
     async Task<bool> ReloadAndCheckIsCollected()
     {
-        await HallContainer.LoadBuilding(PlayerBuildingId);
+        await HallDataContainer.LoadBuilding(PlayerBuildingId);
         return CurrentSlot?.HasItem() == false;
     }
 }

@@ -247,27 +247,31 @@ public partial class AssembleFrameAssemblingMenu : Component
     }
 
     /// <summary>Offers the player to add a part. Returns false if the vehicle needs no more parts of this kind.</summary>
-    bool TryOfferPart(AssemblePartCell cell) => FillAddPartPanelAndReturnIfPartIsMissing(cell);
-
-    /// <summary>
-    /// Opens the panel with which the player adds a part, and moves the camera to its place on the vehicle. Returns false if the vehicle needs no more parts
-    /// of this kind.
-    /// </summary>
-    bool FillAddPartPanelAndReturnIfPartIsMissing(AssemblePartCell cell)
+    bool TryOfferPart(AssemblePartCell cell)
     {
         if (currentSlot is not { } slot || cell.IsDestroyed)
             return false;
 
         ShowMountedParts(slot, cell);
-        if (!IsPartMissing(cell.ItemConfigId))
-            return false;
+        return FillAddPartPanelAndReturnIfPartIsMissing(cell);
+    }
 
+    bool FillAddPartPanelAndReturnIfPartIsMissing(AssemblePartCell cell)
+    {
+        var isPartMissing = IsPartMissing(cell.ItemConfigId);
+        if (isPartMissing)
+            OpenAddPartPanel(cell);
+        return isPartMissing;
+    }
+
+    /// <summary>Opens the panel with which the player adds a part, and moves the camera to its place on the vehicle.</summary>
+    void OpenAddPartPanel(AssemblePartCell cell)
+    {
         ShowOwnedParts(cell);
         cell.ShowAddPanel(true);
 
         // the vehicle turns to the part and moves the camera when it gets this event
         Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
-        return true;
     }
 
     static int CountOwnedParts(AssemblePartCell cell) => GameData.Inventory.GetAmountItemByItemConfigId(cell.ItemConfigId);
@@ -278,9 +282,9 @@ public partial class AssembleFrameAssemblingMenu : Component
         var part = GameData.Items.GetItemById(cell.ItemConfigId)!.Data;
         var ownedCount = CountOwnedParts(cell);
         var ownedText = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, IN_INVENTORY_LOCALIZATION), ownedCount);
-        cell.FillExtraInfo(mainText: part.GetItemName(), secondaryText: ownedText,
-            callbackButton: partId => AddPart(partId).Forget(),
-            callbackBuyPart: (partId, adLocation) => BuyPart(partId, adLocation).Forget());
+        cell.FillAddPanel(part.GetItemName(), ownedText,
+            onAdd: partId => AddPart(partId).Forget(),
+            onBuy: (partId, locationOfWatchedAd) => BuyPart(partId, locationOfWatchedAd).Forget());
         cell.ShowAddOrBuyButton(ownsPart: ownedCount > 0);
     }
 

@@ -44,6 +44,8 @@ public class AssemblePartCell : Component
     static AssemblePartCell Build(SceneObject? parent)
     {
         var root = new SceneObject("part", parent, rect: true).SetFixedSize(CellSize.X, CellSize.Y);
+
+        // the cell has textures of its own, so that it can be moved without being painted again
         root.Add<CachedUiLayer>();
         return root.Add<AssemblePartCell>(cell =>
         {
@@ -106,18 +108,21 @@ public class AssemblePartCell : Component
             control.PinAt(Anchor.Bottom, size: new(width, AddButtonHeight), offset: new(0, AddButtonBottom));
     }
 
-    /// <summary>Builds the text that says where the player can find parts of this kind. SetPartSources fills it.</summary>
+    /// <summary>Builds the text that says where the player can find parts of this kind.</summary>
     void BuildHint(SceneObject panel)
     {
         const float aboveButtons = AddButtonBottom + AddButtonHeight + 6;
         var hint = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
         hint.PinAt(Anchor.Bottom, size: new(AddPanelTextWidth, HintHeight - 8), offset: new(0, aboveButtons));
-        balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
-        {
-            view.addFrameDesc = "part_where_to_find_desc";
-            view.descTxt = hint;
-        });
+        balloon = AddHintContent(hint);
     }
+
+    /// <summary>Adds the component that fills the hint. Without this text key, it would say where to find vehicle frames.</summary>
+    static AssembleInfoBalloon AddHintContent(Text hint) => hint.Object.Add<AssembleInfoBalloon>(content =>
+    {
+        content.addFrameDesc = "part_where_to_find_desc";
+        content.descTxt = hint;
+    });
 
     /// <summary>Sets the kind of part that the cell shows.</summary>
     /// <param name="enableItemCellButton">True if the player can tap the cell.</param>
@@ -164,16 +169,23 @@ public class AssemblePartCell : Component
     }
 
     /// <summary>Fills the panel with which the player adds or buys a part.</summary>
-    /// <param name="callbackButton">Adds a part that the player owns. Receives the id of the part.</param>
-    /// <param name="callbackBuyPart">Buys a part. Receives its id, and the ad location if the player has watched an ad for it.</param>
+    /// <param name="onAdd">Adds a part that the player owns. Receives the id of the part.</param>
+    /// <param name="onBuy">Buys a part. Receives its id, and the location of the ad that the player has watched for it; empty if it costs gems.</param>
+    public void FillAddPanel(string partName, string ownedText, Action<string> onAdd, Action<string, string> onBuy) =>
+        FillExtraInfo(partName, ownedText, onAdd, onBuy);
+
     public void FillExtraInfo(string mainText, string secondaryText, Action<string> callbackButton, Action<string, string> callbackBuyPart)
     {
         txtMainInfo.Content = mainText;
         txtSecondaryInfo.Content = secondaryText;
         this.callbackButton = callbackButton;
         this.callbackBuyPart = callbackBuyPart;
+        FillBuyButtons();
+    }
 
-        // some halls sell no parts
+    /// <summary>Fills the buttons that buy a part for gems or a watched ad. Does nothing if the hall sells no parts.</summary>
+    void FillBuyButtons()
+    {
         if (assemblePartsConfig is not { isActive: true } purchaseSettings)
             return;
 
@@ -185,20 +197,22 @@ public class AssemblePartCell : Component
     /// <summary>Shows the button that adds a part to the vehicle, if the player owns one. Otherwise shows how to get one.</summary>
     public void ShowAddOrBuyButton(bool ownsPart) => SetButtonAsInteractable(ownsPart);
 
-    /// <summary>
-    /// If the player owns this vehicle part, shows the button that adds it to the vehicle. Otherwise shows where to find it and, if parts are for sale, a
-    /// button that buys it.
-    /// </summary>
     public void SetButtonAsInteractable(bool ownsPart)
     {
         button.Object.SetActive(ownsPart);
-        balloon.Object.SetActive(!ownsPart);
-        SetAddPanelHeight(ownsPart ? AddPanelHeight : AddPanelHeight + HintHeight);
+        ShowWaysToGetPart(isShown: !ownsPart);
+    }
+
+    /// <summary>Shows or hides the text that says where to find the part and, if parts are for sale, the button that buys one.</summary>
+    void ShowWaysToGetPart(bool isShown)
+    {
+        balloon.Object.SetActive(isShown);
+        SetAddPanelHeight(isShown ? AddPanelHeight + HintHeight : AddPanelHeight);
 
         var canBuyForGems = assemblePartsConfig is { isActive: true, isAd: false };
         var canBuyForAd = assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive();
-        hcButton.Object.SetActive(!ownsPart && canBuyForGems);
-        adButton.Object.SetActive(!ownsPart && canBuyForAd);
+        hcButton.Object.SetActive(isShown && canBuyForGems);
+        adButton.Object.SetActive(isShown && canBuyForAd);
     }
 
     void SetAddPanelHeight(float height)

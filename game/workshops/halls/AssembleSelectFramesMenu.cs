@@ -99,11 +99,12 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
         slot.onClick.Add(() => ChooseFrameFor(slotData.slotNumber));
         slot.UpdateItemCell(slotData.frame);
-
-        // the player can't drag the vehicle out of its slot, but can open it with a tap
-        slot.GetItemCell()?.draggableItem!.SetInteractable(true);
+        LetVehicleTakeTaps(slot);
         slots.Add(slot);
     }
+
+    /// <summary>Lets the player open the vehicle in a slot with a tap. The slot itself only takes taps while it is free.</summary>
+    static void LetVehicleTakeTaps(SlotDropItem slot) => slot.GetItemCell()?.draggableItem!.SetInteractable(true);
 
     /// <summary>Opens the list of vehicle frames. The next frame that the player taps there is put into this slot.</summary>
     void ChooseFrameFor(int slotNumber)
@@ -117,10 +118,14 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     {
         ((BoxGraphic)slot.thisImage!).Style = Theme.Transparent;
         slot.dropParent.Add<CanvasGroup>(static cardParent => cardParent.Alpha = 0);
+        HidePlusSignForever(slot);
+    }
 
-        // without its plus sign in this list, the slot can't show it again when it becomes empty
-        foreach (var plus in slot.hideImagesWhenOccupied)
-            plus.Enabled = false;
+    /// <summary>Hides the plus sign, and removes it from the list of images that the slot shows again when it becomes empty.</summary>
+    static void HidePlusSignForever(SlotDropItem slot)
+    {
+        foreach (var plusSign in slot.hideImagesWhenOccupied)
+            plusSign.Enabled = false;
         slot.hideImagesWhenOccupied = [];
     }
 
@@ -131,11 +136,18 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         if (item is null || item.Definition.itemType != ItemType.FRAME)
             return Task.FromResult(false);
 
-        // the list shows no confirmation, because the analysis is still open when this task ends
-        var analysis = controller.StartFrameAnalysis(slot.slotNumber, item);
-        slot.QuestionsAnswered = analysis;
-        analysis.Forget();
+        StartAnalysis(slot, item);
         return Task.FromResult(true);
+    }
+
+    /// <summary>Opens the page that shows which parts the vehicle frame lacks. The player sees it instead of the message that an item was added.</summary>
+    void StartAnalysis(SlotDropItem slot, RuntimeItemData frame)
+    {
+        var analysis = controller.StartFrameAnalysis(slot.slotNumber, frame);
+        analysis.Forget();
+
+        // the message waits for this task, and isn't shown if its page is closed by then
+        slot.QuestionsAnswered = analysis;
     }
 
     /// <summary>Opens the vehicle of a bay. The tap on the bay has hit the invisible card of its vehicle.</summary>

@@ -45,10 +45,11 @@ public class AssembledItemView : ItemView
             MountAllParts();
 
         ShowPaintAndBlocks(isFinished: newStatus == ItemState.NORMAL);
-
-        // with another state, the base method would give an unfinished vehicle the colours of a broken item
-        base.SetMaterial(ItemState.NORMAL, hideItem, onlyShadow: false);
+        ShowModelOrBlackOutline(hideItem);
     }
+
+    /// <summary>Shows the model, but never in the colours of a broken item, because an unfinished vehicle isn't broken.</summary>
+    void ShowModelOrBlackOutline(bool isHidden) => base.SetMaterial(ItemState.NORMAL, hideItem: isHidden, onlyShadow: false);
 
     /// <summary>Shows a finished vehicle painted and on the floor, and an unfinished one unpainted and on blocks.</summary>
     void ShowPaintAndBlocks(bool isFinished)

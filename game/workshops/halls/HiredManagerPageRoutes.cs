@@ -41,8 +41,8 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
     {
         await OpenVehicleAssembly();
         await Wait.Seconds(1);
-        var offerButton = World.Current.Scenes.FindObject("in gold")!.Get<Button>()!;
-        offerButton.Click();
+        const string offerButtonName = "in gold";
+        World.Current.Scenes.FindObject(offerButtonName)!.Get<Button>()!.Click();
 
         // the brush has painted half of the vehicle after this time
         await Wait.Seconds(1.2f);

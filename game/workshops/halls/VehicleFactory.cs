@@ -85,21 +85,13 @@ public static class VehicleFactory
     static AssembledPartView AddPart(SceneObject parent, ModelView body, string partName, string itemId)
     {
         var visual = body.FindPart(partName)!;
-        var mountedPosition = visual.LocalPosition;
-        var mountedPlace = new SceneObject($"{partName} place", body.Object)
-        {
-            LocalPosition = mountedPosition,
-            LocalRotation = visual.LocalRotation,
-            LocalScale = visual.LocalScale,
-        };
-        var removedPlace = new SceneObject($"{partName} off", body.Object)
-        {
-            LocalPosition = mountedPosition + GetRemovalDirection(mountedPosition) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
-            LocalRotation = visual.LocalRotation,
-        };
-
-        var viewAngle = GetViewAngle(mountedPosition);
+        var mountedPlace = AddMountedPlace(body, partName, visual);
+        var removedPlace = AddRemovedPlace(body, partName, visual);
+        var viewAngle = GetViewAngle(visual.LocalPosition);
         var camera = AddPartCamera(body, partName, mountedPlace, viewAngle);
+
+        // a piece such as a bonnet, which is hidden until the part below it is mounted
+        var cover = body.FindPart($"over_{partName}");
         return new SceneObject($"{partName} part", parent).Add<AssembledPartView>(part =>
         {
             part.partsValidForFeedback = [itemId];
@@ -108,9 +100,28 @@ public static class VehicleFactory
             part.partPivot = mountedPlace;
             part.displacedPartRef = removedPlace;
             part.partCamera = camera;
-            part.rendererToDisableDuringFeedback = body.FindPart($"over_{partName}");
+            part.rendererToDisableDuringFeedback = cover;
             part.vehicleAngle = viewAngle;
         });
+    }
+
+    /// <summary>Adds an object that marks where a part is while it is mounted. At first, all parts of a model are mounted.</summary>
+    static SceneObject AddMountedPlace(ModelView body, string partName, SceneObject part) => new($"{partName} place", body.Object)
+    {
+        LocalPosition = part.LocalPosition,
+        LocalRotation = part.LocalRotation,
+        LocalScale = part.LocalScale,
+    };
+
+    /// <summary>Adds an object that marks where a part floats beside the vehicle while it isn't mounted.</summary>
+    static SceneObject AddRemovedPlace(ModelView body, string partName, SceneObject part)
+    {
+        var mountedPosition = part.LocalPosition;
+        return new($"{partName} off", body.Object)
+        {
+            LocalPosition = mountedPosition + GetRemovalDirection(mountedPosition) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
+            LocalRotation = part.LocalRotation,
+        };
     }
 
     /// <summary>Returns true if a part is at the front or at the back of the vehicle.</summary>

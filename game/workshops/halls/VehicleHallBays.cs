@@ -110,20 +110,26 @@ public sealed class VehicleHallBays : Component
         }
     }
 
-    /// <summary>Places the camera so that the bays appear at the same height on the screen from any distance.</summary>
+    /// <summary>Places the camera in front of the bays. It is nearer if the bays are narrower.</summary>
     void PlaceCamera(float maxDistance)
     {
         var distance = MathF.Min(maxDistance, BaySpacing * DistancePerSpacing);
-
-        // half the height that the camera sees at a distance of one metre
-        var halfFieldOfView = bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360;
-        var visibleHalfHeight = MathF.Tan(halfFieldOfView);
-
-        // for each metre of distance, the camera moves back by one metre, and up so far that the bays appear below the centre
-        var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
-        var movementForEachMetre = FractionBelowCentre * visibleHalfHeight * upwards - CameraDirection;
         var rowPosition = new Vector3(0, 0, RowZ);
-        bayCamera.Object.LocalPosition = rowPosition + distance * movementForEachMetre;
+        bayCamera.Object.LocalPosition = rowPosition + distance * GetCameraOffsetAtOneMetre();
+    }
+
+    /// <summary>Returns where the camera is, relative to the bays, if it is one metre away. The bays appear a little below the centre of the picture.</summary>
+    Vector3 GetCameraOffsetAtOneMetre()
+    {
+        // half the height of the picture, measured in the hall at this distance
+        var halfFieldOfView = bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360;
+        var halfPictureHeight = MathF.Tan(halfFieldOfView);
+
+        // when the camera moves up, the bays move down in the picture
+        var metresUp = FractionBelowCentre * halfPictureHeight;
+        var up = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
+        var back = -CameraDirection;
+        return metresUp * up + back;
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>
