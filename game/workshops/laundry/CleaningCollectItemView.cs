@@ -44,9 +44,12 @@ public partial class CleaningCollectItemView : Component
         var itemWithNewPrice = cleanItem.Copy();
         itemWithNewPrice.price = GetCleanPrice(cleanItem);
         itemCard.Fill(itemWithNewPrice).Forget();
+        ShowOldPrice(cleanItem.price);
+    }
 
-        // both numbers begin with the old price; when the page opens, AnimatePrice changes the second one
-        var oldPrice = cleanItem.price;
+    /// <summary>Shows the old price twice. When the page opens, AnimatePrice counts the second number up to the new price.</summary>
+    void ShowOldPrice(int oldPrice)
+    {
         dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(oldPrice);
         cleanItemPriceTextItem.SetDisplayedValue(oldPrice);
     }

@@ -7,19 +7,25 @@ public static class CleaningDataExtensions
     {
         public async Task<bool> GetCleaning(string playerBuildingId) => laundry.ApplyResponse(await CleaningRequests.GetCleaning(playerBuildingId));
 
+        /// <summary>Puts an item into a machine, which starts to clean it.</summary>
         public async Task<WebResult<CleaningSlotResponse>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
-            if (!result.TryGetResponse(out var response))
-                return result;
+            if (result.TryGetResponse(out var response))
+            {
+                var updatedSlot = laundry.UpdateSlot(response.cleaningSlot, GameData.Items);
+                laundry.AnnounceAddedItem(updatedSlot.item!);
+            }
 
-            var item = laundry.UpdateSlot(response.cleaningSlot, GameData.Items).item!;
+            return result;
+        }
 
+        void AnnounceAddedItem(RuntimeItemData item)
+        {
             // analytics need the price and the duration of the cleaning
             var price = GameData.LaundrySettings.GetPriceToCleaningItem(item);
             var seconds = (int)GameData.LaundrySettings.GetCleaningTimeByRarity(item.Definition.rarity);
             Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), price, seconds));
-            return result;
         }
 
         public async Task<bool> HurryUp(int slotNumber, bool paysWithGems, bool paysWithAd)

@@ -13,10 +13,11 @@ public class CleaningMachineController : WorkshopSlotController
 
     protected override void OnMachineNotWorking() => CleaningStartTimeStorage.DeleteCleaningStartTime(slotNumber);
 
-    /// <summary>Puts a dropped item into the machine. Returns false if the item isn't dirty, or if the player can't pay for the cleaning.</summary>
-    protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
+    protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem) => TryStartCleaning(droppedItem.runtimeItemData);
+
+    /// <summary>Puts an item into the machine. Returns false if the item isn't dirty, or if the player can't pay for the cleaning.</summary>
+    async Task<bool> TryStartCleaning(RuntimeItemData? item)
     {
-        var item = droppedItem.runtimeItemData;
         if (item is null || !CanCleanOrOpenStore(item))
             return false;
 

@@ -9,15 +9,23 @@ public static class CleaningStartTimeStorage
     public static TimeSpan GetCleaningDuration(int slotNumber, DateTime cleaningEndTime)
     {
         var now = GameTimeController.GetServerCurrentTime();
+        var startTime = FindStoredStartTime(slotNumber, now);
+        if (startTime is null)
+        {
+            // the work on the current item has just begun
+            startTime = now;
+            WriteTimes(slotNumber, start: FormatTime(now), end: FormatTime(cleaningEndTime));
+        }
 
-        // if the stored end has passed, the stored times are about an earlier item
-        var isAboutCurrentItem = ReadTime(CLEANING_END_KEY, slotNumber) > now;
-        if (isAboutCurrentItem && ReadTime(CLEANING_START_KEY, slotNumber) is { } startTime)
-            return cleaningEndTime - startTime;
+        return cleaningEndTime - startTime.Value;
+    }
 
-        // the work on the current item has just begun
-        WriteTimes(slotNumber, start: FormatTime(now), end: FormatTime(cleaningEndTime));
-        return cleaningEndTime - now;
+    /// <summary>Returns when the work on the current item began, or null if this wasn't stored yet.</summary>
+    static DateTime? FindStoredStartTime(int slotNumber, DateTime now)
+    {
+        // the times of an earlier item may still be stored, but their end has passed
+        var areTimesOfCurrentItem = ReadTime(CLEANING_END_KEY, slotNumber) > now;
+        return areTimesOfCurrentItem ? ReadTime(CLEANING_START_KEY, slotNumber) : null;
     }
 
     public static void DeleteCleaningStartTime(int slotNumber)

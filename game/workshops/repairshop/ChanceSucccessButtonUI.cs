@@ -20,13 +20,8 @@ public class ChanceSucccessButtonUI : Component
     /// <param name="description">The chance of success in percent.</param>
     public void FillButton(SuccessRate successRate, RuntimeItemData itemTarget, Action<SuccessRate> repairItemAction, string description)
     {
-        // the level of the repair shop raises the chance
-        var chance = successRate.GetSuccessProbability(GameData.RepairShop.droprateBenefit);
-        descriptionText.Content = description.TrimEnd();
-        descriptionText.Tint = GetChanceColour(chance);
-
-        var toolCost = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity);
-        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {toolCost}";
+        ShowChance(successRate, chanceText: description.TrimEnd());
+        ShowToolCost(itemTarget);
 
         var isPaidWithAd = successRate.costSubType == CurrencyType.AD_WATCH;
         costButton.Object.SetActive(!isPaidWithAd);
@@ -35,6 +30,21 @@ public class ChanceSucccessButtonUI : Component
             FillAdButtonOrHideCard(() => repairItemAction(successRate));
         else
             FillCostButton(successRate, itemTarget, () => repairItemAction(successRate));
+    }
+
+    /// <summary>Shows the chance of success, in a colour that depends on it.</summary>
+    void ShowChance(SuccessRate successRate, string chanceText)
+    {
+        // the level of the repair shop raises the chance
+        var chance = successRate.GetSuccessProbability(GameData.RepairShop.droprateBenefit);
+        descriptionText.Content = chanceText;
+        descriptionText.Tint = GetChanceColour(chance);
+    }
+
+    void ShowToolCost(RuntimeItemData item)
+    {
+        var toolCost = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {toolCost}";
     }
 
     /// <summary>Fills the button that starts the repair for a watched ad. If no ad is available, hides the whole card.</summary>
@@ -53,15 +63,17 @@ public class ChanceSucccessButtonUI : Component
 
     void FillCostButton(SuccessRate successRate, RuntimeItemData item, Action startRepair)
     {
-        if (successRate.costSubType == CurrencyType.NONE)
+        var costsOnlyTools = successRate.costSubType == CurrencyType.NONE;
+        if (costsOnlyTools)
         {
-            // the button would say "free", but the repair still costs tools
-            costButton.FillCheckCostsButton(startRepair, StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly"), costs: []);
+            // without this text, the button would say "free"
+            var buttonText = StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly");
+            costButton.FillCheckCostsButton(startRepair, buttonText, costs: []);
             return;
         }
 
-        var cost = Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(item));
-        costButton.FillCheckCostButton(startRepair, textButton: "", cost);
+        var price = Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(item));
+        costButton.FillCheckCostsButton(startRepair, textButton: "", costs: [price]);
     }
 
     public static ChanceSucccessButtonUI Build(SceneObject parent)

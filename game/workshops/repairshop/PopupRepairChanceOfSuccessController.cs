@@ -85,11 +85,16 @@ public partial class PopupRepairChanceOfSuccessController : Component
             GameData.RepairShop.CancelAddItem(slot.slotNumber);
 
         RemoveRepairOptions();
+        PlayClosingSound();
+        EndTaskOfOpenView();
+    }
 
-        // this sound is played even if the player has cancelled the repair
-        Send(new TriggerAudio(startRepair));
+    void PlayClosingSound() => Send(new TriggerAudio(startRepair));
 
-        // the task of OpenView ends after the closing animation; the next call of OpenView may have replaced the field by then
+    /// <summary>Ends the task that OpenView has returned, when the closing animation is over.</summary>
+    void EndTaskOfOpenView()
+    {
+        // the field may already belong to the next call of OpenView by then
         var source = closedSource;
         CallLater(CloseSeconds, () => source.TrySetResult());
     }

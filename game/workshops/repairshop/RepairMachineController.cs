@@ -51,7 +51,7 @@ public class RepairMachineController : WorkshopSlotController
     protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;
-        if (item is null || !HasToolsOrOpenStore(item) || item.state != ItemState.BROKEN)
+        if (item is not { state: ItemState.BROKEN } || !HasToolsOrOpenStore(item))
             return Task.FromResult(false);
 
         OfferRepairs(item);
@@ -73,8 +73,10 @@ public class RepairMachineController : WorkshopSlotController
         RepairSlot!.droppedItem = item;
         machine.PreviewItem(item);
 
-        // the text that confirms the item appears when the player has closed the popup
-        slotDropItem.QuestionsAnswered = repairShopController.OpenChanceOfSuccess();
+        var popupClosed = repairShopController.OpenChanceOfSuccess();
+
+        // the message that an item was added waits until then
+        slotDropItem.QuestionsAnswered = popupClosed;
     }
 
     /// <summary>Returns the item to the storage list, because the player has cancelled the repair.</summary>

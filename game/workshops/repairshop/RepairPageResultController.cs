@@ -91,17 +91,19 @@ public partial class RepairPageResultController : Component
     /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
     public async Task CollectItem(bool payToCollect)
     {
-        var isThrownAway = State != RepairShopSlotState.SUCCESS && !payToCollect;
+        var isRepaired = State == RepairShopSlotState.SUCCESS;
+        var isKept = isRepaired || payToCollect;
         var hasSpaceInStorage = repairShopController.CanCollectItem();
-        if (!isThrownAway && !hasSpaceInStorage)
+        if (isKept && !hasSpaceInStorage)
         {
             Close();
             InventoryFullPopup.Open();
             return;
         }
 
-        var isCollected = await repairShopController.CollectItem(slotData!.slotNumber, payToCollect);
-        if (isCollected)
+        // the server throws the item away unless it is repaired or paid for
+        var isTakenOut = await repairShopController.CollectItem(slotData!.slotNumber, payToCollect);
+        if (isTakenOut)
             Close();
     }
 

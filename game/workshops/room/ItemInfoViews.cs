@@ -10,19 +10,23 @@ public class ItemInfoViewCleaning : ItemInfoView
     {
         var settings = settingsCleaningScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Definition.rarity)).ToString("c"));
-        priceText?.Content = FormatCostAndGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
+        priceText?.Content = WorkPriceFormatter.FormatCostAndPriceIncrease(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
     }
+}
 
-    /// <summary>Returns a text with the price of cleaning or repairing an item, and with the amount by which this raises the item's price.</summary>
-    internal static string FormatCostAndGain(RuntimeItemData item, CurrencyType currency, int workPrice)
+/// <summary>Formats the cost of cleaning or repairing an item.</summary>
+static class WorkPriceFormatter
+{
+    /// <summary>Returns a text with the cost of cleaning or repairing an item, and with the amount by which this raises the item's price.</summary>
+    public static string FormatCostAndPriceIncrease(RuntimeItemData item, CurrencyType currency, int workCost)
     {
         var itemPriceAfterWork = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
-        var gain = HelperConvertAndFormat.FormatNumber(itemPriceAfterWork - item.price);
-        var cost = $"{HelperConvertAndFormat.GetTextIcon(currency)} {HelperConvertAndFormat.FormatNumber(workPrice)}";
+        var priceIncrease = HelperConvertAndFormat.FormatNumber(itemPriceAfterWork - item.price);
+        var cost = $"{HelperConvertAndFormat.GetTextIcon(currency)} {HelperConvertAndFormat.FormatNumber(workCost)}";
 
-        // the gain is always in coins, so it needs its own icon only if the player pays with something else
-        var gainIcon = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
-        return $"{cost} → {gainIcon}+{gain}";
+        // the item's price is always in coins, so the increase needs its own icon only if the player pays with something else
+        var increaseIcon = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
+        return $"{cost} → {increaseIcon}+{priceIncrease}";
     }
 }
 
@@ -51,17 +55,20 @@ public class ItemInfoViewRepairShop : ItemInfoView
     public AddressableScriptableReference<RuntimeRepairShopScriptable> runtimeRepairShopScriptableReference = new();
     public Text? priceText;
 
+    SettingsRepairShopData Settings => settingsRepairShopScriptableReference.Value.Data;
+
+    /// <summary>Factor for the duration of a repair. It depends on the level of the player's repair shop.</summary>
+    float DurationFactor => runtimeRepairShopScriptableReference.Value.Data.timeBenefit;
+
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var settings = settingsRepairShopScriptableReference.Value.Data;
         var rarity = item.Definition.rarity;
-
-        // the level of the player's repair shop shortens the work
-        var durationFactor = runtimeRepairShopScriptableReference.Value.Data.timeBenefit;
-        var duration = settings.GetRepairTimeByRarity(rarity, durationFactor);
+        var duration = Settings.GetRepairTimeByRarity(rarity, DurationFactor);
         var wholeSeconds = TimeSpan.FromSeconds(Math.Round(duration.TotalSeconds));
         SetText(wholeSeconds.ToString("c"));
-        priceText?.Content = ItemInfoViewCleaning.FormatCostAndGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(rarity));
+
+        var toolCost = Settings.GetRepairMaterialCostByRarity(rarity);
+        priceText?.Content = WorkPriceFormatter.FormatCostAndPriceIncrease(item, CurrencyType.TOOL, toolCost);
     }
 }
 
