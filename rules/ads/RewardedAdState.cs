@@ -64,10 +64,9 @@ public class RewardedAdState
         stock = limits.maxPerCooldown;
         nextAvailableOn = now.AddMinutes(limits.cooldownMins);
 
-        // a cooldown of less than a day ends at the daily reset at the latest
-        var isShorterThanDay = nextAvailableOn < now.AddDays(1);
-        var endsAfterReset = nextAvailableOn > resetDateTime;
-        if (isShorterThanDay && endsAfterReset)
+        // the next day ends a short cooldown early, but a cooldown of a day or more always has its full length
+        var isShortCooldown = nextAvailableOn < now.AddDays(1);
+        if (isShortCooldown && nextAvailableOn > resetDateTime)
             nextAvailableOn = resetDateTime;
     }
 

@@ -125,7 +125,7 @@ public abstract class WorkshopMachine : Component
         State = newState;
         ShowState();
         if (!isSameItem)
-            ShowItemModel(item, itemId).Forget();
+            ShowItemModel(item).Forget();
         OnStateChanged(hasJustFinished);
     }
 
@@ -159,7 +159,7 @@ public abstract class WorkshopMachine : Component
     }
 
     /// <summary>Shows an item in the machine before the work begins.</summary>
-    public void PreviewItem(RuntimeItemData item) => ShowItemModel(item, item.playerItemId).Forget();
+    public void PreviewItem(RuntimeItemData item) => ShowItemModel(item).Forget();
 
     static void SetAnimatorRunning(RoomPartAnimator animator, bool shouldRun)
     {
@@ -170,20 +170,19 @@ public abstract class WorkshopMachine : Component
     }
 
     /// <summary>Replaces the item in the machine. If the new item is null, the machine is empty.</summary>
-    async Task ShowItemModel(RuntimeItemData? item, string itemId)
+    async Task ShowItemModel(RuntimeItemData? item)
     {
-        shownItemId = itemId;
+        shownItemId = item?.playerItemId ?? "";
         ItemModel?.Object.Destroy();
         ItemModel = null;
         if (item is null)
             return;
 
-        // builds the model on another thread, so that the game doesn't stutter
         var modelName = item.itemConfigId;
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(ItemModelStates.Select(state => (modelName, state))));
+        await PrepareModel(modelName);
 
         // another item may have been put into the machine in the meantime
-        if (IsDestroyed || shownItemId != itemId)
+        if (IsDestroyed || shownItemId != item.playerItemId)
             return;
 
         ItemModel = new SceneObject(modelName, ItemParent).Add<ModelView>(view => view.ModelName = modelName);
@@ -194,6 +193,10 @@ public abstract class WorkshopMachine : Component
         SetItemVisible(!isUnderHood);
         OnItemAdded(item);
     }
+
+    /// <summary>Builds a model on another thread, so that the game doesn't stutter when the model appears.</summary>
+    Task PrepareModel(string modelName) =>
+        BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(ItemModelStates.Select(state => (modelName, state))));
 
     float CalculateItemScale(ModelView itemModel)
     {

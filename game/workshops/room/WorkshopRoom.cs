@@ -242,13 +242,16 @@ public sealed class WorkshopRoom : Component
 
         // small movements of the camera don't send the worker back and forth
         const float minDistance = MachineSpacing * 0.8f;
-        if (MathF.Abs(shownX - workerTargetX) <= minDistance)
-            return;
+        if (MathF.Abs(shownX - workerTargetX) > minDistance)
+            workerTargetX = GetMiddleBetweenMachines(shownX);
+    }
 
-        // the index of the machine to the left of the worker; to the right, there must be another one
-        var maxLeftMachine = Math.Max(0, ownedCount - 2);
-        var leftMachine = Math.Clamp(MathF.Floor(shownX / MachineSpacing), 0, maxLeftMachine);
-        workerTargetX = leftMachine * MachineSpacing + MachineSpacing / 2;
+    /// <summary>Returns the middle between two neighbouring machines: the last one before a point of the row, and the next one.</summary>
+    float GetMiddleBetweenMachines(float pointInRow)
+    {
+        var lastIndexWithNeighbour = Math.Max(0, ownedCount - 2);
+        var machineIndex = Math.Clamp(MathF.Floor(pointInRow / MachineSpacing), 0, lastIndexWithNeighbour);
+        return machineIndex * MachineSpacing + MachineSpacing / 2;
     }
 
     /// <summary>Makes the standing worker a little taller and smaller in turn.</summary>

@@ -84,18 +84,18 @@ partial class WorkshopSlotController
         slotDropItem.PinAt(Anchor.Centre, size: slotSize, offset: new(0, SlotY));
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
         SetStyleForRoom(slotDropItem);
-
-        // an occupied slot hides not only its plus sign, but also its background
-        var background = slotDropItem.thisImage!;
-        slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, background];
-
-        // hides the item's card, because the machine itself shows the item
-        slotDropItem.dropParent.Add<CanvasGroup>(static cardParent =>
-        {
-            cardParent.Alpha = 0;
-            cardParent.CatchesTouches = false;
-        });
+        HideBackgroundWhileOccupied(slotDropItem);
+        HideItemCard(slotDropItem);
     }
+
+    static void HideBackgroundWhileOccupied(SlotDropItem slot) => slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, slot.thisImage!];
+
+    /// <summary>Hides the card of the item in the slot, because the machine itself shows the item.</summary>
+    static void HideItemCard(SlotDropItem slot) => slot.dropParent.Add<CanvasGroup>(static cardParent =>
+    {
+        cardParent.Alpha = 0;
+        cardParent.CatchesTouches = false;
+    });
 
     /// <summary>Gives a slot in front of a 3D room a translucent background, and a light plus sign instead of the dark one.</summary>
     internal static void SetStyleForRoom(SlotDropItem slot)

@@ -45,6 +45,12 @@ public partial class DismantleFrameMenu : Component
     /// <summary>True while no parts may come off the vehicle, because the tab is closed or a request is running.</summary>
     bool pausedCheckUpdate = true;
 
+    bool IsDismantlingPaused
+    {
+        get => pausedCheckUpdate;
+        set => pausedCheckUpdate = value;
+    }
+
     static RuntimeDismantleData DismantleData => GameData.Scrapyard;
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
@@ -76,12 +82,12 @@ public partial class DismantleFrameMenu : Component
             inventory.Open();
 
         // from now on, OnStep removes the parts that are due
-        pausedCheckUpdate = false;
+        IsDismantlingPaused = false;
     }
 
     public void OnExitPage()
     {
-        pausedCheckUpdate = true;
+        IsDismantlingPaused = true;
         inventory.Close();
     }
 
@@ -117,14 +123,20 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    /// <summary>Updates the vehicle on the crane, and the controls that fit its state.</summary>
     public void CheckCurrentState()
     {
-        var vehicle = Frame;
-        var hasMountedParts = DismantleData.HasMountedParts;
-        ShowControls(hasVehicle: vehicle is not null, hasMountedParts);
+        ShowControls(hasVehicle: Frame is not null, DismantleData.HasMountedParts);
+        vehicleLoading = SetFrameItem(Frame);
+        ShowVehicleInfo();
+    }
 
-        vehicleLoading = SetFrameItem(vehicle);
+    /// <summary>Updates the crane after the vehicle has changed or lost a part.</summary>
+    void UpdateCrane() => CheckCurrentState();
+
+    /// <summary>Shows the vehicle's name, how many parts have come off it, and the time until it has lost all parts.</summary>
+    void ShowVehicleInfo()
+    {
+        var vehicle = Frame;
         if (vehicle is null)
         {
             runningTimer.StopTimer();
@@ -136,12 +148,9 @@ public partial class DismantleFrameMenu : Component
         var slot = DismantleData.currentFrameSlot!;
         foreach (var partCell in dismantleItemStoredComponents)
             partCell.ShowCollectableCount(slot.GetAmountItemToCollect(partCell.ItemConfigId, ServerTime));
-        if (hasMountedParts)
+        if (DismantleData.HasMountedParts)
             ShowRemainingTime(slot);
     }
-
-    /// <summary>Updates the crane after the vehicle has changed or lost a part.</summary>
-    void UpdateCrane() => CheckCurrentState();
 
     /// <summary>Shows the controls for an empty crane, for a vehicle that still has parts, or for one that has lost all of them.</summary>
     void ShowControls(bool hasVehicle, bool hasMountedParts)
@@ -150,6 +159,7 @@ public partial class DismantleFrameMenu : Component
         storedContent.SetActive(hasVehicle);
         slotContent.SetActive(!hasVehicle);
 
+        // the controls below are parts of the main panel, so they are never visible without a vehicle
         completedContent.SetActive(!hasMountedParts);
         runningTimer.Object.SetActive(hasMountedParts);
         hcHurryUpButton.Object.SetActive(hasMountedParts);
@@ -172,25 +182,25 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Hangs a vehicle or a vehicle frame on the crane, with the parts that haven't come off yet. Null empties the crane.</summary>
-    async Task SetFrameItem(RuntimeItemData? frame)
+    async Task SetFrameItem(RuntimeItemData? vehicle)
     {
-        var frameId = frame?.playerItemId ?? "";
-        var isAlreadyHanging = hangingFrameId == frameId;
-        if (!isAlreadyHanging)
-        {
-            hangingFrameId = frameId;
-            spawnedFrame?.Object.Destroy();
-            spawnedFrame = null;
-            if (frame is null)
-                return;
+        var vehicleId = vehicle?.playerItemId ?? "";
+        var isAlreadyHanging = hangingFrameId == vehicleId;
+        var isHanging = isAlreadyHanging || await ReplaceVehicle(vehicle, vehicleId);
+        if (isHanging)
+            RemoveMissingParts();
+    }
 
-            var isHanging = await LoadAndHangVehicle(frame);
-            if (!isHanging)
-                return;
-        }
+    /// <summary>Shows which parts the vehicle still has. Some may have come off while the page was closed.</summary>
+    void RemoveMissingParts() => spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
 
-        // some parts may have come off while the page was closed; spawnedFrame is null while the model is still loading
-        spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
+    /// <summary>Removes the vehicle from the crane and hangs the next one on it. Returns false if there is none to hang.</summary>
+    async Task<bool> ReplaceVehicle(RuntimeItemData? nextVehicle, string nextVehicleId)
+    {
+        hangingFrameId = nextVehicleId;
+        spawnedFrame?.Object.Destroy();
+        spawnedFrame = null;
+        return nextVehicle is not null && await LoadAndHangVehicle(nextVehicle);
     }
 
     /// <summary>Builds the model of a vehicle or vehicle frame, and hangs it on the crane.</summary>
@@ -207,7 +217,7 @@ public partial class DismantleFrameMenu : Component
         if (vehicle is null)
             return false;
 
-        // SetFrameItem changes this id when another vehicle is put on the crane
+        // ReplaceVehicle changes this id when another vehicle is put on the crane
         var isStillNeeded = !IsDestroyed && hangingFrameId == item.playerItemId;
         if (!isStillNeeded)
         {
@@ -240,8 +250,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Removes the next part from the vehicle when its time has come. Loads the scrapyard's data again after the last part.</summary>
     protected override void OnStep()
     {
-        // no parts come off while the tab is closed or a request is running
-        if (pausedCheckUpdate || Frame is null)
+        if (IsDismantlingPaused || Frame is null)
             return;
 
         var nextPart = DismantleData.currentFramePartSalvaged;
@@ -292,29 +301,31 @@ public partial class DismantleFrameMenu : Component
         Send(new TriggerRewardEvent([flyingParts]));
     }
 
-    /// <summary>
-    /// Called when the player has dropped a vehicle or vehicle frame on the crane. Asks for a confirmation if it is valuable. Returns false if it stays in the
-    /// storage.
-    /// </summary>
+    /// <summary>Called when the player has dropped an item on the crane. Returns false if it stays in the storage.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;
-        if (item?.Definition.assemblyItemData is null)
-            return false;
+        var isVehicle = item?.Definition.assemblyItemData is not null;
+        return isVehicle && await TryHangOnCrane(item!);
+    }
 
-        var isConfirmed = await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item));
+    /// <summary>Asks for a confirmation if the vehicle is valuable, and hangs it on the crane. Returns false if it stays in the storage.</summary>
+    async Task<bool> TryHangOnCrane(RuntimeItemData vehicle)
+    {
+        var isConfirmed = await building.confirmationPopup.ConfirmDismantling(vehicle, GetPartsText(vehicle));
         if (!isConfirmed)
             return false;
 
         Send(new TriggerAudio(droppedSound));
-        var response = await RunRequest(() => HangVehicleBehindCurtain(item.playerItemId));
-        if (response is null)
-            return false;
-
-        // the list must be closed when it appears again, because the player may still be tapping where the last parts were
-        inventory.Close();
-        return true;
+        var response = await RunRequest(() => HangVehicleBehindCurtain(vehicle.playerItemId));
+        var isHanging = response is not null;
+        if (isHanging)
+            CloseVehicleList();
+        return isHanging;
     }
+
+    /// <summary>Closes the list of vehicles, so that the player doesn't tap a vehicle by accident when the list appears again.</summary>
+    void CloseVehicleList() => inventory.Close();
 
     /// <summary>Closes the curtain, sends the request that hangs a vehicle on the crane, and opens the curtain again when the vehicle is visible.</summary>
     async Task<GetDismantleInfoResponse?> HangVehicleBehindCurtain(string playerItemId)
@@ -390,21 +401,22 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Asks the server for all parts of one kind that have come off the vehicle. The caller shows how they fly into the storage.</summary>
     async Task<PostDismantleFrameCollectResponse?> RequestPartsOfKind(string itemConfigId)
     {
-        // by default, new items fly over the screen as soon as the response arrives
-        var rewardFeedback = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
-        rewardFeedback.SetStopGameUpdateParticleFeedback(stop: true);
+        var feedback = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
+        LetNewItemsFly(feedback, isAutomatic: false);
         try
         {
-            return await RunRequest(() => SendAndRemoveDueParts(SendCollectRequest));
+            return await RunRequest(() => SendAndRemoveDueParts(
+                () => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId)));
         }
         finally
         {
-            rewardFeedback.SetStopGameUpdateParticleFeedback(stop: false);
+            LetNewItemsFly(feedback, isAutomatic: true);
         }
-
-        Task<WebResult<PostDismantleFrameCollectResponse>> SendCollectRequest() =>
-            DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId);
     }
+
+    /// <summary>Sets whether new items automatically fly over the screen as soon as a response contains them.</summary>
+    static void LetNewItemsFly(GameUpdateResponseFeedbackData feedback, bool isAutomatic) =>
+        feedback.SetStopGameUpdateParticleFeedback(stop: !isAutomatic);
 
     /// <summary>Lets the parts come off earlier, for a watched ad or for gems.</summary>
     Task HurryUp(bool withAd)
@@ -416,18 +428,18 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Sends a request and updates the page to the response. Does nothing while another request is running.</summary>
     Task SendRequest<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse => RunRequest(() => SendAndUpdatePage(request));
 
-    /// <summary>Runs a method that sends a request, unless another request is running. Meanwhile, the page removes no parts from the vehicle.</summary>
+    /// <summary>Runs a method that sends a request, unless another request is running. Meanwhile, no parts come off the vehicle.</summary>
     /// <returns>The response, or null if the request wasn't sent or has failed.</returns>
     async Task<T?> RunRequest<T>(Func<Task<T?>> send) where T : GetDismantleInfoResponse
     {
-        pausedCheckUpdate = true;
+        IsDismantlingPaused = true;
         try
         {
             return await building.SendRequest(send);
         }
         finally
         {
-            pausedCheckUpdate = false;
+            IsDismantlingPaused = false;
         }
     }
 

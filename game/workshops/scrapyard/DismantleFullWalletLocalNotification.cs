@@ -6,13 +6,15 @@ namespace Vantor;
 public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetDismantleInfo, EndpointType.PostDismantleAdd, EndpointType.GetDismantleCollectItem, EndpointType.PostDismantleItemHurryUp)
 {
-    /// <summary>Schedules a notification for the time when the last press finishes and all bins are full. Cancels it if no press is working.</summary>
+    /// <summary>When the last press finishes its item; null if all presses are empty.</summary>
+    static DateTime? LastEndTime => GameData.Scrapyard.playerDismantle?.itemDismantle?.slots
+        .Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
+
+    /// <summary>Schedules the notification for the time when the last press finishes. Cancels it if no press is working.</summary>
     protected override void CheckActiveNotification()
     {
-        var presses = GameData.Scrapyard.playerDismantle?.itemDismantle;
-        var lastEndTime = presses?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
-        if (lastEndTime > ServerNow)
-            SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(lastEndTime.Value));
+        if (LastEndTime is { } endTime && endTime > ServerNow)
+            SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(endTime));
         else
             CancelNotification(DISMANTLE_FULL_WALLET, id: "");
     }

@@ -102,19 +102,25 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>Raises the press and lets it fall on the item, again and again. The item becomes flatter with each blow.</summary>
     void PressItemRepeatedly(float workProgress)
     {
-        // in each cycle, the press rests, rises and falls on the item; the first cycle begins with the fall
-        var cycles = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
-        var cycleProgress = cycles % 1;
-        var raisedFraction = GetRaisedFraction(phase: cycleProgress, RestFraction, FallFraction);
+        var (blowCount, progressToNextBlow) = GetBlowCountAndProgress();
+        var raisedFraction = GetRaisedFraction(phase: progressToNextBlow, RestFraction, FallFraction);
         var heightFraction = Maths.Lerp(1, MinHeightFraction, workProgress);
         MovePressPlate(raisedFraction, currentItemHeight: itemHeight * heightFraction);
 
-        // the press hits the item at the end of each cycle
-        var blowCount = (int)cycles;
         var hasJustHitItem = blowCount > 0 && blowCount != lastBlowCount;
         lastBlowCount = blowCount;
         if (hasJustHitItem)
             PressItem(ItemModel!, heightFraction);
+    }
+
+    /// <summary>Returns how often the press has hit the item, and how far it is on the way to the next blow, from 0 to 1.</summary>
+    (int BlowCount, float ProgressToNextBlow) GetBlowCountAndProgress()
+    {
+        var cyclesSinceArrival = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows;
+
+        // the press is already raised when the item arrives, so it only has to fall for the first blow
+        var blows = cyclesSinceArrival + 1 - FallFraction;
+        return ((int)blows, blows % 1);
     }
 
     void MoveItemOnBelt(float x)

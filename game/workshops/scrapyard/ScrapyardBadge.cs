@@ -14,7 +14,7 @@ public sealed class ScrapyardBadge : BuildingBadge
 /// <summary>Shows a badge while the player can collect materials or parts in the scrapyard.</summary>
 public class DismantleCollectNotificationComponent : BuildingBaseNotificationComponent
 {
-    /// <summary>Returns whether there are materials or parts to collect. Also sets what the badge shows, and when the next check is necessary.</summary>
+    /// <summary>Updates the badge's number and picture. Returns whether there are materials or parts to collect, so that the badge must be visible.</summary>
     public override bool CheckActiveNotification()
     {
         var scrapyard = GameData.Scrapyard.playerDismantle;
@@ -24,16 +24,19 @@ public class DismantleCollectNotificationComponent : BuildingBaseNotificationCom
             return false;
 
         var now = Now;
-        var nextItemFinishedAt = presses.GetSmallerEndDate();
-        var nextPartOffAt = crane.GetSmallerDateNextDismantle(now);
-        badge.ScheduleCheck(nextItemFinishedAt);
-        badge.ScheduleCheck(nextPartOffAt);
-
+        ScheduleNextUpdate(presses, crane, now);
         badgeNumber = 1;
         largeBadgePicture = "material_brick";
 
         var hasMaterials = presses.GetMaterialToCollect(now) > 0;
         var hasParts = crane.GetAllSlotAmountCollectItems(now) > 0;
         return hasMaterials || hasParts;
+    }
+
+    /// <summary>Lets the badge be updated when the next press finishes, and when the next part comes off the vehicle on the crane.</summary>
+    void ScheduleNextUpdate(ItemDismantle presses, FrameDismantle crane, DateTime now)
+    {
+        badge.ScheduleCheck(presses.GetSmallerEndDate());
+        badge.ScheduleCheck(crane.GetSmallerDateNextDismantle(now));
     }
 }

@@ -24,25 +24,28 @@ public class SlotDismantleItem : WorkshopSlotController
         return endTime - startTime;
     }
 
-    /// <summary>Puts a dropped item into the press. Returns false if the player wants to keep the item after all, or if the server refuses it.</summary>
-    protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
-    {
-        if (droppedItem.runtimeItemData is not { } item)
-            return false;
+    protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem) =>
+        droppedItem.runtimeItemData is { } item && await TryPutIntoPress(item);
 
+    /// <summary>Puts an item into the press. Returns false if the player wants to keep the item after all, or if the server refuses it.</summary>
+    async Task<bool> TryPutIntoPress(RuntimeItemData item)
+    {
         var isConfirmed = await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item));
         if (!isConfirmed)
             return false;
 
         var isAdded = await dismantleBuildingMenu.AddItem(slotNumber, item);
-        if (!isAdded)
-            return false;
+        if (isAdded)
+            ShowStartedWork();
+        return isAdded;
+    }
 
+    void ShowStartedWork()
+    {
         UpdateSlotState();
 
         // the player needn't wait for the first item in the tutorial
         FinishTutorialItem();
-        return true;
     }
 
     /// <summary>Returns a text with the number of materials that the player gets for the item.</summary>

@@ -46,11 +46,11 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
     }
 
     /// <summary>Creates a target for an item in the storage list. In the scrapyard and the pawnshop, this is an item that the player doesn't need.</summary>
-    static InventoryTarget CreateStoredItemTarget(BuildingType building) => new()
+    static InventoryTarget CreateStoredItemTarget(BuildingType building) => building switch
     {
-        forceOpenInventory = true,
-        skipCollectionItems = building is BuildingType.DISMANTLE,
-        itemFilter = building is BuildingType.PAWNSHOP ? ItemsSafeToSellFinder.IsSafeToSell : null,
+        BuildingType.DISMANTLE => new() { forceOpenInventory = true, skipCollectionItems = true },
+        BuildingType.PAWNSHOP => new() { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell },
+        _ => new() { forceOpenInventory = true },
     };
 
     /// <summary>Points at the exit. If an item is finished before the player has left, points at this item.</summary>

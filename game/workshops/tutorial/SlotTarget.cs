@@ -26,11 +26,13 @@ public class SlotTarget : TargetObject, ISetTarget
         {
             TargetType.ItemConfigId => slotManager.GetSlotDropItem(itemConfigId),
             TargetType.SlotNumber => slotManager.GetSlotDropItem(slotNumber),
-            _ when isFree && slotManager is ItemSlotsMenu menu => menu.GetEmptySlot(),
-            _ => slotManager.GetSlotByIndex(index),
+            _ => isFree ? GetFreeSlot(slotManager) : slotManager.GetSlotByIndex(index),
         };
         return slot?.Object;
     }
+
+    /// <summary>Returns a free slot of a building. Other pages return the slot with the given index.</summary>
+    SlotDropItem? GetFreeSlot(ISlotManager manager) => manager is ItemSlotsMenu menu ? menu.GetEmptySlot() : manager.GetSlotByIndex(index);
 
     public override void Release() { }
 
