@@ -175,35 +175,38 @@ public sealed class DatabaseCrashTests : IDisposable
         createTrigger.ExecuteNonQuery();
     }
 
-    /// <summary>One byte changes inside a stored text. SQLite doesn't notice this, so the server must find it with a checksum.</summary>
+    /// <summary>A single byte changes in the database file. SQLite doesn't notice this, so the server must find it with a checksum.</summary>
+    /// <param name="intactText">A text in the file that contains this byte.</param>
+    /// <param name="damagedText">The same text after the change.</param>
     [Theory]
     [InlineData("\"sc\":", "\"sc\";")]
     [InlineData("500", "900")]
     [InlineData("ada", "adb")] // the player's id
-    public void Single_changed_byte_is_detected_and_the_backup_is_restored(string storedText, string changedText)
+    public void Single_changed_byte_is_detected_and_the_backup_is_restored(string intactText, string damagedText)
     {
-        // the file is only damaged after the first start, so the second and the third one must restore the backup
-        SaveAndDamageFile(mustRestoreBackup: false);
-        SaveAndDamageFile(mustRestoreBackup: true);
-        SaveAndDamageFile(mustRestoreBackup: true);
+        OpenDatabaseAndSaveWallet(mustRestoreBackup: false);
+        DamageFile();
+        OpenDatabaseAndSaveWallet(mustRestoreBackup: true);
+        DamageFile();
+        OpenDatabaseAndSaveWallet(mustRestoreBackup: true);
 
         // the server must have kept both damaged files under other names
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
 
-        // the file is damaged again now, so the wallet must come from the backup
-        Assert.Equal("""{"sc":500}""", ReadWallet());
+        // after another damage, the wallet must come from the backup
+        DamageFile();
+        Assert.Equal(walletInBackup, ReadWallet());
 
-        void SaveAndDamageFile(bool mustRestoreBackup)
-        {
-            using (var database = new GameDatabase(DatabasePath))
-            {
-                Assert.Equal(mustRestoreBackup, database.IsRestoredFromBackup);
-                SaveWallet(database, """{"sc":500}""");
-                database.WriteBackup();
-            }
+        void DamageFile() => ReplaceInDatabaseFile(intactText, damagedText);
+    }
 
-            ReplaceInDatabaseFile(storedText, changedText);
-        }
+    /// <summary>Opens the database, and checks whether the backup has replaced it. Then saves a wallet there and in a new backup.</summary>
+    void OpenDatabaseAndSaveWallet(bool mustRestoreBackup)
+    {
+        using var database = new GameDatabase(DatabasePath);
+        Assert.Equal(mustRestoreBackup, database.IsRestoredFromBackup);
+        SaveWallet(database, walletInBackup);
+        database.WriteBackup();
     }
 
     /// <summary>Replaces a text everywhere in the database file. The new text must have the same length.</summary>

@@ -9,10 +9,10 @@ namespace Tools.Icons;
 /// the compiled code, without running it.</summary>
 sealed class SvgIconLibrary : IDisposable
 {
-    /// <summary>The instruction that loads a text. Behind it stands the text's token, whose last byte is the type of the token.</summary>
-    const byte LoadTextInstruction = 0x72, TextTokenType = 0x70;
+    /// <summary>In compiled code, the instruction that loads a text. Behind it stands a token, the number of this text.</summary>
+    const byte LoadTextInstruction = 0x72;
 
-    const int TextTokenLength = 4;
+    const int TokenLength = sizeof(int);
 
     static readonly string folder = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>()
         .First(static data => data.Key == "IconSet").Value!;
@@ -50,7 +50,7 @@ sealed class SvgIconLibrary : IDisposable
         }
     }
 
-    /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
+    /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag. The compiled constructor of the icon's class contains this text.</summary>
     public string GetSvg(TypeDefinitionHandle iconClass)
     {
         var methods = reader.GetTypeDefinition(iconClass).GetMethods().Select(reader.GetMethodDefinition);
@@ -64,17 +64,23 @@ sealed class SvgIconLibrary : IDisposable
     /// <summary>Returns all texts that the compiled code uses.</summary>
     IEnumerable<string> ReadTexts(byte[] code)
     {
-        for (var index = 0; index + TextTokenLength < code.Length; index++)
+        for (var index = 0; index + TokenLength < code.Length; index++)
         {
-            var loadsText = code[index] == LoadTextInstruction && code[index + TextTokenLength] == TextTokenType;
-            if (!loadsText)
+            if (code[index] != LoadTextInstruction)
                 continue;
 
-            var token = BitConverter.ToInt32(code, index + 1);
+            // without the token of a text behind it, this byte isn't an instruction, but a part of another one
+            var token = BitConverter.ToInt32(code, startIndex: index + 1);
+            if (!IsTextToken(token))
+                continue;
+
             yield return reader.GetUserString((UserStringHandle)MetadataTokens.Handle(token));
-            index += TextTokenLength;
+            index += TokenLength; // continues behind the token
         }
     }
+
+    /// <summary>Returns whether a token stands for a text. Its highest byte is the type of the token.</summary>
+    static bool IsTextToken(int token) => token >> 24 == 0x70;
 
     public void Dispose() => library.Dispose();
 }

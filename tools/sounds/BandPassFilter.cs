@@ -16,18 +16,27 @@ sealed class BandPassFilter(float widthOctaves)
         highFactor = 1 / (1 + frequencyFactor * (RelativeWidth + frequencyFactor));
     }
 
-    /// <summary>Returns the part of the next sample that lies in the band. This is one step of a state-variable filter, which splits the sample into high,
-    /// middle and low frequencies.</summary>
+    /// <summary>Returns the part of the next sample that lies in the band, between its high and its low frequencies.</summary>
     public float FilterSample(float sample)
     {
-        var high = (sample - (RelativeWidth + frequencyFactor) * middleState - lowState) * highFactor;
-        var middleChange = frequencyFactor * high;
-        var middle = middleChange + middleState;
-        var lowChange = frequencyFactor * middle;
-        var low = lowChange + lowState;
+        var high = GetHighFrequencies(sample);
 
-        middleState = middleChange + middle;
-        lowState = lowChange + low;
+        // the middle frequencies follow the high ones, and the low frequencies follow the middle ones
+        var middle = ChangeStateAndGetAverage(ref middleState, halfChange: frequencyFactor * high);
+        ChangeStateAndGetAverage(ref lowState, halfChange: frequencyFactor * middle);
         return middle;
+    }
+
+    /// <summary>Returns what is left of a sample without its middle and low frequencies. This solves an equation, because these two depend on the high
+    /// frequencies in turn.</summary>
+    float GetHighFrequencies(float sample) =>
+        (sample - (RelativeWidth + frequencyFactor) * middleState - lowState) * highFactor;
+
+    /// <summary>Changes a state, and returns the average of its old and its new value.</summary>
+    static float ChangeStateAndGetAverage(ref float state, float halfChange)
+    {
+        var average = halfChange + state;
+        state = halfChange + average;
+        return average;
     }
 }

@@ -25,63 +25,18 @@ static class SoundMastering
             channel[at] = filter(channel[at]);
     }
 
-    /// <summary>Adds the echo of a room. The four walls reflect the sound to each other, and with each reflection it loses some of its high
-    /// frequencies.</summary>
+    /// <summary>Adds the echo of a room.</summary>
     public static void AddEcho(float[] channel, bool isLoop, float echoVolumeFactor, int extraEchoDelaySamples)
     {
-        var corners = Array.ConvertAll(cornerDelays, delay => new DelayLine(delay + extraEchoDelaySamples));
-        var walls = Array.ConvertAll(wallDelays, delay => new DelayLine(delay + extraEchoDelaySamples));
-        var reflections = new float[walls.Length];
-        var lowFrequencies = 0f;
+        var room = new EchoRoom(extraEchoDelaySamples);
+        var lowPassFilter = new LowPassFilter(speed: 0.04f);
         ApplyFilter(channel, isLoop, sample =>
         {
-            // follows the sound so slowly that only low frequencies remain; they get no echo, because it would only boom
-            lowFrequencies += (sample - lowFrequencies) * 0.04f;
-            var scatteredSample = ScatterInCorners(sample - lowFrequencies, corners);
-            return sample + ReflectBetweenWalls(scatteredSample, walls, reflections) * echoVolumeFactor;
+            // low frequencies get no echo, because it would only boom
+            var lowFrequencies = lowPassFilter.FilterSample(sample);
+            var echo = room.GetEcho(sample - lowFrequencies);
+            return sample + echo * echoVolumeFactor;
         });
-    }
-
-    /// <summary>Spreads a sound over time, as the corners of a room do, so that the echo has no single sharp reflections. Each corner is an all-pass filter: it
-    /// delays the sound, but keeps all frequencies equally loud.</summary>
-    static float ScatterInCorners(float sample, DelayLine[] corners)
-    {
-        const float scatteredPart = 0.6f;
-        foreach (var corner in corners)
-        {
-            var delayedSample = corner.OldestSample;
-            var storedSample = sample + delayedSample * scatteredPart;
-            corner.ReplaceOldestSample(storedSample);
-
-            // the next corner gets what leaves this one
-            sample = delayedSample - storedSample * scatteredPart;
-        }
-
-        return sample;
-    }
-
-    /// <summary>Sends a sample to all walls, and returns the sum of what they reflect at this moment.</summary>
-    /// <param name="reflections">The last reflection of each wall. They are updated.</param>
-    static float ReflectBetweenWalls(float sample, DelayLine[] walls, float[] reflections)
-    {
-        const float reflectedPart = 0.84f;
-
-        // moves each reflection only a part of the way to its new value, which removes high frequencies
-        var sum = 0f;
-        for (var wall = 0; wall < walls.Length; wall++)
-        {
-            reflections[wall] += (walls[wall].OldestSample - reflections[wall]) * 0.45f;
-            sum += reflections[wall];
-        }
-
-        // each wall gets the new sound, and a mixture of all reflections
-        for (var wall = 0; wall < walls.Length; wall++)
-        {
-            var mixedReflections = reflections[wall] - sum * 0.5f;
-            walls[wall].ReplaceOldestSample(sample * 0.5f + mixedReflections * reflectedPart);
-        }
-
-        return sum;
     }
 
     /// <summary>Removes frequencies that are too low to be heard.</summary>
@@ -91,8 +46,11 @@ static class SoundMastering
         var filteredSample = 0f;
         ApplyFilter(channel, isLoop, sample =>
         {
-            // adds up the changes of the sound, and lets them fade, so that slow changes stay near 0
-            filteredSample = 0.996f * (filteredSample + sample - previousSample);
+            // follows each change of the sound
+            var changedSample = filteredSample + sample - previousSample;
+
+            // but always returns a little towards 0, so that slow changes disappear
+            filteredSample = changedSample * 0.996f;
             previousSample = sample;
             return filteredSample;
         });
@@ -165,6 +123,84 @@ static class SoundMastering
         while (length > 1 && MathF.Abs(left[length - 1] * gain) < silence && MathF.Abs(right[length - 1] * gain) < silence)
             length--;
         return length;
+    }
+
+    /// <summary>A room whose corners and walls reflect each sound again and again, until it has faded away.</summary>
+    sealed class EchoRoom(int extraDelaySamples)
+    {
+        readonly DelayLine[] corners = Array.ConvertAll(cornerDelays, delay => new DelayLine(delay + extraDelaySamples));
+        readonly Wall[] walls = Array.ConvertAll(wallDelays, delay => new Wall(delay + extraDelaySamples));
+
+        /// <summary>Sends the next sample of a sound into the room, and returns the echo that is heard at this moment.</summary>
+        public float GetEcho(float sample) => ReflectBetweenWalls(ScatterInCorners(sample));
+
+        /// <summary>Spreads a sound over time with an all-pass filter for each corner, so that the echo has no single sharp reflections.</summary>
+        float ScatterInCorners(float sample)
+        {
+            const float scatteredPart = 0.6f;
+            foreach (var corner in corners)
+            {
+                // the corner stores the new sound together with a part of the old one
+                var oldSample = corner.OldestSample;
+                var storedSample = sample + oldSample * scatteredPart;
+                corner.ReplaceOldestSample(storedSample);
+
+                // the next corner gets what leaves this one
+                sample = oldSample - storedSample * scatteredPart;
+            }
+
+            return sample;
+        }
+
+        /// <summary>Sends a sample to all walls, and returns the sum of what they reflect at this moment.</summary>
+        float ReflectBetweenWalls(float sample)
+        {
+            const float reflectedPart = 0.84f;
+
+            var sum = 0f;
+            foreach (var wall in walls)
+                sum += wall.ReflectNextSample();
+
+            // the reflections reach the other walls, too; this mixture of all four has the same energy as before
+            foreach (var wall in walls)
+            {
+                var mixedReflections = wall.Reflection - sum * 0.5f;
+                wall.SendSample(sample * 0.5f + mixedReflections * reflectedPart);
+            }
+
+            return sum;
+        }
+    }
+
+    /// <summary>A wall of the room. Each sound that is sent to it comes back after a while, with softer high frequencies.</summary>
+    sealed class Wall(int delay)
+    {
+        readonly DelayLine sentSamples = new(delay);
+        readonly LowPassFilter surface = new(speed: 0.45f);
+
+        /// <summary>The sample that the wall has reflected last.</summary>
+        public float Reflection { get; private set; }
+
+        public void SendSample(float sample) => sentSamples.ReplaceOldestSample(sample);
+
+        public float ReflectNextSample()
+        {
+            Reflection = surface.FilterSample(sentSamples.OldestSample);
+            return Reflection;
+        }
+    }
+
+    /// <summary>Follows a sound so slowly that its fast changes, the high frequencies, become softer.</summary>
+    /// <param name="speed">Which part of the way to each new sample the result moves. The lower it is, the fewer frequencies remain.</param>
+    sealed class LowPassFilter(float speed)
+    {
+        float filteredSample;
+
+        public float FilterSample(float sample)
+        {
+            filteredSample += (sample - filteredSample) * speed;
+            return filteredSample;
+        }
     }
 
     /// <summary>Stores samples and returns them after a certain number of further samples.</summary>

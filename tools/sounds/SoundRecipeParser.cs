@@ -3,7 +3,10 @@ namespace Tools.Sounds;
 /// <summary>Parses the recipes of sounds. content/sounds/README.md describes how they are written.</summary>
 sealed class SoundRecipeParser
 {
-    const int BeatsInBar = 4;
+    const int BeatsInBar = 4, EighthsInBar = 8;
+
+    /// <summary>The frequency of the note C5, in hertz.</summary>
+    const float DefaultReferenceFrequency = 523;
 
     static readonly HashSet<string> settingNames =
         ["at", "every", "for", "vol", "side", "attack", "above", "bars", "times", "release", "chorus", "vibrato", "air", "pitch", "damped"];
@@ -14,6 +17,8 @@ sealed class SoundRecipeParser
     Instrument? instrument;
     SoundRecipe? recipe;
     float tempo, swing;
+
+    float BeatSeconds => 60 / tempo;
 
     public static List<SoundRecipe> ParseFiles(IEnumerable<string> paths)
     {
@@ -99,17 +104,23 @@ sealed class SoundRecipeParser
         }
     }
 
-    static Instrument CreateInstrument(string name, Dictionary<string, string> settings) => new(name)
+    static Instrument CreateInstrument(string name, Dictionary<string, string> settings)
     {
-        AttackSeconds = ParseNumber(settings.GetValueOrDefault("attack", "0.004")),
-        ReleaseSeconds = ParseNumber(settings.GetValueOrDefault("release", "0.06")),
-        ChorusDetuneCents = ParseNumber(settings.GetValueOrDefault("chorus", "0")),
-        VibratoDepthCents = ParseNumber(settings.GetValueOrDefault("vibrato", "0")),
-        NoiseOctaves = ParseNumber(settings.GetValueOrDefault("air", "1.5")),
-        SinglePitch = settings.GetValueOrDefault("pitch", ""),
-        ReferenceFrequency = ParseNumber(settings.GetValueOrDefault("pitch", "523").Split('>')[0]),
-        IsDamped = settings.ContainsKey("damped"),
-    };
+        // a drum, for example, has only one pitch; "140>62" slides from one frequency to another
+        var singlePitch = settings.GetValueOrDefault("pitch", "");
+        var startOfPitch = singlePitch.Split('>')[0];
+        return new(name)
+        {
+            AttackSeconds = ParseNumber(settings.GetValueOrDefault("attack", "0.004")),
+            ReleaseSeconds = ParseNumber(settings.GetValueOrDefault("release", "0.06")),
+            ChorusDetuneCents = ParseNumber(settings.GetValueOrDefault("chorus", "0")),
+            VibratoDepthCents = ParseNumber(settings.GetValueOrDefault("vibrato", "0")),
+            NoiseOctaves = ParseNumber(settings.GetValueOrDefault("air", "1.5")),
+            SinglePitch = singlePitch,
+            ReferenceFrequency = startOfPitch.Length > 0 ? ParseNumber(startOfPitch) : DefaultReferenceFrequency,
+            IsDamped = settings.ContainsKey("damped"),
+        };
+    }
 
     /// <summary>Reads a line that sets a property of a whole sound or piece of music, such as its tempo. Returns false for all other lines.</summary>
     bool TryReadSetting(string[] words)
@@ -171,50 +182,69 @@ sealed class SoundRecipeParser
                 AddBar(line, bars[(number - first) % bars.Length], number);
     }
 
-    /// <summary>Plays the notes of a bar, which are spread evenly over its time. The word "-" holds the note before it.</summary>
+    /// <summary>Plays the notes of a bar, which are spread evenly over its time.</summary>
     /// <param name="number">The number of the bar in the whole piece, from 1 on.</param>
     void AddBar(NoteSequenceSettings line, string[] notes, int number)
     {
-        var beatSeconds = 60 / tempo;
-        var barStartSeconds = (number - 1) * BeatsInBar * beatSeconds;
-        var stepSeconds = BeatsInBar * beatSeconds / notes.Length;
+        var barStartSeconds = (number - 1) * BeatsInBar * BeatSeconds;
+        var stepSeconds = BeatsInBar * BeatSeconds / notes.Length;
         for (var index = 0; index < notes.Length; index++)
         {
-            var heldSteps = 1;
-            while (index + heldSteps < notes.Length && notes[index + heldSteps] == "-")
-                heldSteps++;
-
-            // with swing, every second eighth of the bar is played a little late
-            var eighth = index * 8 / notes.Length;
-            var isLate = notes.Length % 8 == 0 && eighth % 2 == 1;
-            var delaySeconds = isLate ? swing * beatSeconds / 2 : 0;
-            var startSeconds = barStartSeconds + index * stepSeconds + delaySeconds;
-            AddNote(line, notes[index], startSeconds, heldSeconds: heldSteps * stepSeconds, chords[number - 1]);
+            var startSeconds = barStartSeconds + index * stepSeconds + GetSwingDelaySeconds(index, notes.Length);
+            var heldSeconds = CountHeldSteps(notes, index) * stepSeconds;
+            AddNote(line, notes[index], startSeconds, heldSeconds, chords[number - 1]);
         }
     }
 
-    /// <summary>Adds a note, or several that are played at once and joined with "+". The words "." and "-" stand for no new note.</summary>
-    /// <param name="chord">The chord of the current bar; null for sounds without chords.</param>
-    void AddNote(NoteSequenceSettings line, string text, float startSeconds, float heldSeconds, int[]? chord)
+    /// <summary>Returns for how many steps a note is held. Each "-" behind it holds it for another step.</summary>
+    static int CountHeldSteps(string[] notes, int index)
     {
-        if (text is "." or "-")
+        var heldSteps = 1;
+        while (index + heldSteps < notes.Length && notes[index + heldSteps] == "-")
+            heldSteps++;
+        return heldSteps;
+    }
+
+    /// <summary>Returns how late a note is played because of the swing, which delays every second eighth of a bar.</summary>
+    float GetSwingDelaySeconds(int noteIndex, int notesInBar)
+    {
+        var hasEighths = notesInBar % EighthsInBar == 0;
+        if (!hasEighths)
+            return 0;
+
+        var notesPerEighth = notesInBar / EighthsInBar;
+        var eighthIndex = noteIndex / notesPerEighth;
+        var isDelayed = eighthIndex % 2 == 1;
+        return isDelayed ? swing * BeatSeconds / 2 : 0;
+    }
+
+    /// <summary>Adds the tones that one word stands for. Several tones that are played at once are joined with "+".</summary>
+    /// <param name="chord">The chord of the current bar; null for sounds without chords.</param>
+    void AddNote(NoteSequenceSettings line, string word, float startSeconds, float heldSeconds, int[]? chord)
+    {
+        // a rest, or a step for which the previous note is held
+        if (word is "." or "-")
             return;
 
         // "x" is the only pitch of an instrument such as a drum
-        var tones = (text == "x" ? line.Instrument.SinglePitch : text).Split('+');
+        var note = word == "x" ? line.Instrument.SinglePitch : word;
+        var tones = note.Split('+');
 
         // together, the tones are as loud as a single one
         var toneVolume = line.Volume / MathF.Sqrt(tones.Length);
         foreach (var tone in tones)
-        {
-            // a tone such as "C4>C5" slides from one pitch to another
-            var pitches = tone.Split('>');
-            var startFrequency = ParsePitch(pitches[0], line.LowestKey, chord);
-            var endFrequency = ParsePitch(pitches[^1], line.LowestKey, chord);
-            var seconds = line.NoteDurationSeconds ?? GetDuration(line.Instrument, startFrequency, heldSeconds);
-            recipe!.Notes.Add(new InstrumentNote(
-                line.Instrument, startSeconds, seconds, startFrequency, endFrequency, toneVolume, line.StereoPosition, line.AttackSeconds));
-        }
+            AddTone(line, tone, toneVolume, startSeconds, heldSeconds, chord);
+    }
+
+    /// <summary>Adds a tone such as "C4". A tone such as "C4>C5" slides from one pitch to another.</summary>
+    void AddTone(NoteSequenceSettings line, string tone, float volume, float startSeconds, float heldSeconds, int[]? chord)
+    {
+        var pitches = tone.Split('>');
+        var startFrequency = ParsePitch(pitches[0], line.LowestKey, chord);
+        var endFrequency = ParsePitch(pitches[^1], line.LowestKey, chord);
+        var seconds = line.NoteDurationSeconds ?? GetDuration(line.Instrument, startFrequency, heldSeconds);
+        recipe!.Notes.Add(new InstrumentNote(
+            line.Instrument, startSeconds, seconds, startFrequency, endFrequency, volume, line.StereoPosition, line.AttackSeconds));
     }
 
     /// <summary>Returns how long a note sounds. Some instruments ring on after a note was released.</summary>

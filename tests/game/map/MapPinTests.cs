@@ -11,17 +11,20 @@ public sealed class MapPinTests : WorldTest
     /// <param name="pins">The place of a pin on the main road begins with 1. It is 0 for pins beside the road.</param>
     void AddMap(params (string Id, PinGameplayState State, int PlaceOnRoad)[] pins)
     {
-        // without a first step of the world, awaited code would never continue
+        // awaited code only continues after the world's first step
         StepWorld();
-        var map = new SceneObject("map").Add<LazyMap>(static map =>
-        {
-            // the map uses one of these two triggers each time it opens
-            var cameraTrigger = map.Object.Add<DoTriggerCameraWithPage>();
-            map.triggerMapCamera = cameraTrigger;
-            map.triggerMapCameraTransition = cameraTrigger;
-        });
+
+        var map = new SceneObject("map").Add<LazyMap>(AddCameraTriggers);
         map.CreatePins = () => Array.ConvertAll(pins, static pin => CreatePin(pin.Id, pin.State, pin.PlaceOnRoad));
         GameData.MapPins.SetMapController(map);
+    }
+
+    /// <summary>Adds what the map needs to move the camera to itself when it opens.</summary>
+    static void AddCameraTriggers(MapController map)
+    {
+        var cameraTrigger = map.Object.Add<DoTriggerCameraWithPage>();
+        map.triggerMapCamera = cameraTrigger;
+        map.triggerMapCameraTransition = cameraTrigger;
     }
 
     static BaseGameplayPin CreatePin(string id, PinGameplayState state, int placeOnRoad)

@@ -20,7 +20,7 @@ public sealed class MapPositionToolTests : UiTest
         var toolButton = World.Scenes.FindObject("map position button")!.Get<Button>()!;
         toolButton.Click();
 
-        // the ground that receives the tap is an invisible part of the marker
+        // the visible marker also has an invisible ground, which covers the whole map and receives the taps
         var ground = marker.Get<BoxCollider>()!;
         ground.Enabled = hasGround;
         StepWorld();

@@ -7,6 +7,12 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 {
     const string TemplePinId = "BigFive_lost_temple";
 
+    /// <summary>The level that the player needs for the auction of the third item.</summary>
+    const int ThirdItemLevel = 13;
+
+    /// <summary>The level that the player needs for the second collection of Big 5 items.</summary>
+    const int SecondCollectionLevel = 20;
+
     BigTasksPage TaskBoard => World.Scenes.Find<BigTasksPage>()!;
 
     /// <summary>The button that collects the reward of the first task.</summary>
@@ -34,36 +40,45 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     [Fact]
     public void Big_5_item_with_completed_tasks_stays_locked_until_the_required_level()
     {
+        // the player has tasks for the third item, and needs one more level for it
         StartInCity();
-        Assert.Equal(12, Player.playerStatus.level);
         Assert.Equal(3, GetTempleTasks(Player).auctionOrder);
+        Assert.Equal(ThirdItemLevel - 1, Player.playerStatus.level);
 
-        // the tasks for the third item are completed, so the page must open at the fourth one
+        // the player completes these tasks, so the notice board must open at the fourth item
         GetTempleTasks(Player).auctionOrder = 4;
         OpenTaskBoard();
         AssertSelectedItem(4);
 
-        // the third item must still be locked until level 13, and the second collection until level 20
+        // the third item must still be locked until the player reaches the level
         SelectItem(3);
         var itemName = TaskBoard.itemNameText.Content;
-        Assert.Equal("Level 13 opens it all the way", TaskBoard.itemStateText.Content);
-        Assert.False(TaskBoard.auctionButton.Object.IsActiveInHierarchy);
-        Assert.True(TaskBoard.requiredLevelCard.Object.IsActiveInHierarchy);
-        Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
-        Send(new TriggerClosePopup());
-        RunUntil(static () => IsCityIdle);
-
-        CheckPanelAsksForLevel();
+        CheckNoticeBoardAsksForLevel();
+        CheckMapPanelAsksForLevel();
         CheckLevelUpPopupNamesItem(itemName);
-        CheckBadgeDisappearsWhenAuctionIsSeen();
+        CheckNewLevelOpensAuction();
     }
 
-    /// <summary>Opens the panel of the third item on the map. It must ask for level 13, and not for tasks.</summary>
-    void CheckPanelAsksForLevel()
+    /// <summary>Checks that the notice board names the level that the third item requires. Closes the notice board afterwards.</summary>
+    void CheckNoticeBoardAsksForLevel()
+    {
+        Assert.Equal($"Level {ThirdItemLevel} opens it all the way", TaskBoard.itemStateText.Content);
+        Assert.False(TaskBoard.auctionButton.Object.IsActiveInHierarchy);
+
+        // it must also name the level that the second collection requires
+        Assert.True(TaskBoard.requiredLevelCard.Object.IsActiveInHierarchy);
+        Assert.Equal($"Level {SecondCollectionLevel} needed", TaskBoard.requiredLevelTexts[1].Content);
+
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Opens the panel of the third item on the map. It must ask for the level, and not for tasks.</summary>
+    void CheckMapPanelAsksForLevel()
     {
         GoDirectlyToPin(TemplePinId);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
-        Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
+        Assert.EndsWith($"Reach level {ThirdItemLevel}", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
 
         // a tap on the fifth item must explain why it is locked
@@ -74,22 +89,22 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         GoBackToCity();
     }
 
-    /// <summary>Checks that the popup about level 13 names the item that this level unlocks.</summary>
+    /// <summary>Checks that the popup about the new level names the item that this level unlocks.</summary>
     static void CheckLevelUpPopupNamesItem(string itemName)
     {
         var levelUp = GameData.Get<RuntimeLevelUpScriptable>().Data;
-        levelUp.SetLevelUp(new(newLevel: 13, oldLevel: 12, rewardsData: []));
+        levelUp.SetLevelUp(new(newLevel: ThirdItemLevel, oldLevel: ThirdItemLevel - 1, rewardsData: []));
         var unlockedFeature = Assert.Single(levelUp.GetUnlockedFeatures());
         Assert.Equal(itemName, unlockedFeature.name);
         levelUp.SetLevelUp(levelUp: null);
     }
 
-    /// <summary>Raises the player's level to 13. The notice board must then have a badge, until the player has seen that the auction is open.</summary>
-    void CheckBadgeDisappearsWhenAuctionIsSeen()
+    /// <summary>Raises the player's level. The notice board must then have a badge, until the player has seen that the auction is open.</summary>
+    void CheckNewLevelOpensAuction()
     {
         var big5Page = HubTasksPageDefinition.AllPages.Single(static page => page.Tab == HubTasksTab.BIG_TASKS);
         Assert.False(big5Page.HasNewGoals());
-        Player.playerStatus.level = 13;
+        Player.playerStatus.level = ThirdItemLevel;
         Assert.True(big5Page.HasNewGoals());
 
         // the button on the notice board must lead to the open auction
@@ -139,7 +154,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         RunUntil(static () => !Pages.HasPopupOpen);
 
         // the panel must ask for the level instead of the tasks
-        Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
+        Assert.EndsWith($"Reach level {ThirdItemLevel}", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
         RunSeconds(1);
 
@@ -181,12 +196,12 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
 
-        // the player has completed the first task, and reached level 20, which the game doesn't know yet
+        // the player has completed the first task, and reached a higher level, which the game doesn't know yet
         CompleteTaskWithoutCollecting(GetTempleTasks(Player).bigTasks[0]);
         ChangePlayerOnServer(static player =>
         {
             CompleteTaskWithoutCollecting(GetTempleTasks(player).bigTasks[0]);
-            player.playerStatus.level = 20;
+            player.playerStatus.level = SecondCollectionLevel;
         });
 
         // the second collection requires this level, so it must still be locked

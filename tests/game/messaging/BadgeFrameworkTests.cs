@@ -108,22 +108,27 @@ public sealed class BadgeFrameworkTests : WorldTest
         GameTimeController.SetServerCurrentTime(now);
         DateTime[] oldOfferEnds = [now.AddMinutes(-2), now.AddMinutes(-1)];
 
-        // the reloader requests the data with this event; the building's badge then schedules the reloads again
+        // the reloader sends this event to request the data
         var requestCount = 0;
-        EventManager.Instance.AddListener<TriggerLoadAgainEndpoint>(_ =>
-        {
-            requestCount++;
-            ScheduleReloads();
-        });
+        EventManager.Instance.AddListener<TriggerLoadAgainEndpoint>(_ => FailRequest());
 
         // there must be only one request for each offer
         ScheduleReloads();
         StepWorld(60);
         Assert.Equal(oldOfferEnds.Length, requestCount);
 
+        void FailRequest()
+        {
+            requestCount++;
+
+            // the building's badge updates itself after the request, and still finds the old offers
+            ScheduleReloads();
+        }
+
+        // does the same as the building's badge when it updates itself
         void ScheduleReloads()
         {
-            reloader.SetReloadEndpointDate(null); // cancels the scheduled reload
+            reloader.SetReloadEndpointDate(date: null); // cancels the scheduled reload
             foreach (var offerEnd in oldOfferEnds)
                 reloader.SetReloadEndpointDate(offerEnd);
         }

@@ -1,6 +1,15 @@
 using Tests.Game.Workshops;
+using BrokenItemAndFreeSlotBadge = Vantor.RepairshopHasItemNotificationComponent;
+using BrokenItemBadge = Vantor.RepairshopHasItemButNotSlotNotificationComponent;
+using DirtyItemAndFreeSlotBadge = Vantor.CleaningHasItemNotificationComponent;
+using DirtyItemBadge = Vantor.CleaningHasItemButNotSlotNotificationComponent;
 using EmptyStatueSquareBadge = Vantor.SquareStatueHasStatueComponent;
+using FinishedAppraisalBadge = Vantor.CollegeHasCompletedItemNotificationComponent;
+using FinishedCleaningBadge = Vantor.CleaningHasCompletedItemNotificationComponent;
+using FinishedRepairBadge = Vantor.RepairHasCompletedItemNotificationComponent;
 using FleaMarketOpenOfferBadge = Vantor.FleaMarketHasCompletedOfferComponent;
+using UnappraisedItemAndFreeSlotBadge = Vantor.CollegeHasItemNotificationComponent;
+using UnappraisedItemBadge = Vantor.CollegeHasItemButNotSlotNotificationComponent;
 
 namespace Tests.Game.Messaging;
 
@@ -44,9 +53,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var slots = GameData.Get<RuntimeCleaningScriptable>().Data.slots;
         var dirtyItem = FindInitialItem(static item => item.state == ItemState.DIRTY);
 
-        // the badges for a finished item, for a dirty item with a free slot, and for a dirty item even without a free slot
-        CheckWorkshopBadges<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent,
-            CleaningHasItemButNotSlotNotificationComponent>(slots, dirtyItem);
+        CheckWorkshopBadges<FinishedCleaningBadge, DirtyItemAndFreeSlotBadge, DirtyItemBadge>(slots, dirtyItem);
     }
 
     void CheckRepairShopBadges()
@@ -54,9 +61,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var slots = GameData.Get<RuntimeRepairShopScriptable>().Data.slots;
         var brokenItem = FindInitialItem(static item => item.state == ItemState.BROKEN);
 
-        // the badges for a finished item, for a broken item with a free slot, and for a broken item even without a free slot
-        CheckWorkshopBadges<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent,
-            RepairshopHasItemButNotSlotNotificationComponent>(slots, brokenItem);
+        CheckWorkshopBadges<FinishedRepairBadge, BrokenItemAndFreeSlotBadge, BrokenItemBadge>(slots, brokenItem);
     }
 
     void CheckCollegeBadges()
@@ -64,26 +69,24 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         var slots = GameData.Get<RuntimeCollegeScriptable>().Data.slots;
         var cleanItem = FindInitialItem(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
 
-        // the badges for a finished item, for an unappraised item with a free slot, and for an unappraised item even without a free slot
-        CheckWorkshopBadges<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent,
-            CollegeHasItemButNotSlotNotificationComponent>(slots, cleanItem);
+        CheckWorkshopBadges<FinishedAppraisalBadge, UnappraisedItemAndFreeSlotBadge, UnappraisedItemBadge>(slots, cleanItem);
 
         // a dirty item can't be put into a free slot, because it must be cleaned first
         var dirtyItem = FindInitialItem(static item => item is { state: ItemState.DIRTY, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
         SetStoredItems(dirtyItem);
-        AssertBadgeHidden<CollegeHasItemNotificationComponent>();
-        AssertBadgeShown<CollegeHasItemButNotSlotNotificationComponent>();
+        AssertBadgeHidden<UnappraisedItemAndFreeSlotBadge>();
+        AssertBadgeShown<UnappraisedItemBadge>();
     }
 
     /// <summary>Checks the three badges that every workshop has.</summary>
     /// <typeparam name="TFinished">The badge for a finished item.</typeparam>
-    /// <typeparam name="TItemForFreeSlot">The badge for an item in the storage, if a slot is free.</typeparam>
-    /// <typeparam name="TItemInStorage">The badge for an item in the storage, even if no slot is free.</typeparam>
+    /// <typeparam name="TItemAndFreeSlot">The badge for an item in the storage, if a slot is free.</typeparam>
+    /// <typeparam name="TItem">The badge for an item in the storage, even if no slot is free.</typeparam>
     /// <param name="item">An item that the workshop accepts.</param>
-    static void CheckWorkshopBadges<TFinished, TItemForFreeSlot, TItemInStorage>(IReadOnlyList<WorkshopSlotData> slots, RuntimeItemData item)
+    static void CheckWorkshopBadges<TFinished, TItemAndFreeSlot, TItem>(IReadOnlyList<WorkshopSlotData> slots, RuntimeItemData item)
         where TFinished : BuildingBaseNotificationComponent
-        where TItemForFreeSlot : BuildingBaseNotificationComponent
-        where TItemInStorage : BuildingBaseNotificationComponent
+        where TItemAndFreeSlot : BuildingBaseNotificationComponent
+        where TItem : BuildingBaseNotificationComponent
     {
         // all machines are working, and the storage is empty
         foreach (var slot in slots)
@@ -94,32 +97,32 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
         SetStoredItems();
         AssertBadgeHidden<TFinished>();
-        AssertBadgeHidden<TItemForFreeSlot>();
-        AssertBadgeHidden<TItemInStorage>();
+        AssertBadgeHidden<TItemAndFreeSlot>();
+        AssertBadgeHidden<TItem>();
 
         // the storage contains another item
         SetStoredItems(item);
         AssertBadgeHidden<TFinished>();
-        AssertBadgeHidden<TItemForFreeSlot>();
-        AssertBadgeShown<TItemInStorage>();
+        AssertBadgeHidden<TItemAndFreeSlot>();
+        AssertBadgeShown<TItem>();
 
         // a machine has finished its work
         slots[0].endTime = Now.AddHours(-1);
         AssertBadgeShown<TFinished>();
-        AssertBadgeHidden<TItemForFreeSlot>();
-        AssertBadgeShown<TItemInStorage>();
+        AssertBadgeHidden<TItemAndFreeSlot>();
+        AssertBadgeShown<TItem>();
 
         // this machine is empty
         slots[0].item = null;
         AssertBadgeHidden<TFinished>();
-        AssertBadgeShown<TItemForFreeSlot>();
-        AssertBadgeShown<TItemInStorage>();
+        AssertBadgeShown<TItemAndFreeSlot>();
+        AssertBadgeShown<TItem>();
 
         // this machine was rented, and the rent has expired
         slots[0].rentedUntil = Now.AddHours(-1);
         AssertBadgeHidden<TFinished>();
-        AssertBadgeHidden<TItemForFreeSlot>();
-        AssertBadgeShown<TItemInStorage>();
+        AssertBadgeHidden<TItemAndFreeSlot>();
+        AssertBadgeShown<TItem>();
     }
 
     void CheckVehicleHallBadges()
@@ -421,7 +424,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         laundry.slots.ForEach(static slot => slot.item = null);
         laundry.slots[0].item = dirtyItem;
 
-        var badge = GetBadge(FindBadgeCheck<CleaningHasCompletedItemNotificationComponent>(building: null));
+        var badge = GetBadge(FindBadgeCheck<FinishedCleaningBadge>(building: null));
         CheckBadgeAppearsAfterCountdown(badge, endTime => laundry.slots[0].endTime = endTime);
     }
 

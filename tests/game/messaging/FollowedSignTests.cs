@@ -10,13 +10,18 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
     /// <summary>How often the game has reported that no large badge is left.</summary>
     int allBadgesClearedCount;
 
-    /// <summary>The largest scale that the button for auctions has had since then. It is above 1 if the button has pulsed.</summary>
-    float largestAuctionButtonScale;
+    /// <summary>True if the button for auctions has pulsed since then.</summary>
+    bool hasAuctionButtonPulsed;
 
+    /// <summary>When no large badge is left, checks in each step whether the button for auctions has become larger.</summary>
     protected override void OnStepWhileWaiting()
     {
-        if (allBadgesClearedCount > 0)
-            largestAuctionButtonScale = Math.Max(largestAuctionButtonScale, World.Scenes.FindObject("to the auctions")!.LocalScale.X);
+        if (allBadgesClearedCount == 0)
+            return;
+
+        var auctionButton = World.Scenes.FindObject("to the auctions")!;
+        if (auctionButton.LocalScale.X > 1.05f)
+            hasAuctionButtonPulsed = true;
     }
 
     [Fact]
@@ -47,8 +52,8 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         // the game must have reported once that no large badge is left
         Assert.Equal(1, allBadgesClearedCount);
 
-        // since then, the button for auctions must have pulsed; OnStepWhileWaiting has measured its size
-        Assert.True(largestAuctionButtonScale > 1.05f, "the button for auctions doesn't pulse");
+        // as there is no work left in the city, the button for auctions must have pulsed to invite the player
+        Assert.True(hasAuctionButtonPulsed, "the button for auctions doesn't pulse");
     }
 
     /// <summary>Restarts the game with a player who owns only an item for a collection, a dirty item and a broken one.</summary>

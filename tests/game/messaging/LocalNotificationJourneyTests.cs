@@ -109,15 +109,19 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
         var hallId = hall.FindBuilding()!.playerBuildingId;
         var slotNumber = FindFreeSlot(hall.Data.slots!).slotNumber;
-
-        // the hall for boats needs a slot with this number, too, so that the test fails if both halls use the same notification
-        Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == slotNumber);
+        AssertHallForBoatsHasSlot(slotNumber);
 
         WaitForTask(StartAssembly(hall, hallId, slotNumber));
-        var slotWithCar = hall.Data.slots!.Find(slot => slot.slotNumber == slotNumber)!;
-        return new(ASSEMBLE_COMPLETED_CAR, NotificationId: $"{slotNumber}", EndTime: slotWithCar.assembleEndTime!.Value,
-            EndEarly: () => ApplyHallResponse(hall, AssembleRequests.PostAssembleHurryUp(hallId, slotNumber, paysWithAd: false, adControlId: "")));
+        var endTime = hall.Data.slots!.Find(slot => slot.slotNumber == slotNumber)!.assembleEndTime!.Value;
+        return new(ASSEMBLE_COMPLETED_CAR, NotificationId: $"{slotNumber}", endTime, EndEarly: PayToFinish);
+
+        Task PayToFinish() =>
+            ApplyHallResponse(hall, AssembleRequests.PostAssembleHurryUp(hallId, slotNumber, paysWithAd: false, adControlId: ""));
     }
+
+    /// <summary>Makes sure that both halls have a slot with the same number. The test then fails if the halls also share a notification.</summary>
+    static void AssertHallForBoatsHasSlot(int slotNumber) =>
+        Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == slotNumber);
 
     /// <summary>Puts a car frame into a slot of the assembly hall, buys all its parts, and starts the assembly.</summary>
     static async Task StartAssembly(RuntimeAssembleScriptable hall, string hallId, int slotNumber)
@@ -179,9 +183,9 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var request = DismantleRequests.PostDismantleAddItem(scrapyardId, DismantleTab.ITEM, item.playerItemId, slotNumber);
         WaitForTask(scrapyard.WaitAndStoreResponse(request));
 
-        // all presses share one notification, which is due when the last press has finished
+        // all presses share one notification, which has no id; it is due when the last press has finished
         var lastEndTime = scrapyard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime)!.Value;
-        return new(DISMANTLE_FULL_WALLET, NotificationId: "", lastEndTime, EndEarly: PayToFinish);
+        return new(NotificationType: DISMANTLE_FULL_WALLET, NotificationId: "", EndTime: lastEndTime, EndEarly: PayToFinish);
 
         Task PayToFinish() => scrapyard.WaitAndStoreResponse(
             DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber));

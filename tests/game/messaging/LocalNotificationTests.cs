@@ -258,27 +258,31 @@ public sealed class LocalNotificationTests : WorldTest
         AssertScheduledTimes(new OnboardingLocalNotification(), today + new TimeSpan(hours: 18, minutes: 20, seconds: 0));
     }
 
-    /// <summary>
-    /// Checks when a component's notifications are scheduled. An expected time at night stands for 11 pm of that day, and one in the past for no notification.
-    /// </summary>
-    void AssertScheduledTimes(LocalNotificationTriggerComponent trigger, params DateTime[] expectedTimes)
+    /// <summary>Checks that a component schedules its notifications for these times.</summary>
+    /// <param name="wantedTimes">The game moves those at night to the evening, and drops those in the past.</param>
+    void AssertScheduledTimes(LocalNotificationTriggerComponent trigger, params DateTime[] wantedTimes)
     {
-        // cancels the notifications of the previous component, and schedules those of the new one
-        foreach (var oldNotification in ScheduledSettings)
-            Send(new TriggerCancelLocalNotification(oldNotification.notificationType, oldNotification.id));
+        CancelAllNotifications();
         new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
 
-        var futureTimes = expectedTimes.Select(MoveFromNight).Where(static time => time > LocalNotificationFactory.LocalNow);
+        var timesOutsideNight = wantedTimes.Select(MoveFromNightToEvening);
+        var futureTimes = timesOutsideNight.Where(static time => time > LocalNotificationFactory.LocalNow);
         var scheduledTimes = ScheduledSettings.ConvertAll(static settings => settings.fireTime);
         Assert.Equal(futureTimes.Order(), scheduledTimes);
+    }
 
-        // outside these hours, a notification is moved to 11 pm of the same date, even from 3 am
-        static DateTime MoveFromNight(DateTime time)
-        {
-            var isAllowed = time.Hour is >= 8 and < 23;
-            return isAllowed ? time : time.Date.AddHours(23);
-        }
+    static void CancelAllNotifications()
+    {
+        foreach (var notification in ScheduledSettings)
+            Send(new TriggerCancelLocalNotification(notification.notificationType, notification.id));
+    }
+
+    /// <summary>Returns 11 pm of the same date for times before 8 am and after 11 pm, and other times unchanged.</summary>
+    static DateTime MoveFromNightToEvening(DateTime time)
+    {
+        var isAtNight = time.Hour is < 8 or >= 23;
+        return isAtNight ? time.Date.AddHours(23) : time;
     }
 
     [Fact]

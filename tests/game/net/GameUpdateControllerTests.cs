@@ -105,38 +105,36 @@ public sealed class GameUpdateControllerTests : WorldTest
         ApplyDelayedUpdates();
         Assert.Equal(4, GameData.Wallet.Coins);
 
-        // 9 coins arrive while the update to 5 coins is delayed; none of them may be applied yet
+        // a response that updates nothing by itself must still bring newer data for the delayed update
         ApplyResponse(CreateCoinResponse(coins: 5), DelayOnly(GameUpdateType.Wallet));
         ApplyResponse(CreateCoinResponse(coins: 9), UpdateNothing());
         Assert.Equal(4, GameData.Wallet.Coins);
-
-        // the delayed update must use the newer coins
         ApplyDelayedUpdates();
         Assert.Equal(9, GameData.Wallet.Coins);
     }
 
-    /// <summary>The player has 5 units of energy and 5 tickets at first. One unit of each refills in 10 minutes.</summary>
+    /// <summary>The player has 5 units of energy and 5 tickets just before 10:00. From then on, one unit of each refills every 10 minutes.</summary>
     /// <param name="newAmount">The energy and the tickets in the response.</param>
-    /// <param name="minutes">How much later than before the next unit refills, according to the response.</param>
+    /// <param name="nextRefill">The time of the next refill in the response.</param>
     /// <param name="expectedGain">The difference that is shown. Null if nothing is shown.</param>
     [Theory]
-    [InlineData(8, 30, null)] // 3 units have refilled in 30 minutes
-    [InlineData(9, 30, 1)] // the player has also won 1 unit
-    [InlineData(7, 30, -1)] // the player has also spent 1 unit
-    [InlineData(5, -60, null)] // the computer's clock was set back by an hour
-    public void Energy_and_tickets_regenerated_over_time_are_not_shown_as_gains(int newAmount, int minutes, int? expectedGain)
+    [InlineData(8, "10:30", null)] // 3 units have refilled: at 10:00, 10:10 and 10:20
+    [InlineData(9, "10:30", 1)] // the player has also won 1 unit
+    [InlineData(7, "10:30", -1)] // the player has also spent 1 unit
+    [InlineData(5, "09:00", null)] // the computer's clock was set back by an hour
+    public void Energy_and_tickets_regenerated_over_time_are_not_shown_as_gains(int newAmount, string nextRefill, int? expectedGain)
     {
         var startTime = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
         GiveEnergyAndTickets(startTime);
         RewardValueData[] shownChanges = [];
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => shownChanges = feedback.rewardsValueData);
 
-        // a response with the new amounts arrives five minutes before the next unit refills
-        var nextRefill = startTime.AddMinutes(minutes);
+        // a response with the new amounts arrives five minutes before the next refill
+        var refillTime = startTime.Date + TimeSpan.Parse(nextRefill);
         ApplyResponse(new()
         {
-            playerWallet = new() { energy = newAmount, nextWinEnergy = nextRefill, busTicket = newAmount, nextWinTicket = nextRefill },
-            serverTime = nextRefill.AddMinutes(-5),
+            playerWallet = new() { energy = newAmount, nextWinEnergy = refillTime, busTicket = newAmount, nextWinTicket = refillTime },
+            serverTime = refillTime.AddMinutes(-5),
         });
         StepWorld(3);
         Assert.Equal(newAmount, GameData.Wallet.energy);

@@ -11,17 +11,17 @@ public sealed class GameUpdateSettingsTests
         var types = settings.gameUpdateDictionary.Keys;
         Assert.Equal([Status, ServerTime, Wallet, HaulShop, Extras, MysteryBox], types.Take(6));
 
-        // removes two types, and adds a new one, which must take the position of Extras
+        // removes Wallet first and Extras last, so the new type must take the position of Extras
         settings.RemoveGameUpdate(Wallet);
         settings.RemoveGameUpdate(Extras);
         settings.AddGameUpdate(AdControl);
         Assert.Equal([Status, ServerTime, HaulShop, AdControl, MysteryBox], types.Take(5));
 
-        // adds all missing types; Wallet comes first, and must take the position that is still free
+        // adds all missing types, beginning with Wallet, which must return to its old position
         settings.SetFullGameUpdate();
         Assert.Equal([Status, ServerTime, Wallet, HaulShop, AdControl, MysteryBox], types.Take(6));
 
-        // after that, no position is free for Extras, so it must be the last type
+        // the new type has the old position of Extras, so Extras must now be the last type
         Assert.Equal(Extras, types.Last());
     }
 }

@@ -7,25 +7,28 @@ public abstract class NetworkFaultTest : WorldTest
 
     protected NetworkFaultTest() => APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
 
-    /// <summary>Waits until all requests of this step have been sent, so that the following steps are the same on slow machines.</summary>
+    /// <summary>Waits until all requests and due responses of this step have arrived, so that the following steps are the same on slow machines.</summary>
     protected override void WaitForBackgroundTasks()
     {
-        WaitForResponses();
+        FinishOtherWorkThanDelayedRequests();
+
+        // delivers the responses that are due in this step, which causes new work
         Proxy.AdvanceStep();
-        WaitForResponses();
+        FinishOtherWorkThanDelayedRequests();
     }
 
-    /// <summary>Waits until the game has nothing left to do but to wait for responses that the proxy still holds back.</summary>
-    void WaitForResponses()
+    /// <summary>Waits until the game's only remaining work are requests whose responses the proxy still delays.</summary>
+    void FinishOtherWorkThanDelayedRequests()
     {
-        World.WaitForBackgroundTasks(HasOtherWork, () => Proxy.PendingResponses);
+        World.WaitForBackgroundTasks(mustWait: HasOtherWork, countBlockedTasks: () => Proxy.PendingResponses);
 
         bool HasOtherWork()
         {
-            // a request that waits for its response has one task, and one timer for its timeout
-            var waitingRequests = Proxy.PendingResponses;
-            var hasOtherTasks = World.TrackedTaskCount != waitingRequests;
-            return hasOtherTasks || Clock.ActiveTimerCount != waitingRequests;
+            // each delayed request has one task, and one timer for its timeout
+            var delayedRequests = Proxy.PendingResponses;
+            var otherTasks = World.TrackedTaskCount - delayedRequests;
+            var otherTimers = Clock.ActiveTimerCount - delayedRequests;
+            return otherTasks != 0 || otherTimers != 0;
         }
     }
 

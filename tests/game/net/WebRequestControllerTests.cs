@@ -91,7 +91,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         // before each request, the game asks this function whether another request must be sent first
         var isReportConfirmed = false;
-        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isReportConfirmed ? null : CreateReport();
+        World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = CreateReportUnlessConfirmed;
 
         // sends another request, for which the game must first send the report
         AddFaults(Fault.ClosedBeforeResponse, lostResponses);
@@ -102,13 +102,14 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         // if the report isn't confirmed, the other request must fail, too
         Assert.Equal(isReportConfirmed, result.isSuccess);
 
-        TriggerWebRequest CreateReport()
+        TriggerWebRequest? CreateReportUnlessConfirmed()
         {
-            var report = new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true };
-            return report.CreateRequest<GameResponseBase>(HandleResponse).Request;
-        }
+            if (isReportConfirmed)
+                return null;
 
-        void HandleResponse(WebResult<GameResponseBase> response) => isReportConfirmed = response.isSuccess;
+            var report = new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true };
+            return report.CreateRequest<GameResponseBase>(response => isReportConfirmed = response.isSuccess).Request;
+        }
     }
 
     /// <summary>

@@ -27,7 +27,7 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     [InlineData("big", 300)]
     public void Expired_piggy_bank_is_dismissed_only_after_the_player_confirms(string piggyBankId, int gems)
     {
-        var canPlayerAfford = piggyBankId == "small";
+        var hasEnoughMoney = piggyBankId == "small";
         SetLastKnownStage(piggyBankId, StageFull);
         StartInCityWith(state =>
         {
@@ -39,23 +39,27 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.IsTopPopup(PopupPiggyBank.PageName));
         RunSeconds(1);
 
-        // when the popup is closed, only a player who can pay must be asked whether to give up the gems
+        // closes the popup; only a player with enough money must then be asked whether to give up the gems
         GoBack();
         RunSeconds(1);
-        if (canPlayerAfford)
-            AnswerGoodbyeQuestion(gems);
+        var hasGivenUpGems = false;
+        if (hasEnoughMoney)
+        {
+            GiveUpGems(gems);
+            hasGivenUpGems = true;
+        }
 
         // the popup must not open again
         RunUntil(static () => IsCityIdle);
         RunSeconds(5);
         Assert.True(IsCityIdle);
 
-        // a piggy bank that the player can't pay for yet must stay available
-        Assert.Equal(canPlayerAfford, ServerPlayer.playerWallet.piggyBank.isDismissed);
+        // only gems that the player has given up may be gone
+        Assert.Equal(hasGivenUpGems, ServerPlayer.playerWallet.piggyBank.isDismissed);
     }
 
     /// <summary>Answers the question whether to give up the gems. The first time with the back key, and the second time with yes.</summary>
-    void AnswerGoodbyeQuestion(int gems)
+    void GiveUpGems(int gems)
     {
         var question = World.Scenes.FindObject("piggy_goodbye")!;
         Assert.Contains($"{gems}", question.Find("message")!.GetInBranch<Text>()!.Content);

@@ -61,6 +61,7 @@ public sealed class RoomTests : CityGameTest
 
     void RunUntilBackInCity() => RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
 
+    /// <param name="cameraX">How many metres the camera is moved sideways.</param>
     [Theory]
     [InlineData(0, 2.4f)]
     [InlineData(-2.1f, 1.6f)]
@@ -69,10 +70,11 @@ public sealed class RoomTests : CityGameTest
     {
         var row = StartInRoom().slotRow;
 
-        // the camera looks at a point one metre above the middle of the room
+        // turns the camera to the middle of the room
+        var roomCentre = new Vector3(0, 1, 0);
         var camera = row.camera.Object;
         camera.LocalPosition = new(cameraX, cameraHeight, 7.1f);
-        camera.LocalRotation = Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f));
+        camera.LocalRotation = Maths.DirectionToRotation(roomCentre - camera.LocalPosition);
 
         // the first two slots stand in the front row
         row.frontRowSlotCount = 2;
@@ -97,7 +99,7 @@ public sealed class RoomTests : CityGameTest
         }
     }
 
-    /// <summary>Scrolls the row, and checks that the middle of each slot is where the camera shows the point above the slot's anchor.</summary>
+    /// <summary>Scrolls the row, and checks that each slot appears above its anchor, an object in the room.</summary>
     /// <param name="scrollFraction">0 scrolls to the left end of the row, and 1 to the right end.</param>
     void ScrollAndAssertSlotPositions(RoomSlotRow row, float scrollFraction)
     {
@@ -106,14 +108,14 @@ public sealed class RoomTests : CityGameTest
         for (var slotIndex = 0; slotIndex < SlotCount; slotIndex++)
         {
             var slotCentre = row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre;
-            var distance = Vector2.Distance(GetPixelAboveAnchor(row, slotIndex), slotCentre);
-            Assert.True(distance < 1.5f,
+            var pixelsFromExpectedCentre = Vector2.Distance(GetExpectedSlotCentre(row, slotIndex), slotCentre);
+            Assert.True(pixelsFromExpectedCentre < 1.5f,
                 $"slot {slotIndex} isn't above its anchor at scroll position {scrollFraction} on {World.Ui.ScreenSizeInPixels}");
         }
     }
 
-    /// <summary>Returns where the camera shows the point above a slot's anchor at which the slot must appear.</summary>
-    Vector2 GetPixelAboveAnchor(RoomSlotRow row, int slotIndex)
+    /// <summary>Returns the pixel at which the camera shows the point that the slot must cover. This point is in the room, above the slot's anchor.</summary>
+    Vector2 GetExpectedSlotCentre(RoomSlotRow row, int slotIndex)
     {
         var isInFrontRow = slotIndex < row.frontRowSlotCount;
         var offset = new Vector3(0, row.slotMetresAboveAnchor, isInFrontRow ? 0 : -row.backRowDistance);

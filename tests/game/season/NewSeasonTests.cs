@@ -9,6 +9,20 @@ public sealed class NewSeasonTests : CityGameTest
 
     SeasonPassMenu SeasonPage => World.Scenes.Find<SeasonPassMenu>()!;
 
+    const int FirstSeasonLevel = 1;
+
+    /// <summary>The first reward on the season page. This page shows a house, in which each reward has a room.</summary>
+    SeasonRewardCardView FirstReward => SeasonPage.seasonPassScrollView.FindRewardRoom(FirstSeasonLevel, isPremium: false)!;
+
+    void OpenSeasonPage()
+    {
+        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
+        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
+    }
+
+    /// <summary>Waits for the end of the animation in which a lantern moves down to the level that the player has reached.</summary>
+    void WaitForSeasonPageAnimation() => RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
+
     /// <summary>Changes the player on the server, and restarts the game.</summary>
     void RestartWithPlayer(Action<PlayerData> change)
     {
@@ -22,7 +36,6 @@ public sealed class NewSeasonTests : CityGameTest
     [Fact]
     public void Season_is_announced_at_its_unlock_level_and_points_unlock_a_reward()
     {
-        const int firstLevel = 1;
         StartInCity();
 
         // at player level 5, the season is unlocked, so the popup that announces it must open
@@ -34,19 +47,16 @@ public sealed class NewSeasonTests : CityGameTest
         // the announcement leads to the season page, where the player has no reward yet
         Press("season_enter");
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
-        Assert.Equal(SeasonRewardCardView.State.BLOCKED, FindFirstReward().currentState);
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED, FirstReward.currentState);
 
         // 70 season points are enough for the first level of the season, so its reward can be collected
         RestartWithPlayer(static player => player.playerSeasonPass.points = 70);
         RunUntil(static () => IsCityIdle);
-        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
-        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
-        RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
-        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, FindFirstReward().currentState);
-        Press(FindFirstReward());
-        RunUntil(static () => SeasonPass.rewardsCollected.Contains(firstLevel));
-
-        SeasonRewardCardView FindFirstReward() => SeasonPage.seasonPassScrollView.FindRewardRoom(firstLevel, isPremium: false)!;
+        OpenSeasonPage();
+        WaitForSeasonPageAnimation();
+        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, FirstReward.currentState);
+        Press(FirstReward);
+        RunUntil(static () => SeasonPass.rewardsCollected.Contains(FirstSeasonLevel));
     }
 
     /// <summary>Lets the game announce the season again, which tests otherwise skip.</summary>
@@ -56,8 +66,7 @@ public sealed class NewSeasonTests : CityGameTest
     public void Relic_poster_button_selects_the_season_pin_on_the_map()
     {
         StartInCityWith(static player => player.playerStatus.level = Vantor.CurrentSeason.AllSeasonsSettings.unlockLevel);
-        CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
-        WaitForPage(Vantor.CurrentSeason.SeasonPageName);
+        OpenSeasonPage();
 
         // each poster of a relic must offer to go to the map
         var posters = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();

@@ -168,13 +168,15 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     /// <summary>Closes the season page. In the last minutes of a season, the page with the league's result must not open in the city.</summary>
     void ReturnToCityWithoutLeagueResult()
     {
-        // at any other time, the page in this queue would open as soon as the player is back in the city
+        // the game queues the page while the player can't see it; it usually opens when the player is back in the city
         Send(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
         GoBackToCity();
+
+        // now it must stay in the queue, because the season is about to end
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
 
-        // removes the page from the queue, so that it doesn't open later in the test
+        // removes it from the queue, so that it doesn't open later in the test
         Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
     }
 

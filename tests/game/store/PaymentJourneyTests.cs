@@ -128,31 +128,47 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith(BalanceAfterOnePurchase));
     }
 
-    /// <summary>Sets which of the next responses arrive. After the first loss, the game signs in again, and then repeats the failed request.</summary>
-    /// <param name="responses">One character for each response: "." arrives, and "x" is lost.</param>
-    void QueueLostResponses(string responses)
+    /// <summary>Loses the response to a request, which the game then repeats.</summary>
+    /// <param name="earlierRequests">How many other requests the game sends before. Their responses arrive.</param>
+    /// <param name="lossCount">How often the response to the request is lost.</param>
+    void LoseResponse(int earlierRequests, int lossCount)
     {
-        foreach (var response in responses)
-            Proxy.NextFaults.Enqueue(response == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.ClosedBeforeResponse);
+        for (var request = 0; request < earlierRequests; request++)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.None);
+        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+
+        // the game signs in again before it repeats the request for the first time
+        var repeatsToFail = lossCount - 1;
+        if (repeatsToFail > 0)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.None);
+        for (var repeat = 0; repeat < repeatsToFail; repeat++)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
     }
 
-    /// <summary>A purchase consists of four requests, in this order: for the prices, the payment, the balance of play money and the delivery.</summary>
-    /// <param name="responses">
-    /// One character for each response: "." arrives, and "x" is lost. After the first loss, the game signs in again, which is another request.
-    /// </param>
+    /// <summary>The requests that the game sends for a purchase, in their order.</summary>
+    public enum PurchaseStep
+    {
+        LoadPrices,
+        Pay,
+        LoadBalance,
+        Deliver,
+    }
+
+    /// <param name="lostStep">The request whose response is lost.</param>
+    /// <param name="lossCount">How often this response is lost.</param>
     [Theory]
-    [InlineData(".x")] // loses the response to the payment once
-    [InlineData(".x.xx")] // loses it three times
-    [InlineData("..x")] // loses the response with the balance
-    [InlineData("...x")] // loses the response to the delivery once
-    [InlineData("...x.xx")] // loses it three times
-    public void Server_restart_during_a_purchase_neither_loses_nor_repeats_it(string responses)
+    [InlineData(PurchaseStep.Pay, 1)]
+    [InlineData(PurchaseStep.Pay, 3)]
+    [InlineData(PurchaseStep.LoadBalance, 1)]
+    [InlineData(PurchaseStep.Deliver, 1)]
+    [InlineData(PurchaseStep.Deliver, 3)]
+    public void Server_restart_during_a_purchase_neither_loses_nor_repeats_it(PurchaseStep lostStep, int lossCount)
     {
         StartWithStore();
-        QueueLostResponses(responses);
+        LoseResponse(earlierRequests: (int)lostStep, lossCount);
         var purchase = StartPurchase();
 
-        // restarts the server as soon as the last of these responses is lost
+        // restarts the server as soon as the response is lost for the last time
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
         WaitForTask(purchase);
@@ -175,8 +191,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         var expectedGems = initialGems + GemsInPack - coinPackPriceInGems;
         var expectedCoins = Player.playerWallet.Coins + coinsInPack;
 
-        // buys the coins, but loses the response. The game signs in again, and repeats the request twice, which fails in the same way
-        QueueLostResponses("x.xx");
+        // buys the coins, but loses the response three times, after which the game gives up
+        LoseResponse(earlierRequests: 0, lossCount: 3);
         var purchase = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", receipt: null, canFail: true));
         Assert.False(purchase.isSuccess);
 

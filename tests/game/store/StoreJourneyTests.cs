@@ -269,12 +269,13 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("ENERGY");
         var gems = Wallet.Gems;
-        var freeProductCard = FindCard("energy_ad");
 
-        // lets the card request the reward for another ad, for which the server gives one gem
-        const string gemForAdId = "CityBuilding~CityFreeReward";
-        freeProductCard.ProductData.gameProductId = gemForAdId;
-        Press(freeProductCard.buyButton);
+        // usually, the server gives energy for this product; with the id of another ad, it gives a gem
+        var energyCard = FindCard("energy_ad");
+        energyCard.ProductData.gameProductId = "CityBuilding~CityFreeReward";
+
+        // the player must get the gem from the server, although the card shows energy
+        Press(energyCard.buyButton);
         RunUntil(() => Wallet.Gems == gems + 1);
     }
 
@@ -477,13 +478,15 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Store_works_after_a_game_restart_and_a_language_change()
+    public void Store_stays_readable_with_notices_after_a_restart_and_in_another_language()
     {
         // the store hides the city
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
-        AssertPowerUpNoticesLeaveShopSignVisible();
+
+        // notices can appear above the store, but must not cover the sign with the shop's name
+        AssertNoticesDoNotCoverShopSign();
 
         // the restart closes the store, so the city must be visible again
         ReopenGame();
@@ -498,8 +501,8 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
-    /// <summary>Checks that the notices about two new power-ups appear side by side, and don't cover the sign with the shop's name.</summary>
-    void AssertPowerUpNoticesLeaveShopSignVisible()
+    /// <summary>Shows notices about two new power-ups. They must appear side by side, and below the sign with the shop's name.</summary>
+    void AssertNoticesDoNotCoverShopSign()
     {
         // tells the game that the player has received the power-ups
         RewardValueData[] newPowerUps =

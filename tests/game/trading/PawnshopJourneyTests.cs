@@ -202,12 +202,18 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         RunUntil(() => scoutButton.CanBeTapped);
         RunSteps(40);
 
-        // taps pass through a dropped card. If the card catches them, the button can only be tapped where the card doesn't cover it
-        cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
-        Assert.True(scoutButton.CanBeTapped);
+        // the dropped card must not cover this button
+        AssertCardDoesNotCover(scoutButton, cell);
 
         static bool IsNeededByCollection(ItemCell itemCell) => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
             && item.Definition.IsTradable() && GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+    }
+
+    static void AssertCardDoesNotCover(Button button, ItemCell card)
+    {
+        // taps usually pass through a dropped card; now it would stop those on a button behind it
+        card.Object.Get<CanvasGroup>()!.CatchesTouches = true;
+        Assert.True(button.CanBeTapped);
     }
 
     [Fact]

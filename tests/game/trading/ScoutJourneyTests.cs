@@ -223,11 +223,12 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             .Find(static item => item is { state: ItemState.NORMAL, Definition.itemType: ItemType.NORMAL })!.playerItemId;
 
         // if the server refuses the exchange, an error popup must open
-        RunWithRefusal("collector/start-exchange", TryStartExchange);
+        RunWithRefusal("collector/start-exchange", StartExchangeWithoutValidResponse);
 
-        // if all responses are lost, no error popup may open, because the exchange has begun. The game repeats the request a few times
-        FailNextRequests(9);
-        TryStartExchange();
+        // if the server begins the exchange, but its responses to all attempts are lost, no error popup may open
+        const int MoreThanAllAttempts = 9;
+        FailNextRequests(MoreThanAllAttempts);
+        StartExchangeWithoutValidResponse();
         Proxy.NextFaults.Clear();
         RunUntil(static () => Scout.IsExchanging);
         Assert.False(Pages.HasPopupOpen);
@@ -237,8 +238,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.True(WaitForTask(Scout.FinishExchange()));
         Assert.Equal(GameJson.Serialize(ServerPlayer.playerAuctionsBigTasks), GameJson.Serialize(Player.playerAuctionsBigTasks));
 
-        // the game must report a failure, because it receives no valid response
-        void TryStartExchange() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
+        // this returns false, because the game doesn't learn from a response that the exchange has begun
+        void StartExchangeWithoutValidResponse() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
     }
 
     /// <summary>Gives the player a task that counts each newly discovered item. Its goal is too high to be reached during a test.</summary>

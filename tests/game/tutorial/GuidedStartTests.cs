@@ -17,8 +17,19 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <summary>True when the player has made the first bid of the first auction.</summary>
     static bool HasMadeFirstBid => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..];
 
-    /// <summary>True if the player is in no auction, and no popup is open. Then the game itself must lead on.</summary>
-    static bool IsWaitingOutsideAuction =>
+    /// <summary>The pointing hand while it is visible and points at something, otherwise null.</summary>
+    static HandObjectEffect? PointingHand
+    {
+        get
+        {
+            var hand = World.Current.Scenes.Find<HandObjectEffect>();
+            var hasTarget = hand?.effectReferences is not null;
+            return IsHandVisible && hasTarget ? hand : null;
+        }
+    }
+
+    /// <summary>True if the player can only wait for the hand, because no auction and no popup offers a button that leads on.</summary>
+    static bool MustWaitForHand =>
         Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     static bool IsBackFromAuction => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main;
@@ -98,23 +109,20 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         var secondsWithoutHand = 0;
         for (var attempts = 0; !isDone(); attempts++)
         {
-            // no popup may tell the player how an auction has ended after a restart, because the tutorial itself says this
-            Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED"]);
-            Assert.True(attempts < 600, $"stuck at {CurrentStep}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
-
-            if (skipsInspection && Pages.currentPage == AuctionPageNames.Inspect && FindButton("skip") is { } skipButton)
+            AssertTutorialsLeadOn(attempts);
+            if (FindInspectionSkipButton() is { } skipButton)
                 Press(skipButton);
-            else if (IsHandVisible && World.Scenes.Find<HandObjectEffect>() is { effectReferences: not null } hand)
+            else if (PointingHand is { } hand)
             {
                 FollowHand(hand);
                 secondsWithoutHand = 0;
             }
-            else if (IsWaitingOutsideAuction)
+            else if (MustWaitForHand)
             {
                 RunSeconds(1);
                 secondsWithoutHand++;
 
-                // returns to the city if there has been nothing to tap for a long time
+                // returns to the city if the hand hasn't appeared for a long time
                 if (secondsWithoutHand % 20 == 0 && !IsCityIdle)
                     GoBack();
             }
@@ -122,6 +130,16 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
                 LeadOnWithoutHand();
         }
     }
+
+    void AssertTutorialsLeadOn(int attempts)
+    {
+        // no popup may tell the player how an auction has ended after a restart, because the tutorial itself says this
+        Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED"]);
+        Assert.True(attempts < 600, $"stuck at {CurrentStep}, {DescribeOpenPage()}\n{string.Join("\n", tutorialLog)}");
+    }
+
+    /// <summary>Returns the button that ends the inspection before an auction, if the test skips inspections and one is open.</summary>
+    Button? FindInspectionSkipButton() => skipsInspection && Pages.currentPage == AuctionPageNames.Inspect ? FindButton("skip") : null;
 
     /// <summary>
     /// Does what the pointing hand shows. Checks before that the hand and the speech balloons cover nothing important. Causes a fault afterwards, if the test

@@ -1,5 +1,7 @@
 using Tests.Game.City;
 using Vantor.Tutorial.Requirements;
+using CollectionItemOwnedRequirement = Vantor.Tutorial.Requirements.WaitRequirementCollection;
+using CollectionItemPlaceableRequirement = Vantor.Tutorial.Requirements.WatiRequirementCollection;
 
 namespace Tests.Game.Tutorial;
 
@@ -66,6 +68,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         TestLeague();
         TestAuctionTasks();
         TestBuildings();
+        TestRentHouse();
         TestLotsAndStatues();
         TestWorkshops();
         TestAuctions();
@@ -187,29 +190,29 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
     {
         const int SecondAuction = 2;
         var tasksOfAllPlaces = Player.playerAuctionsBigTasks;
-        var tasksOfPlace = tasksOfAllPlaces.info[0];
-        tasksOfAllPlaces.selectedTabBigTasksId = tasksOfPlace.gameplayPinId;
+        var selectedPlace = tasksOfAllPlaces.info[0];
+        tasksOfAllPlaces.selectedTabBigTasksId = selectedPlace.gameplayPinId;
 
-        // a place on the map only has tasks for one auction at a time; here, it is a single task for the second auction
-        tasksOfPlace.auctionOrder = SecondAuction;
-        tasksOfPlace.bigTasks = [new()];
+        // the selected place has a single task, which unlocks its second auction
+        selectedPlace.auctionOrder = SecondAuction;
+        selectedPlace.bigTasks = [new()];
+        var task = selectedPlace.bigTasks[0];
 
-        // met when the player has collected the rewards of all tasks for the second auction
-        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = SecondAuction },
-            after: () => tasksOfPlace.bigTasks[0].collected = true);
+        // the auction is unlocked when the player collects the task's reward
+        var secondAuctionIsUnlocked = new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = SecondAuction };
+        AssertBecomesMet(secondAuctionIsUnlocked, after: () => task.collected = true);
 
-        // met when the player has completed the second auction's tasks, so that the place has those for the next one
-        AssertBecomesMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = SecondAuction },
-            after: () => tasksOfPlace.auctionOrder = SecondAuction + 1);
+        // then the place gets the tasks for its next auction
+        var nextAuctionHasTasks = new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = SecondAuction };
+        AssertBecomesMet(nextAuctionHasTasks, after: () => selectedPlace.auctionOrder = SecondAuction + 1);
 
-        // met while any place has tasks
-        AssertStopsBeingMet(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, after: tasksOfAllPlaces.info.Clear);
+        var anyPlaceHasTasks = new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED };
+        AssertStopsBeingMet(anyPlaceHasTasks, after: tasksOfAllPlaces.info.Clear);
     }
 
     void TestBuildings()
     {
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        var buildings = Player.playerCity.buildingsData;
         var upgradingBuilding = GetContainer<RuntimeUpgradingBuildingScriptable>().Data;
 
         // met when the storage is selected
@@ -219,13 +222,19 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         // met when a building is selected for an upgrade, and the player can pay for its next level
         AssertBecomesMet(new WaitRequirementBuildingUpgrade(), after: () => upgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData));
 
-        // met when the building has all its minor levels, after which the player can buy the next major level
-        var upgradableBuilding = buildings.Find(static building =>
-            building.HasMinorsLevels() && !building.IsMaxLevel() && !building.FullMinorLevels(minorIncreased: 0))!;
-        upgradingBuilding.SetSelectedSaveBuilding(upgradableBuilding);
+        // before the next major level, the player must buy all minor levels of the current one
+        var buildingWithMinorLevels = Player.playerCity.buildingsData.Find(IsNextLevelMinor)!;
+        upgradingBuilding.SetSelectedSaveBuilding(buildingWithMinorLevels);
         AssertBecomesMet(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS },
-            after: () => upgradableBuilding.minorLevel = int.MaxValue);
+            after: BuyAllMinorLevels);
 
+        static bool IsNextLevelMinor(BuildingSaveData building) => building.IsDoingMinorLevels() && !building.IsMaxLevel();
+
+        void BuyAllMinorLevels() => buildingWithMinorLevels.minorLevel = buildingWithMinorLevels.GetBuildingData()!.GetLastMinorLevel();
+    }
+
+    void TestRentHouse()
+    {
         // met if the player can build a rent house and pay for it
         var affordableRentHouse = new WaitBuildingRequirements
         {
@@ -275,17 +284,18 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestAuctions()
     {
-        // met if the player has enough coins to win the second auction of the tutorial
-        AssertStopsBeingMet(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, after: SpendAllCoins);
+        // "FTUE" in a name means that it belongs to the tutorial
+        var hasCoinsForSecondAuction = new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE };
+        AssertStopsBeingMet(hasCoinsForSecondAuction, after: SpendAllCoins);
 
-        // met only at the first check after the player has entered a classic auction
+        // met when the player has just entered a classic auction; each auction is checked only once
         var gameplay = GetContainer<RuntimeGameplayScriptable>().Data;
         gameplay.selectedAuction = CoastAuction;
         gameplay.hasEntered = true;
         gameplay.auctionUnitsData = new();
         AssertIsMetOnlyAtFirstCheck(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] });
 
-        // met only at the first check of a storage unit that contains the item for the tutorial
+        // met when a storage unit contains the item that the tutorial explains; each unit is checked only once
         var tutorialItem = new RuntimeItemData { ftueItem = true };
         gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([tutorialItem], itemViews: null!, unitIndex: 0)];
         AssertIsMetOnlyAtFirstCheck(new WatiRequirementAuctionUnit());
@@ -307,11 +317,11 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
         // met if the player owns an item that belongs to a collection
         var itemsBefore = StoredItems.ToArray();
-        AssertStopsBeingMet(new WaitRequirementCollection(), after: StoredItems.Clear);
+        AssertStopsBeingMet(new CollectionItemOwnedRequirement(), after: StoredItems.Clear);
 
         // met if the player owns an item for which a collection still has room
         StoredItems.AddRange(itemsBefore);
-        AssertStopsBeingMet(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, after: StoredItems.Clear);
+        AssertStopsBeingMet(new CollectionItemPlaceableRequirement { itemTargetType = ItemTargetType.ANY_ITEM }, after: StoredItems.Clear);
     }
 
     /// <summary>Tests the validators, each of which says whether an item has a certain property.</summary>

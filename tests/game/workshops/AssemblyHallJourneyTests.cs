@@ -4,12 +4,12 @@ namespace Tests.Game.Workshops;
 
 public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlayerProgress.Full)
 {
-    /// <summary>The character's speech bubble that is currently open, or null.</summary>
-    static CharacterDialogView? CurrentDialog => World.Current.Scenes.FindAll<GenericCharacterDialog>()
+    /// <summary>The speech bubble in which a character asks the player to reveal a finished vehicle. Null while it is closed.</summary>
+    static CharacterDialogView? RevealQuestion => World.Current.Scenes.FindAll<GenericCharacterDialog>()
         .Select(static talk => talk.currentCharacterDialogView).FirstOrDefault(static view => view is not null);
 
-    /// <summary>Waits until the character asks the player to reveal a finished vehicle.</summary>
-    void WaitForRevealQuestion() => RunUntil(static () => CurrentDialog is { acceptButton.button.CanBeTapped: true });
+    /// <summary>Waits until the player can answer the question.</summary>
+    void WaitForRevealQuestion() => RunUntil(static () => RevealQuestion is { acceptButton.button.CanBeTapped: true });
 
     AssembleBuildingMenu EnterHall(FrameType vehicleType)
     {
@@ -246,15 +246,15 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
 
         // accepts the question, which must open a popup about the full storage
         WaitForRevealQuestion();
-        Press(CurrentDialog!.acceptButton);
+        Press(RevealQuestion!.acceptButton);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);
-        Assert.Null(CurrentDialog);
+        Assert.Null(RevealQuestion);
 
         // the question must appear again when this popup has closed
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSeconds(1);
-        Assert.NotNull(CurrentDialog);
+        Assert.NotNull(RevealQuestion);
         storage.itemsLimitCount = originalLimit;
     }
 
@@ -383,22 +383,29 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         CloseManagerOffer(menu);
         RunSeconds(1);
 
-        // a popup that is already open when the vehicle is finished must delay the question
+        // when a vehicle is finished, the game asks whether to reveal it; a popup that is already open must delay this question
         AssertOpenPopupDelaysQuestion(menu, openPopup: menu.OpenUpgradeView);
-        AssertOpenPopupDelaysQuestion(menu, openPopup: () => Press("in gold"));
+        AssertOpenPopupDelaysQuestion(menu, OpenOfferForGoldenVehicle);
 
         // a popup that opens after the question must hide it
         menu.OpenUpgradeView();
         RunSeconds(1);
-        Assert.Null(CurrentDialog);
-        ClosePopupAndWaitForQuestion();
+        Assert.Null(RevealQuestion);
+        ClosePopupAndWaitForRevealQuestion();
 
         // the player must be able to leave the slot while the vehicle still drives out
-        Press(CurrentDialog!.acceptButton);
+        Press(RevealQuestion!.acceptButton);
         RunSteps(50);
         GoBack();
 
-        // in a hall with only one slot, the back button must lead to the city directly, where the question must not be open
+        AssertQuestionClosesOnLeavingHall(menu);
+
+        void OpenOfferForGoldenVehicle() => Press("in gold");
+    }
+
+    /// <summary>Leaves a hall that has only one slot. The back button then leads to the city directly, where the question must not be open.</summary>
+    void AssertQuestionClosesOnLeavingHall(AssembleBuildingMenu menu)
+    {
         var vehicleSlot = FindVehicleInProgress(menu);
         menu.RuntimeAssembleData.slots!.RemoveAll(slot => slot != vehicleSlot);
         menu.SelectSlot(0);
@@ -406,7 +413,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Press("leave");
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
-        Assert.Null(CurrentDialog);
+        Assert.Null(RevealQuestion);
     }
 
     /// <summary>Returns the slot with the vehicle whose assembly has started.</summary>
@@ -422,11 +429,11 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSeconds(2);
         openPopup();
         RunSteps(200);
-        Assert.Null(CurrentDialog);
-        ClosePopupAndWaitForQuestion();
+        Assert.Null(RevealQuestion);
+        ClosePopupAndWaitForRevealQuestion();
     }
 
-    void ClosePopupAndWaitForQuestion()
+    void ClosePopupAndWaitForRevealQuestion()
     {
         GoBack();
         WaitForRevealQuestion();
@@ -455,12 +462,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
 
         // the first Escape closes this popup, so that the question appears again
         GoBack();
-        Assert.NotNull(CurrentDialog);
+        Assert.NotNull(RevealQuestion);
 
         // the second one leads back to the slots
         GoBack();
         Assert.Equal("ASSEMBLE_SLOTS", menu.subPages.currentSubPage);
-        Assert.Null(CurrentDialog);
+        Assert.Null(RevealQuestion);
     }
 
     [Fact]

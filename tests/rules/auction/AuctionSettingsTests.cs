@@ -4,19 +4,19 @@ public sealed class AuctionSettingsTests
 {
     static readonly DateTime now = new(2026, 5, 1);
 
-    readonly List<string> reports = [];
+    readonly List<string> reportedFaults = [];
     readonly DatabaseGlobalSettingsScriptable settings;
 
     public AuctionSettingsTests()
     {
-        settings = new(report: (fault, _) => reports.Add(fault));
+        settings = new(report: (fault, _) => reportedFaults.Add(fault));
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat" }, new() { id = "drum" }, new() { id = "boot" }]);
 
         // each pool contains items with their probabilities; a drum is never drawn from the pool "hats"
         settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(
         [
             CreatePool("hats", ("hat", 1), ("drum", 0)),
-            CreatePool("drums", ("drum", 2), ("hat", 1)),
+            CreatePool("drums_and_hats", ("drum", 2), ("hat", 1)),
             CreatePool("boots", ("boot", 1)),
         ]);
     }
@@ -33,52 +33,46 @@ public sealed class AuctionSettingsTests
     static SettingsPoolSpawnData CreatePoolsFromLevel(int minLevel, params string[] poolIds) =>
         new() { minLevel = minLevel, pools = [.. poolIds.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
 
-    /// <summary>Adds an auction to the settings, and links it to the items and pools.</summary>
-    SettingsAuctionData AddAuction(SettingsAuctionData auction)
+    /// <summary>Adds an auction with these pools to the settings, and links it to the other settings.</summary>
+    SettingsAuctionData AddAuction(params SettingsPoolSpawnData[] pools)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        auctions.InitializeFromRemote([auction]);
+        auctions.InitializeFromRemote([new() { id = "auction", defaultPoolSpawn = [.. pools] }]);
         auctions.InitializeAuctionsReferences();
-        return auctions.GetAuctionById(auction.id)!;
+        return auctions.GetAuctionById("auction")!;
     }
-
-    /// <summary>Adds an auction with new pools at level 2 and level 5. There are two entries for level 5.</summary>
-    SettingsAuctionData AddAuctionWithPoolsForTwoLevels() => AddAuction(new()
-    {
-        id = "auction",
-        defaultPoolSpawn =
-        [
-            CreatePoolsFromLevel(minLevel: 2, "hats"),
-            CreatePoolsFromLevel(minLevel: 5, "boots"),
-            CreatePoolsFromLevel(minLevel: 5, "drums", "missing_pool"),
-        ],
-
-        // at every level, one of the units contains an item that isn't in the settings
-        unitOverride = [new() { items = [new() { itemConfigId = "missing_item", probability = 1 }] }],
-    });
 
     [Fact]
     public void Available_auction_items_depend_on_the_player_level()
     {
-        var auction = AddAuctionWithPoolsForTwoLevels();
+        var auction = AddAuction(
+            CreatePoolsFromLevel(minLevel: 2, "hats"),
+            CreatePoolsFromLevel(minLevel: 5, "boots"),
+            CreatePoolsFromLevel(minLevel: 5, "drums_and_hats", "missing_pool"));
 
-        // a player who hasn't reached any of these levels gets the items of the first entry
+        // at every level, one of the units contains an item that isn't in the settings
+        auction.unitOverride = [new() { items = [new() { itemConfigId = "missing_item", probability = 1 }] }];
+
+        // a player below all these levels gets the items of the first pool
         Assert.Equal(["hat", "missing_item"], auction.GetAvailableAuctionItems(level: 1).Keys);
 
-        // of the two entries for level 5, the last one counts; its pool "drums" contains drums and hats
+        // of the two entries for level 5, only the last one counts
         var itemsAtLevel7 = auction.GetAvailableAuctionItems(level: 7);
         Assert.Equal(["drum", "hat", "missing_item"], itemsAtLevel7.Keys);
         Assert.True(auction.HasOneOfItems(["boot", "drum"], level: 7));
 
         // the unknown pool must be reported, and the unknown item must have no settings
-        Assert.Contains("missing_pool", Assert.Single(reports));
+        Assert.Contains("missing_pool", Assert.Single(reportedFaults));
         Assert.Null(itemsAtLevel7["missing_item"]);
     }
 
     [Fact]
     public void Auction_pool_level_counts_the_levels_with_new_pools_that_the_player_has_reached()
     {
-        var auction = AddAuctionWithPoolsForTwoLevels();
+        var auction = AddAuction(
+            CreatePoolsFromLevel(minLevel: 2, "hats"),
+            CreatePoolsFromLevel(minLevel: 5, "boots"),
+            CreatePoolsFromLevel(minLevel: 5, "drums_and_hats"));
 
         // level 7 is above both levels with new pools. The first of the two entries for level 5 counts as the highest one
         var (poolLevel, highestPools) = auction.GetActivePoolLevel(playerLevel: 7);

@@ -144,7 +144,7 @@ public sealed class AuctionOperationsTests : AuctionTest
     [Fact]
     public void Auction_report_cannot_claim_more_than_the_player_can_pay_or_store()
     {
-        // the player can pay only for the first of the two units, and has room for only one more item
+        // the player can pay only for the first of the two units, and has room for only one of its items
         var lot = EnterAuction("coast_1");
         var firstUnit = lot.units[0];
         Player.Wallet.Coins = GetLowestWinningBid(firstUnit);
@@ -159,13 +159,14 @@ public sealed class AuctionOperationsTests : AuctionTest
         report.boughtAD = true;
         report.boughtHC = true;
 
-        // the item that is named first gets the free place in the storage; this is the last one here
+        // the free place must go to the bought item that the report names first; here, this is the last item of the unit
         report.chosenItemsData.Reverse();
+        var storedItem = firstUnit.items[^1];
         ReportResult(report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
 
-        // the first unit has cost all coins, and its other items must have been sold at the normal price
-        var soldItems = firstUnit.items.SkipLast(1);
+        // the unit has cost all coins; after that, the player must have received the normal price of its other items
+        var soldItems = firstUnit.items.Except([storedItem]);
         Assert.Equal(GetSalePrice(soldItems), Player.Wallet.Coins);
     }
 
@@ -180,12 +181,13 @@ public sealed class AuctionOperationsTests : AuctionTest
 
         // the player buys a single item, which is worth more than the player pays for it
         var unit = lot.units[0];
+        var paidPrice = GetLowestWinningBid(unit);
         unit.items = unit.items[..1];
-        unit.items[0].price = GetLowestWinningBid(unit) + PlayerProfit;
+        unit.items[0].price = paidPrice + PlayerProfit;
+        var report = CreateReportForOneUnit(lot, unitIndex: 0, reportedBid: paidPrice);
 
         // one of the rivals has made a profit, too
         var rival = unit.bids.Keys.Last();
-        var report = CreateReportForOneUnit(lot, unitIndex: 0, reportedBid: 0);
         report.biddersProfits = new() { [rival] = rivalProfit };
         ReportResult(report);
         Assert.Equal(expectedFirstPlaces, FirstPlaceCount);

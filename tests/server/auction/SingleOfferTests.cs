@@ -48,24 +48,27 @@ public sealed class SingleOfferTests : AuctionTest
         StartFirstPlaceTask();
         var lot = EnterAuction("bid_or_pass_1");
 
-        // a rival could earn 600 coins with the first two units together, and the player 400 with the third one
+        // a rival could earn 600 coins with the first two units together; the player can earn 400 with the third one
         var rival = lot.units[0].bids.Keys.First();
         PrepareUnit(lot.units[0], rivalLimit: 200, profit: 300);
         PrepareUnit(lot.units[1], rivalLimit: 220, profit: 300);
         PrepareUnit(lot.units[2], rivalLimit: 0, profit: 400);
 
-        // the player buys the third unit, but the rival buys none, so the player must be first with only 400 coins
+        // only the player buys a unit, so the rival earns nothing, and the player must be first with 400 coins
         var thirdUnitPrice = GetOfferPrice(lot.units[2]);
         ReportResult(CreateReportForOneUnit(lot, unitIndex: 2, reportedBid: thirdUnitPrice));
         Assert.Equal(1, FirstPlaceCount);
 
-        // leaves a single item in the unit, whose value exceeds the offered price by the profit
+        // leaves a single item in the unit, which is worth more than the unit costs
         void PrepareUnit(AuctionUnitData unit, int rivalLimit, int profit)
         {
+            // the price is the initial value, unless the rival would pay that much; then it is higher
             unit.initialValue = 200;
             unit.bids = new() { [rival] = rivalLimit };
+            var price = GetOfferPrice(unit);
+
             unit.items = unit.items[..1];
-            unit.items[0].price = GetOfferPrice(unit) + profit;
+            unit.items[0].price = price + profit;
         }
     }
 

@@ -200,11 +200,12 @@ public sealed class AllowedOperationsTests : OperationsTest
         Player.GetCityWithSettings(settings).GetBuildingSaveData(pawnshopId)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
 
-        // the game shows the income, and the price of a bonus that multiplies it; the player has exactly these gems
+        // the game shows the income, and offers a bonus that multiplies it; the player has exactly the gems for this bonus
         var shownIncome = CalculateIncome();
         var shownBonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;
+        var gemsBefore = shownBonus.hcPrice;
+        Wallet.Gems = gemsBefore;
         Wallet.Coins = 0;
-        Wallet.Gems = shownBonus.hcPrice;
 
         // the player buys the bonus two minutes later, when the income may have grown
         Now = Now.AddMinutes(2);
@@ -215,9 +216,9 @@ public sealed class AllowedOperationsTests : OperationsTest
         // the bonus must multiply the current income
         Assert.Equal(CollectAllRange.ApplyBonus(currentIncome.Coins, shownBonus.hcMultiplier), Wallet.Coins);
 
-        // it must have cost the shown price, which was all of the player's gems; without any income, it costs nothing
-        var expectedGems = shownIncome.HasIncome ? 0 : shownBonus.hcPrice;
-        Assert.Equal(expectedGems, Wallet.Gems);
+        // the player must have paid the shown price, or nothing if there was no income
+        var expectedPayment = shownIncome.HasIncome ? shownBonus.hcPrice : 0;
+        Assert.Equal(expectedPayment, gemsBefore - Wallet.Gems);
 
         CollectableIncome CalculateIncome() =>
             CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);

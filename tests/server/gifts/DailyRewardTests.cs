@@ -131,24 +131,26 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Visiting_every_day_at_different_hours_skips_no_daily_gift()
     {
-        // the gift changes each day at 10:00, but a player who comes every day must not miss one, whatever the hour
-        VisitInMay(date: 2, hour: 20, expectedDay: 1, "week_1");
-        VisitInMay(date: 3, hour: 7, expectedDay: 1, "week_1");
-        VisitInMay(date: 4, hour: 12, expectedDay: 2, "week_1");
-        VisitInMay(date: 4, hour: 13, expectedDay: 2, "week_1");
-        VisitInMay(date: 5, hour: 7, expectedDay: 2, "week_1");
-        VisitInMay(date: 6, hour: 20, expectedDay: 3, "week_1");
+        // each gift can be collected from 10:00 until 10:00 on the next date
+        VisitInMay(date: 2, hour: 20, expectedDay: 1);
+        VisitInMay(date: 3, hour: 7, expectedDay: 1);
+
+        // the player comes on every date, but never after 10:00 on 3 May; the second gift must therefore wait until 4 May
+        VisitInMay(date: 4, hour: 12, expectedDay: 2);
+        VisitInMay(date: 4, hour: 13, expectedDay: 2);
+        VisitInMay(date: 5, hour: 7, expectedDay: 2);
+        VisitInMay(date: 6, hour: 20, expectedDay: 3);
 
         // the player stays away on 7 May, and misses the fourth gift
-        VisitInMay(date: 8, hour: 22, expectedDay: 5, "week_1");
-        VisitInMay(date: 9, hour: 7, expectedDay: 5, "week_1");
-        VisitInMay(date: 10, hour: 12, expectedDay: 6, "week_1");
-        VisitInMay(date: 11, hour: 7, expectedDay: 6, "week_1");
-        VisitInMay(date: 12, hour: 12, expectedDay: 7, "week_1");
-        VisitInMay(date: 13, hour: 7, expectedDay: 7, "week_1");
-        VisitInMay(date: 14, hour: 12, expectedDay: 1, "week_2");
+        VisitInMay(date: 8, hour: 22, expectedDay: 5);
+        VisitInMay(date: 9, hour: 7, expectedDay: 5);
+        VisitInMay(date: 10, hour: 12, expectedDay: 6);
+        VisitInMay(date: 11, hour: 7, expectedDay: 6);
+        VisitInMay(date: 12, hour: 12, expectedDay: 7);
+        VisitInMay(date: 13, hour: 7, expectedDay: 7);
+        VisitInMay(date: 14, hour: 12, expectedDay: 1, expectedWeekId: "week_2");
 
-        void VisitInMay(int date, int hour, int expectedDay, string expectedWeekId)
+        void VisitInMay(int date, int hour, int expectedDay, string expectedWeekId = "week_1")
         {
             Now = new DateTime(2030, 5, date, hour, 0, 0, DateTimeKind.Utc);
             AssertCurrentDay(expectedDay, expectedWeekId);

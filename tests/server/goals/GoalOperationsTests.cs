@@ -199,15 +199,14 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Contains(SeasonTasks.tasks, static task => task.IsCompleted());
         Assert.Contains(SeasonTasks.tasks, static task => !task.IsCompleted());
 
-        // the player in the middle of the game can collect the last big task of an auction; the other one has already won all items
-        var canCollectLastBigTask = Player.Get<PlayerAuctionsBigTasksData>().info.Exists(CanCollectLastTask);
-        Assert.Equal(progress == SamplePlayerProgress.Middle, canCollectLastBigTask);
+        // big tasks unlock auctions; the player in the middle of the game can unlock one now, and the other one has already won all of them
+        var canUnlockAuction = Player.Get<PlayerAuctionsBigTasksData>().info.Exists(IsOnlyLastRewardMissing);
+        Assert.Equal(progress == SamplePlayerProgress.Middle, canUnlockAuction);
 
-        static bool CanCollectLastTask(AuctionBigTasksData auctionTasks)
+        static bool IsOnlyLastRewardMissing(AuctionBigTasksData auctionTasks)
         {
-            var remainingTasks = auctionTasks.GetAmountToComplete();
-            var collectableTasks = auctionTasks.bigTasks.Count(static task => task.CanCollect());
-            return remainingTasks == 1 && collectableTasks == 1;
+            var uncollectedTasks = Array.FindAll(auctionTasks.bigTasks, static task => !task.collected);
+            return uncollectedTasks.Length == 1 && uncollectedTasks[0].CanCollect();
         }
     }
 
@@ -312,16 +311,16 @@ public sealed class GoalOperationsTests : OperationsTest
         var fifthTask = SeasonTasks.tasks[4];
         fifthTask.progress = fifthTask.goal;
 
-        // the storage has room for only one item, which the player has just taken out
+        // the player takes an item out of the full storage
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        var returningItem = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
+        var takenItem = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
 
-        // the first request of the next day opens the chest; its items must not prevent the player's item from returning
+        // on the next day, the server first opens the chest, whose content fills the storage; the taken item must return nevertheless
         Now = Now.AddDays(1);
-        RunAsOperation(() => Player.ReturnItemToStorage(returningItem));
+        RunAsOperation(() => Player.ReturnItemToStorage(takenItem));
         Assert.True(Player.Inventory.HasExceededLimit());
 
-        // the storage now accepts no other item
+        // after that, the storage must accept no other item
         Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(new()));
 
         // there are five new tasks, and the game shows the opened chest

@@ -281,27 +281,33 @@ public sealed class LeagueTests : OperationsTest
         var item = GiveItem(showableKinds[0]);
         var coinsBefore = Player.Wallet.Coins;
 
-        // the player is in the second division, and pays for a league while the clock is two weeks ahead
-        Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
+        // the clock is two weeks ahead while the player pays for a league, and shows an item there
         Now = twoWeeksLater;
-        JoinLeague();
+        JoinSecondDivision();
         ShowItems(item);
 
-        // after the clock is corrected, the player has left that league, and joins today's league without paying again
+        // the clock is corrected; the player must have left that league, and can join today's league without paying again
         Now = today;
         Assert.Equal(RegisterLeagueStatus.REWARDED, GetLeague().playerLeague!.status);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);
         Assert.Equal(coinsBefore - SecondDivisionPrice, Player.Wallet.Coins);
+
+        // the shown item must be back in the storage
         Assert.Contains(item, Player.Inventory.itemsData);
 
-        // when two weeks have really passed, the player joins the league of that week again, and must be in its ranking only once
+        // two weeks later, the player joins the first league again, and must be in its ranking only once, without the item
         Now = twoWeeksLater;
         CollectReward();
-        Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
-        var ranking = JoinLeague().scores;
+        var ranking = JoinSecondDivision().scores;
         Assert.Equal(GroupSize, ranking.Count);
         var ownEntry = ranking.Single(static entry => entry.userId == "ada");
-        Assert.Equal(0, ownEntry.score); // the player shows no item any more
+        Assert.Equal(0, ownEntry.score);
+
+        PlayerLeagueData JoinSecondDivision()
+        {
+            Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
+            return JoinLeague();
+        }
     }
 
     [Fact]

@@ -166,7 +166,7 @@ public sealed class ManagerTests : OperationsTest
         var managerEnd = Managers.assembleManager.Max(static manager => manager.expirationDate)!.Value;
         Now = managerEnd.AddSeconds(2);
 
-        // it is another day now, and with its first request, the server pays coins for the tasks of the old day
+        // the first request of a new day pays coins for old tasks, so the test sends it before it counts the coins
         SendRequest<PaymentPricesResponse>("store/payments");
 
         var coinsBefore = Player.Wallet.Coins;

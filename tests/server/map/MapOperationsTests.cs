@@ -109,24 +109,26 @@ public sealed class MapOperationsTests : OperationsTest
     {
         // during the cooldown of 30 minutes, each entry costs more energy than the one before, and the fourth one is refused
         GiveLevelAndMoney();
-        Assert.Equal(5, EnterAndGetPaidEnergy());
-        Assert.Equal(8, EnterAndGetPaidEnergy());
-        Assert.Equal(10, EnterAndGetPaidEnergy());
+        AssertEntryCosts(energy: 5);
+        AssertEntryCosts(energy: 8);
+        AssertEntryCosts(energy: 10);
         AssertEntryRefused("Category_toys", "category_toys");
 
         // after the cooldown, the player pays the lowest price again
         Now = Now.AddMinutes(31);
-        Assert.Equal(5, EnterAndGetPaidEnergy());
+        AssertEntryCosts(energy: 5);
 
-        int EnterAndGetPaidEnergy()
+        void AssertEntryCosts(int energy)
         {
             const int initialEnergy = 40;
 
             Player.Wallet.energy = initialEnergy;
             var cooldown = EnterAuction("Category_toys", "category_toys").auctionCooldown!;
+            Assert.Equal(initialEnergy - energy, Player.Wallet.energy);
+
+            // the response tells the game when the cooldown ends
             var remainingCooldown = cooldown.endDateTime - Now;
             Assert.InRange(remainingCooldown.TotalMinutes, 29, 30);
-            return initialEnergy - Player.Wallet.energy;
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class SurveyTests : OperationsTest
     [Fact]
     public void Level_rewards_are_not_added_to_the_settings_of_a_survey()
     {
-        // the player reaches a new level with this request, so the response lists the rewards of the level after that of the survey
+        // with this request, the player also reaches a new level, so the server adds the rewards of this level to those in the response
         Player.Status.level = 9;
         new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
@@ -36,7 +36,7 @@ public sealed class SurveyTests : OperationsTest
             return response;
         });
 
-        // the list in the settings must still contain only the reward of the survey
+        // it must not add them to the list in the settings, which contains only the reward of the survey
         var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey => survey.id == SurveyId)!;
         Assert.Single(survey.rewards);
     }

@@ -19,17 +19,8 @@ public sealed class StoredFieldsTests
     [Fact]
     public void Stored_fields_keep_their_names_and_types()
     {
-        // the records that the server stores for each player
-        foreach (var recordType in StoredRecordTypes.PlayerRecordTypes)
-            AddFields(recordType);
-
-        // the records that the game stores on the player's device
-        foreach (var container in ImplementationFinder.FindImplementations<IRecordContainer>())
-            if (container.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false) is { } saved)
-            {
-                var recordType = container.BaseType!.GetGenericArguments()[0]; // the base class is RuntimeScriptable<T>
-                fields.Add($"SavedOnDevice.{saved.Key} {AddFieldsAndGetTypeName(recordType)}");
-            }
+        AddFieldsOnServer();
+        AddFieldsOnDevice();
 
         var missingFields = File.ReadAllLines(GetFieldsFile()).Except(fields).ToArray();
         Assert.True(missingFields.Length == 0, $"""
@@ -38,9 +29,28 @@ public sealed class StoredFieldsTests
             {string.Join('\n', missingFields)}
             """);
 
-        // new fields are added to the file only on request
-        if (Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null)
+        var mustRenewFile = Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null;
+        if (mustRenewFile)
             File.WriteAllLines(GetFieldsFile(), fields);
+    }
+
+    /// <summary>Adds the fields of all records that the server stores for each player.</summary>
+    void AddFieldsOnServer()
+    {
+        foreach (var recordType in StoredRecordTypes.PlayerRecordTypes)
+            AddFields(recordType);
+    }
+
+    /// <summary>Adds the fields of all records that the game stores on the player's device.</summary>
+    void AddFieldsOnDevice()
+    {
+        foreach (var container in ImplementationFinder.FindImplementations<IRecordContainer>())
+            if (container.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false) is { } saved)
+            {
+                // the container is derived from RuntimeScriptable<T>, where T is the type of its record
+                var recordType = container.BaseType!.GetGenericArguments()[0];
+                fields.Add($"SavedOnDevice.{saved.Key} {AddFieldsAndGetTypeName(recordType)}");
+            }
     }
 
     /// <summary>Adds all fields that are stored for a type, including those of the types that it contains. Does nothing for simple values.</summary>

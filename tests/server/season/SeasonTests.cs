@@ -431,12 +431,15 @@ public sealed class SeasonTests : OperationsTest
         void AssertPurchaseRefused(string id) => AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = id });
     }
 
+    /// <summary>
+    /// The offer contains the rewards of the next two levels and of the last one. This last reward is a skin, or gems for players who already own the skin.
+    /// </summary>
     [Theory]
-    [InlineData(16, 3)] // the rewards of the next two levels, and gems instead of the skin
-    [InlineData(29, 0)] // only the gems would be left, and they aren't sold alone
+    [InlineData(16, 3)]
+    [InlineData(29, 0)] // only the gems of the last level would be left, and they aren't sold alone
     public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewardCount)
     {
-        // the player has reached this level at the end of the season, and already owns the skin that the last level brings
+        // the player has reached this level at the end of the season, and already owns the skin
         GivePointsForLevel(level);
         Pass.premium = true;
         Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = CurrentSeason.skinId });

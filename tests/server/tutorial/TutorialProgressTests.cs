@@ -30,25 +30,25 @@ public sealed class TutorialProgressTests : OperationsTest
         return JsonSerializer.Deserialize<T>(operationRunner.RunOperation(PlayerId, requestId: "", operation, request).Json, GameJson.Options)!;
     }
 
-    /// <summary>Runs a function that reads or changes the player. It runs as an operation of the server, because only then are its changes saved.</summary>
-    T AccessPlayer<T>(Func<Player, T> access)
+    /// <summary>Changes the player in an operation of the server, because only then are the changes saved.</summary>
+    void ChangePlayer(Action<Player> change)
     {
-        T result = default!; // the operation sets it
-        var operation = new ApiOperation(HTTPVerb.POST, "access", (player, _) =>
+        var operation = new ApiOperation(HTTPVerb.POST, Path: "access", Handler: (player, _) =>
         {
-            result = access(player);
+            change(player);
             return new GameResponseBase();
         });
-        var emptyRequest = new ApiRequest(new HeaderDictionary(), [], Now);
+        var emptyRequest = new ApiRequest(headers: new HeaderDictionary(), body: [], Now);
         operationRunner.RunOperation(PlayerId, requestId: "", operation, emptyRequest);
-        return result;
     }
 
-    void ChangePlayer(Action<Player> change) => AccessPlayer(player =>
+    /// <summary>Returns the result of a function that reads or changes the player.</summary>
+    T AccessPlayer<T>(Func<Player, T> access)
     {
-        change(player);
-        return player;
-    });
+        T? result = default;
+        ChangePlayer(player => result = access(player));
+        return result!;
+    }
 
     int GetCoins() => AccessPlayer(static player => player.Wallet.Coins);
 
@@ -93,25 +93,30 @@ public sealed class TutorialProgressTests : OperationsTest
         Assert.True(price > 0);
 
         // the player claims the free payment of another tutorial, so this house costs its price
-        var coinsBefore = GetCoins();
-        BuyBuilding(CottagePath, "26_lot", freeChargeKind: "CollegeHurryUp");
-        Assert.Equal(coinsBefore - price, GetCoins());
+        BuyCottage("26_lot", TutorialFreeChargeType.CollegeHurryUp, expectedPrice: price);
         Assert.True(HasCompleted(TutorialStageType.Building));
 
         // in the tutorial about buildings, the player gets one house for free
         RestartBuildingTutorial();
-        coinsBefore = GetCoins();
-        var response = BuyBuilding(CottagePath, "27_lot", freeChargeKind: "BuildingFree");
-        Assert.Equal(coinsBefore, GetCoins());
+        var response = BuyCottage("27_lot", TutorialFreeChargeType.BuildingFree, expectedPrice: 0);
         Assert.Contains("PlayerTutorialData", response.records!.Keys); // tells the client that the free house is used up
 
         // another house isn't free, even if this tutorial starts again
         RestartBuildingTutorial();
-        BuyBuilding(CottagePath, "28_lot", freeChargeKind: "BuildingFree");
-        Assert.Equal(coinsBefore - price, GetCoins());
+        BuyCottage("28_lot", TutorialFreeChargeType.BuildingFree, expectedPrice: price);
 
         void RestartBuildingTutorial() => ChangePlayer(static player =>
             player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
+    }
+
+    /// <summary>Buys a house, and checks what the player has paid for it.</summary>
+    /// <param name="claimedPayment">The kind of free payment that the client claims.</param>
+    ResponsePostCreateBuilding BuyCottage(string lotId, TutorialFreeChargeType claimedPayment, int expectedPrice)
+    {
+        var coinsBefore = GetCoins();
+        var response = BuyBuilding(CottagePath, lotId, freeChargeKind: $"{claimedPayment}");
+        Assert.Equal(coinsBefore - expectedPrice, GetCoins());
+        return response;
     }
 
     [Fact]
@@ -138,7 +143,7 @@ public sealed class TutorialProgressTests : OperationsTest
         var remainingGems = AccessPlayer(static player => player.Wallet.Gems);
         Assert.Equal(isFree, remainingGems == initialGems);
 
-        // the player can't use the free payment of this kind again
+        // in both cases, the free payment of this kind must be used up now
         var isUsedUp = AccessPlayer(player => player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind));
         Assert.True(isUsedUp);
     }

@@ -123,10 +123,10 @@ public sealed class ScoutTests : OperationsTest
         BuySearch(ScoutType.CATEGORY, "technology");
         Assert.Equal(InitialGems - searchPrice, Player.Wallet.Gems);
 
-        // some items of the category are now twice as likely in its auction, and the others as likely as before
-        var getWeightFactor = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
+        // undiscovered items must be twice as likely in the category's auction, except for those that it can't contain at this level
+        var bonus = Player.GetScoutSearchBonus("Category_technology", settings, Now);
         var itemsOfCategory = Items.items.Where(static item => item.Data.category == "technology");
-        var weightFactors = itemsOfCategory.Select(item => getWeightFactor(item.Data.id)).Distinct().Order();
+        var weightFactors = itemsOfCategory.Select(item => bonus.GetWeightFactor!(item.Data.id)).Distinct().Order();
         Assert.Equal([1, 2], weightFactors);
     }
 
