@@ -401,8 +401,10 @@ public partial class BaseGameplayPin : Component
 
     void MovePinTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
-    /// <summary>Hides the map pin's sign, or shows it again, with an animation.</summary>
-    public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(!hide);
+    /// <summary>Shows or hides the map pin's sign with an animation.</summary>
+    public void SetSignVisible(bool isVisible) => HideScalePin(hide: !isVisible);
+
+    public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(doEnable: !hide);
 
     public VirtualCamera GetPinCamera() => pinReferences.pinCamera;
 
