@@ -97,20 +97,21 @@ public partial class MapController
     {
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
         return possibleMetresSouth
-            .OrderBy(metresSouth => CountPinsUnderShortcutBar(pin, offsetToViewCentre: new(metresEast, 0, metresSouth)))
+            .OrderBy(metresSouth => CountPinsUnderShortcutBar(pin, preferredViewOffset: new(metresEast, 0, metresSouth)))
             .ThenBy(metresSouth => MathF.Abs(metresSouth - preferredMetresSouth))
             .First();
     }
 
     /// <summary>Returns how many pins the shortcut bar covers if the camera looks at a point near the focused pin.</summary>
-    static int CountPinsUnderShortcutBar(BaseGameplayPin focusedPin, Vector3 offsetToViewCentre)
+    /// <param name="preferredViewOffset">The offset from the focused pin to this point.</param>
+    static int CountPinsUnderShortcutBar(BaseGameplayPin focusedPin, Vector3 preferredViewOffset)
     {
-        var possibleOffset = LimitToMap(focusedPin, offsetToViewCentre);
+        var viewOffset = LimitToMap(focusedPin, preferredViewOffset);
         var visiblePins = GameData.MapPins.gameplayPins.Where(static pin => pin.isShow);
         return visiblePins.Count(pin =>
         {
-            var offsetToPin = pin.Object.Position - focusedPin.Object.Position;
-            return IsUnderShortcutBar(offsetFromViewCentre: offsetToPin - possibleOffset);
+            var pinOffset = pin.Object.Position - focusedPin.Object.Position;
+            return IsUnderShortcutBar(offsetFromViewCentre: pinOffset - viewOffset);
         });
     }
 

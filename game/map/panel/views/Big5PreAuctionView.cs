@@ -11,10 +11,6 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public BaseTransition goToTaskTransition = null!, completedTaskTransition = null!;
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
-    /// <summary>The part that is shown for a won item. It contains a button that leads to the item's collection, and a text.</summary>
-    BaseTransition WonItemPart => completedTaskTransition;
-    BaseTransition CollectionButton => addToCollectionTransition;
-    BaseTransition LocationText => alreadyInCollectionTransition;
 
     /// <summary>The message that explains why a tab is locked.</summary>
     public TemporaryMessage lockedTabMessage = null!;
@@ -25,6 +21,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// <summary>True while this class selects a tab itself, so that <see cref="ChangeTab"/> does nothing.</summary>
     bool isFilling;
     CollectionData? collection;
+
+    /// <summary>The part that is shown for a won item. It contains a button that leads to the item's collection, and a text.</summary>
+    BaseTransition WonItemPart => completedTaskTransition;
+    BaseTransition CollectionButton => addToCollectionTransition;
+    BaseTransition LocationText => alreadyInCollectionTransition;
 
     string CollectionId => selectedPinData.trackingId;
 
