@@ -208,7 +208,6 @@ public class LocalNotificationController : InitializationSystem
         return timeBetween < TimeSpan.FromHours(Settings.cooldownHours);
     }
 
-
     /// <summary>Returns whether the popup that asks for notifications may open by itself now.</summary>
     static bool IsValidShow()
     {

@@ -11,7 +11,6 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public BaseTransition goToTaskTransition = null!, completedTaskTransition = null!;
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
-
     /// <summary>The message that explains why a tab is locked.</summary>
     public TemporaryMessage lockedTabMessage = null!;
 
