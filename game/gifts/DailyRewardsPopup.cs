@@ -189,7 +189,7 @@ public sealed partial class DailyRewardsPopup : Component
         HelperCore.TriggerAudio(GetCollectSound(rewardDay, isMissedGift: withAdOldRewards));
         await SendAndShowGifts(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
 
-        // if a new week has begun during the ad, the response still contains the old one
+        // if a new week has begun together with the new day, only this request loads its gifts
         var hasNewDayBegun = GameTimeController.GetServerCurrentTime() >= endOfDay;
         if (hasNewDayBegun)
             await GetInfo();

@@ -49,22 +49,23 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
     {
         var oldTasks = player.playerTasks.season;
         var haveOldTasksExpired = response.playerTasks?.season.validUntil > oldTasks.validUntil;
-        var getsUncollectedRewards = haveOldTasksExpired && oldTasks.tasks.Exists(static task => task.IsCompleted());
-        if (getsUncollectedRewards)
-            Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
+        if (haveOldTasksExpired && oldTasks.tasks.Exists(static task => task.IsCompleted()))
+            ExplainRewardsOfExpiredTasks();
 
         player.playerTasks = response.playerTasks ?? player.playerTasks;
         player.playerTasks.UpdateTask(response.changedPlayerTasks ?? []);
         Send(new OnUpdateTasks());
     }
 
+    /// <summary>Sets the text above the rewards that the server has just given for completed tasks, because the player didn't collect them in time.</summary>
+    static void ExplainRewardsOfExpiredTasks() => Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
+
     static void UpdateDailyTasks(PlayerData player, GameResponseBase response)
     {
         var oldTasks = player.playerDailyTasks;
         var haveOldTasksExpired = response.playerDailyTasks?.validUntil > oldTasks.validUntil;
-        var getsUncollectedRewards = haveOldTasksExpired && oldTasks.HasDailyTasksToCollect();
-        if (getsUncollectedRewards)
-            Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
+        if (haveOldTasksExpired && oldTasks.HasDailyTasksToCollect())
+            ExplainRewardsOfExpiredTasks();
 
         player.playerDailyTasks = response.playerDailyTasks ?? player.playerDailyTasks;
         player.playerDailyTasks.UpdateValues(response.changedPlayerDailyTasks ?? []);

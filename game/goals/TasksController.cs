@@ -48,9 +48,9 @@ public sealed class TasksController : Component
     /// <summary>Called when the tasks have changed. If they now expire at another time, waits for this time instead of the old one.</summary>
     void UpdateAwaitedEnd()
     {
-        // after the awaited time, LoadTasksAfterEnd is just loading new tasks, and must not be started again
-        var isLoadingTasks = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
-        if (isLoadingTasks || awaitedEndTime == FirstExpiryTime)
+        // after the awaited time, LoadTasksAfterEnd loads new tasks, and then waits for their end without a new start
+        var hasAwaitedTimePassed = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
+        if (hasAwaitedTimePassed || awaitedEndTime == FirstExpiryTime)
             return;
 
         awaitedEndTime = FirstExpiryTime;
@@ -62,17 +62,17 @@ public sealed class TasksController : Component
     {
         awaitedEndTime ??= FirstExpiryTime;
         var retrySeconds = FirstRetrySeconds;
-        while (awaitedEndTime is { } end)
+        while (awaitedEndTime is { } endOfOldTasks)
         {
-            yield return WaitUntilServerTime(end);
+            yield return WaitUntilServerTime(endOfOldTasks);
             yield return new WaitSeconds(RequestDelaySeconds);
 
             // shows no loading screen, because the player hasn't asked for the new tasks
             var request = SilentRequestScope.Run(GoalRequests.LoadNewGoals);
             yield return new WaitUntil(() => request.IsCompleted);
 
-            var hasNewTasks = FirstExpiryTime != end;
-            if (hasNewTasks)
+            var areTasksReplaced = FirstExpiryTime != endOfOldTasks;
+            if (areTasksReplaced)
             {
                 awaitedEndTime = FirstExpiryTime;
                 retrySeconds = FirstRetrySeconds;

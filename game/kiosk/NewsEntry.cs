@@ -68,21 +68,23 @@ public sealed class NewsEntry : Component
     void FillColumns(string article)
     {
         var style = textColumns[0].Style with { FontSize = MaxFontSize };
-        var lineStarts = FindLineStarts(article, style);
-        while (style.FontSize > MinFontSize && !FitsIntoColumns(lineStarts.Length, style))
-        {
+        while (style.FontSize > MinFontSize && !FitsIntoColumns(article, style))
             style = style with { FontSize = style.FontSize - 1 };
-            lineStarts = FindLineStarts(article, style);
-        }
 
-        // the first column contains the first half of the lines; if there is only one line, the second column stays empty
-        var firstColumnLineCount = CountFirstColumnLines(lineStarts.Length);
-        var needsSecondColumn = firstColumnLineCount < lineStarts.Length;
-        var secondColumnStart = needsSecondColumn ? lineStarts[firstColumnLineCount] : article.Length;
+        var secondColumnStart = FindSecondColumnStart(article, style);
         textColumns[0].Content = article[..secondColumnStart].TrimEnd();
         textColumns[1].Content = article[secondColumnStart..];
         foreach (var column in textColumns)
             column.Style = style;
+    }
+
+    /// <summary>Returns the index of the article's first letter in the second column. If this column stays empty, returns the length of the article.</summary>
+    int FindSecondColumnStart(string article, TextStyle style)
+    {
+        var lineStarts = FindLineStarts(article, style);
+        var firstColumnLineCount = CountFirstColumnLines(lineStarts.Length);
+        var needsSecondColumn = firstColumnLineCount < lineStarts.Length;
+        return needsSecondColumn ? lineStarts[firstColumnLineCount] : article.Length;
     }
 
     /// <summary>Breaks an article into lines with the width of a column. Returns for each line the index of its first letter.</summary>
@@ -96,8 +98,9 @@ public sealed class NewsEntry : Component
         return [.. firstPieces.Select(static piece => piece.FirstLetterIndex)];
     }
 
-    bool FitsIntoColumns(int lineCount, TextStyle style)
+    bool FitsIntoColumns(string article, TextStyle style)
     {
+        var lineCount = FindLineStarts(article, style).Length;
         var neededHeight = CountFirstColumnLines(lineCount) * style.FontSize * style.LineHeightFactor;
         var columnHeight = textColumns[0].Rect.Size.Y;
         return neededHeight <= columnHeight;

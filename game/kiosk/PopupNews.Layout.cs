@@ -16,7 +16,8 @@ partial class PopupNews
     /// <summary>Shows only a part of the picture on a small newspaper, so that its subject is large enough to be recognised.</summary>
     static readonly PictureStyle croppedStyle = PictureStyle.Stretch with { VisiblePart = new(new(0.47f, 0), new(0.98f, 1)) };
 
-    static readonly PooledTemplate<WebImageEntry> webImageTemplate = new("picture on its way", BuildWebImageEntry);
+    /// <summary>Creates an object for each picture that is downloaded from the web.</summary>
+    static readonly PooledTemplate<WebImageEntry> pictureDownloadTemplate = new("picture on its way", BuildPictureDownload);
 
     static LocalizedText GetLocalizedText(string key) => new(TextTables.KioskTableName, key);
 
@@ -28,8 +29,7 @@ partial class PopupNews
 
         var popup = root.Add<PopupNews>(popup =>
         {
-            // downloads the pictures of articles, each with a copy of the template
-            popup.webImagePreloader = root.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = webImageTemplate);
+            popup.webImagePreloader = root.Add<WebImagePreloader>(static preloader => preloader.webImageEntryPrefab = pictureDownloadTemplate);
             popup.BuildWindow(window);
             popup.thisPage = popup.AddPageComponent(window);
         });
@@ -37,7 +37,7 @@ partial class PopupNews
     }
 
     /// <summary>Builds an object that downloads a picture from the web. It also shows the picture, but is too small to be seen.</summary>
-    static WebImageEntry BuildWebImageEntry(SceneObject parent)
+    static WebImageEntry BuildPictureDownload(SceneObject parent)
     {
         var image = parent.AddEmptyPicture(size: 1);
         var webLoadedImage = image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image);

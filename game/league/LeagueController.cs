@@ -27,7 +27,7 @@ public sealed class LeagueController : Component
     LeagueState state = LeagueState.NONE;
     float currentSecondsToReload = RELOAD_LEAGUE_TIME;
     Task? reloadLeagueTask;
-    bool isRegistering, isResultQueued;
+    bool isFinishingRegistration, isResultQueued;
 
     public static void AddLeagueButton(SceneObject corner)
     {
@@ -100,25 +100,33 @@ public sealed class LeagueController : Component
     /// <summary>Shows the league's current state, and starts what this state requires: the registration, or the page with the week's result.</summary>
     void UpdateVisual()
     {
-        var league = GameData.League;
-        var hasLeague = league.playerLeague is not null && league.CheckLeagueRequirements(GameData.Player);
-        state = hasLeague ? league.GetLeagueState() : LeagueState.NONE;
+        state = FindCurrentState(GameData.League);
 
         // the player needs no button if there is no league, or if it has ended; the page with its result opens by itself
         var isButtonNeeded = state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY);
         buttonObject.SetActive(isButtonNeeded);
         OpenResultPageIfReady();
-        if (!isButtonNeeded)
-            return;
+        if (isButtonNeeded)
+        {
+            FillButton(GameData.League);
+            FinishRegistrationIfNeeded();
+        }
+    }
 
+    static LeagueState FindCurrentState(RuntimeLeagueData league)
+    {
+        var hasLeague = league.playerLeague is not null && league.CheckLeagueRequirements(GameData.Player);
+        return hasLeague ? league.GetLeagueState() : LeagueState.NONE;
+    }
+
+    void FillButton(RuntimeLeagueData league)
+    {
         button.IsInteractable = league.CanOpenLeague(GameData.Player);
         ShowDivision(league.playerLeague!);
         ShowScore();
         ShowBadge();
         ShowTitle();
         ShowCountdown();
-        if (state == LeagueState.REGISTERING && !isRegistering && IsActiveAndEnabled)
-            StartRoutine(nameof(FinishRegistration), FinishRegistration());
     }
 
     /// <summary>When the league has ended, lets the page with the player's result open by itself, once for each result.</summary>
@@ -211,22 +219,25 @@ public sealed class LeagueController : Component
     {
         var league = GameData.League;
         var isWeekOver = league.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= league.league.endDate;
-        var canJoinLate = state == LeagueState.JOIN_REGISTRATION && league.HasLatestVacancies();
-        var canStateChange = isWeekOver || state == LeagueState.REGISTERED || canJoinLate;
-        if (!canStateChange)
+        if (!isWeekOver && !CanOtherPlayersChangeState)
             return;
 
         currentSecondsToReload -= World.Time.DeltaSeconds;
-        var isReloading = reloadLeagueTask is { IsCompleted: false };
-        if (isReloading || !IsReloadDue(isWeekOver))
-            return;
-
-        currentSecondsToReload = RELOAD_LEAGUE_TIME;
-        reloadLeagueTask = league.GetPlayerLeagueInfo(hasLoading: false);
+        if (HasReloadPauseEnded(isWeekOver) && !IsReloading)
+        {
+            currentSecondsToReload = RELOAD_LEAGUE_TIME;
+            reloadLeagueTask = league.GetPlayerLeagueInfo(hasLoading: false);
+        }
     }
 
+    /// <summary>True while others compete with the player, or while they may take the last free places before the player has joined.</summary>
+    bool CanOtherPlayersChangeState =>
+        state == LeagueState.REGISTERED || (state == LeagueState.JOIN_REGISTRATION && GameData.League.HasLatestVacancies());
+
+    bool IsReloading => reloadLeagueTask is { IsCompleted: false };
+
     /// <summary>Returns whether enough time has passed since the last request: two minutes or, after the end of the week, a few seconds.</summary>
-    bool IsReloadDue(bool isWeekOver)
+    bool HasReloadPauseEnded(bool isWeekOver)
     {
         if (!isWeekOver)
             return currentSecondsToReload <= 0;
@@ -242,10 +253,17 @@ public sealed class LeagueController : Component
         set => RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = value;
     }
 
+    /// <summary>Continues the registration of a player who has begun to join the league, unless this is already in progress.</summary>
+    void FinishRegistrationIfNeeded()
+    {
+        if (state == LeagueState.REGISTERING && !isFinishingRegistration && IsActiveAndEnabled)
+            StartRoutine(nameof(FinishRegistration), FinishRegistration());
+    }
+
     /// <summary>Repeats the registration until the server has found a league group for the player.</summary>
     IEnumerator FinishRegistration()
     {
-        isRegistering = true;
+        isFinishingRegistration = true;
         try
         {
             while (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERING)
@@ -260,7 +278,7 @@ public sealed class LeagueController : Component
         }
         finally
         {
-            isRegistering = false;
+            isFinishingRegistration = false;
         }
 
         UpdateVisual();

@@ -58,9 +58,6 @@ public sealed class BalanceChangeToasts : Component
             created.duration = VisibleSeconds;
             created.rewardSubType = [currency];
             created.hideOn = [.. hideOn];
-
-            // this reference finds the data about the open pages by its type
-            created.runtimePagesScriptableReference = new();
         });
         toasts[currency] = (toast, pill);
     }

@@ -17,7 +17,7 @@ public class UIShowToastReward : Component
     public List<CurrencyType> rewardSubType = [];
     public UIPageHiderState? uiPageHiderState;
     public AddressableScriptableReference<RuntimeGameUpdateResponseFeedback> runtimeGameUpdateResponseFeedback = new();
-    public AddressableScriptableReference<RuntimePagesScriptable>? runtimePagesScriptableReference;
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableReference = new();
 
     /// <summary>True if the balance is shown only on the pages in <see cref="showOnlyOn"/>;
     /// false if it is shown on all pages except those in <see cref="hideOn"/>.</summary>
@@ -34,7 +34,10 @@ public class UIShowToastReward : Component
     /// <summary>True if the balance is visible or about to appear.</summary>
     public bool IsShowing => showRoutine is { IsDone: false };
 
-    PagesData? OpenPages => runtimePagesScriptableReference?.Get(ignoreError: true)?.Data;
+    PagesData? OpenPages => runtimePagesScriptableReference.Get(ignoreError: true)?.Data;
+
+    /// <summary>True while a feature keeps all balances on the screen unchanged, until it has shown the new rewards itself.</summary>
+    bool AreBalancesFrozen => runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
 
     protected override void OnCreated()
     {
@@ -84,27 +87,21 @@ public class UIShowToastReward : Component
     bool CanShowNow()
     {
         var isBalanceVisible = uiPageHiderState is { IsVisible: true };
-        if (isBalanceVisible || !CanShowOnOpenPages())
-            return false;
-
-        // some features stop all balances on the screen until they have shown the new rewards themselves
-        var areBalancesStopped = runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
-        return !areBalancesStopped;
+        return !isBalanceVisible && CanShowOnOpenPages() && !AreBalancesFrozen;
     }
 
     /// <summary>Returns whether the settings of this toast allow it on the page or popup that is open now.</summary>
     bool CanShowOnOpenPages()
     {
-        var openPage = lastPage;
-        var openSubPage = lastSubPage;
         var popup = OpenPages?.GetCurrentPopup() ?? "";
 
+        // the toast appears if any part of the screen is in its list
         if (onlyShowOnListedPages)
-            return CanShowOn(openPage) || CanShowOn(openSubPage) || CanShowOn(popup);
+            return CanShowOn(lastPage) || CanShowOn(lastSubPage) || CanShowOn(popup);
 
-        // a popup covers the page, so only the popup counts
-        var hasPopup = popup.Length > 0;
-        return CanShowOn(hasPopup ? popup : openPage);
+        // the toast is hidden only if the topmost page or popup is in its list
+        var topPage = popup.Length > 0 ? popup : lastPage;
+        return CanShowOn(topPage);
     }
 
     /// <summary>Returns whether this toast may appear on a page, sub-page or popup. Always false for an empty name.</summary>
@@ -129,14 +126,19 @@ public class UIShowToastReward : Component
     {
         yield return new WaitSeconds(delay);
         transition.Show();
+        yield return CountDown(duration);
 
-        // the balance stays visible for its duration and a little longer
-        for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
-            yield return null;
+        // the balance stays visible a little longer than its minimum time
         yield return new WaitSeconds(delay / 3);
-
         transition.Hide();
         showRoutine = null;
+    }
+
+    /// <summary>Waits for some seconds. Counts them down in each game step.</summary>
+    IEnumerator CountDown(float seconds)
+    {
+        for (var remainingSeconds = seconds; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
+            yield return null;
     }
 
     protected override void OnStep()

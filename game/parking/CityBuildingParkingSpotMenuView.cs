@@ -105,36 +105,52 @@ public partial class CityBuildingParkingSpotMenuView : Component
             return;
         }
 
-        var isVisiting = GameData.Player.isVisitingCity;
-        var isBought = spot.parkingSpotSaveData is not null;
-        var isForSale = !isBought && !isVisiting;
-        var vehicle = GetParkedVehicle(spot);
-        var canParkVehicle = isBought && vehicle is null && !isVisiting;
-        ShowInCity(spot, isForSale, canParkVehicle);
-
-        slotDropItem.UpdateItemCell(vehicle);
-        slotDropItem.Object.SetActive(!isVisiting);
+        ShowInCity(spot);
+        FillSlot(spot);
         ListFittingVehicles(spot);
 
-        unlockedTransition.DoTween(!isForSale);
-        lockedTransition.DoTween(isForSale);
+        // the page has one part for spots that are for sale, and another part for all others
+        var isForSale = IsForSale(spot);
+        unlockedTransition.DoTween(doEnable: !isForSale);
+        lockedTransition.DoTween(doEnable: isForSale);
         if (isForSale)
             FillSpotForSale(spot);
         else
-            FillUnlockedSpot(vehicle, canParkVehicle, doFeedback);
+            FillUnlockedSpot(spot, doFeedback);
+        ShowArrowsToOtherSpots();
+    }
 
-        var hasMoreSpots = GameData.City.ParkingSpotView.Count > 1;
-        unlockedArrows.SetActive(hasMoreSpots);
-        lockedArrows.SetActive(hasMoreSpots);
+    static bool IsVisitingCity => GameData.Player.isVisitingCity;
+
+    static bool IsForSale(ParkingSpotView spot) => spot.parkingSpotSaveData is null && !IsVisitingCity;
+
+    static bool CanParkVehicle(ParkingSpotView spot)
+    {
+        var isOwnSpot = spot.parkingSpotSaveData is not null && !IsVisitingCity;
+        return isOwnSpot && GetParkedVehicle(spot) is null;
     }
 
     /// <summary>Moves the camera to the parking spot. Only a spot that waits for a vehicle is marked in the city.</summary>
-    void ShowInCity(ParkingSpotView spot, bool isForSale, bool canParkVehicle)
+    void ShowInCity(ParkingSpotView spot)
     {
         spot.HideAllPinsPin();
-        spot.ShowSelected(canParkVehicle);
-        var positionOnScreen = isForSale ? lockedCameraOffset : unlockedCameraOffset;
+        spot.ShowSelected(CanParkVehicle(spot));
+        var positionOnScreen = IsForSale(spot) ? lockedCameraOffset : unlockedCameraOffset;
         HelperCore.ShowSecondaryCamera(spot.camera, positionOnScreen, secondsUntilArrival: spot.cameraTime);
+    }
+
+    /// <summary>Shows the parked vehicle in the slot, from which the player can remove it. There is no slot in other players' cities.</summary>
+    void FillSlot(ParkingSpotView spot)
+    {
+        slotDropItem.UpdateItemCell(GetParkedVehicle(spot));
+        slotDropItem.Object.SetActive(!IsVisitingCity);
+    }
+
+    void ShowArrowsToOtherSpots()
+    {
+        var hasOtherSpots = GameData.City.ParkingSpotView.Count > 1;
+        unlockedArrows.SetActive(hasOtherSpots);
+        lockedArrows.SetActive(hasOtherSpots);
     }
 
     /// <summary>Returns the vehicle on a parking spot, or null if there is none.</summary>
@@ -153,8 +169,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
     }
 
     /// <summary>Shows the parked vehicle's name and net worth or, if the player can park one here, the inventory.</summary>
-    void FillUnlockedSpot(RuntimeItemData? vehicle, bool canParkVehicle, bool doFeedback)
+    void FillUnlockedSpot(ParkingSpotView spot, bool doFeedback)
     {
+        var vehicle = GetParkedVehicle(spot);
         var hasVehicle = vehicle is not null;
         nameItemText.Content = vehicle?.GetItemName() ?? "";
         nameItemTransition.DoTween(hasVehicle);
@@ -162,6 +179,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nwTransition.DoTween(hasVehicle);
         UpdateNetworth(vehicle, doFeedback);
 
+        var canParkVehicle = CanParkVehicle(spot);
         addVehicleText.SetActive(canParkVehicle);
         ShowInventory(canParkVehicle);
     }

@@ -137,7 +137,7 @@ public sealed partial class PopupPiggyBank : Component
     {
         iapButton.FillIAPButton(config.gameProductId, AfterPurchase, label: GetText("piggy_tickle"));
 
-        // at the last chance to buy, the popup says that the offer waits until the player has enough play money
+        // at the last chance to buy, the offer waits until there is enough money on the player's payment account
         var hasEnoughGems = gems >= config.MinAmountToBuy;
         var mustWaitForMoney = isLastChance && !CurrentPiggyBank.CanPlayerAfford;
         iapButton.SetEnabled(hasEnoughGems && !mustWaitForMoney);

@@ -193,14 +193,18 @@ public sealed class MysteryBoxInfoView : Component
     static void AddItem(SceneObject grid, RuntimeItemData item, float probability)
     {
         var card = grid.AddItemCard();
-
-        // takes the text for the price away from the card, so that Fill doesn't write the price into it
-        var probabilityText = card.txtPrice!;
-        card.txtPrice = null;
-
+        var probabilityText = DetachPriceText(card);
         var percentage = MathF.Round(probability * 100, 2);
         probabilityText.Content = HelperConvertAndFormat.FormatPercent($"{percentage}");
         card.Fill(item).Forget();
+    }
+
+    /// <summary>Returns the text in which a card shows the price. The card no longer changes this text, but it stays visible.</summary>
+    static Text DetachPriceText(UIItemCard card)
+    {
+        var text = card.txtPrice!;
+        card.txtPrice = null;
+        return text;
     }
 
     /// <summary>

@@ -52,8 +52,10 @@ public class RewardsController : Component
     /// <summary>Rewards whose animation starts in one of the next frames, with the screen position at which it starts.</summary>
     readonly Queue<(ParticleRewardData Reward, Vector3 Start)> queuedAnimations = [];
 
-    /// <summary>The number of rewards that haven't reached their balance yet.</summary>
     int amountParticlesRunning;
+
+    /// <summary>The number of rewards that haven't reached their balance yet.</summary>
+    int MovingRewardCount { get => amountParticlesRunning; set => amountParticlesRunning = value; }
 
     /// <summary>The screen position of the object in the 3D world from which the next rewards come, or null.</summary>
     Vector3? nextStartPosition;
@@ -108,34 +110,31 @@ public class RewardsController : Component
         CreateRewardParticles([.. increases.Select(static reward => new ParticleRewardData(reward))]);
     }
 
-    /// <summary>Prepares the animations of new rewards. Negative amounts are subtracted from the balance immediately.</summary>
+    /// <summary>Prepares the animations of new rewards, in which their pictures fly to the balance. Negative amounts are subtracted immediately.</summary>
     void CreateRewardParticles(List<ParticleRewardData> rewards)
     {
-        foreach (var particle in rewards)
+        foreach (var reward in rewards)
         {
-            if (particle.rewardValueData.value < 0)
-            {
-                UpdateBalance(particle);
-                continue;
-            }
-
-            // a reward without a picture has no animation
-            var hasPicture = particle.picture is not null || Icons.HasIcon(GetIconName(particle));
-            if (hasPicture)
-                AddNewReward(particle);
+            var isLoss = reward.rewardValueData.value < 0;
+            if (isLoss)
+                UpdateBalance(reward);
+            else if (HasPicture(reward))
+                AddNewReward(reward);
         }
     }
 
-    void AddNewReward(ParticleRewardData particle)
+    static bool HasPicture(ParticleRewardData reward) => reward.picture is not null || Icons.HasIcon(GetIconName(reward));
+
+    void AddNewReward(ParticleRewardData reward)
     {
         if (newRewards.Count == 0)
             framesUntilQueued = ResponseFrames;
-        newRewards.Add(particle);
-        amountParticlesRunning++;
+        newRewards.Add(reward);
+        MovingRewardCount++;
         KeepPopupsClosedDuringAnimation();
     }
 
-    static string GetIconName(ParticleRewardData particle) => particle.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
+    static string GetIconName(ParticleRewardData reward) => reward.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
 
     void KeepPopupsClosedDuringAnimation() =>
         World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
@@ -255,26 +254,29 @@ public class RewardsController : Component
     /// <summary>Queues the animations of rewards in centred rows, from a start position upwards. The reason for the rewards is shown above them.</summary>
     void QueueInRows(ParticleRewardData[] rewards, Vector3 start)
     {
-        // columns are counted from 0. The middle of two columns is 0.5, that of three is 1
+        // columns and rows are counted from 0. The middle of two columns is 0.5, that of three is 1
         var columnCount = Math.Min(rewards.Length, RewardsPerRow);
         var middleColumn = (columnCount - 1) / 2f;
         var middleX = GetMiddleOfRows(start.X, middleColumn);
         for (var index = 0; index < rewards.Length; index++)
         {
-            var column = index % RewardsPerRow;
+            var (row, column) = Math.DivRem(index, RewardsPerRow);
             var x = middleX + (column - middleColumn) * RewardSpacing * PixelsPerUnit;
 
             // begins at the bottom again when all rows are used
-            var row = index / RewardsPerRow % MaxRows;
-            queuedAnimations.Enqueue((rewards[index], new(x, GetRowY(start.Y, row), 0)));
+            var y = GetRowY(start.Y, row % MaxRows);
+            queuedAnimations.Enqueue((rewards[index], new(x, y, 0)));
         }
 
+        var rowCount = (rewards.Length - 1) / RewardsPerRow + 1;
+        var rowAboveRewards = Math.Min(rowCount, MaxRows);
+        ShowRewardReason(new(middleX, GetRowY(start.Y, rowAboveRewards), 0));
+    }
+
+    void ShowRewardReason(Vector3 position)
+    {
         if (rewardReason is { } reason)
-        {
-            var lastRow = (rewards.Length - 1) / RewardsPerRow;
-            var rowAboveRewards = Math.Min(lastRow + 1, MaxRows);
-            ShowFloatingText(reason.GetText(), new(middleX, GetRowY(start.Y, rowAboveRewards), 0), Colour.White);
-        }
+            ShowFloatingText(reason.GetText(), position, Colour.White);
     }
 
     float PixelsPerUnit => effectLayer.WorldScale.X;
@@ -303,41 +305,41 @@ public class RewardsController : Component
         UI.Kit.EffectFactory.FloatingTextTemplate.Take(effectLayer).InitializeAndPlay(text, position, colour);
 
     /// <summary>Starts the animation of a reward: its icons fly to the balance, and a text shows the amount. Does nothing if there is no target.</summary>
-    void CreateRewardParticle(ParticleRewardData particle, Vector3 start)
+    void CreateRewardParticle(ParticleRewardData reward, Vector3 start)
     {
-        var target = GetTargetPosition(particle);
+        var target = GetTargetPosition(reward);
         if (target is null)
         {
             // AddNewReward has counted this reward, but it will never arrive
-            amountParticlesRunning--;
+            MovingRewardCount--;
             return;
         }
 
         KeepPopupsClosedDuringAnimation();
-        StartFlyingIcons(particle, start, new Vector3(target.Value, 0));
+        StartFlyingIcons(reward, start, new Vector3(target.Value, 0));
 
-        var reward = particle.rewardValueData;
-        if (particle.showText)
+        var gain = reward.rewardValueData;
+        if (reward.showText)
         {
-            var icon = HelperConvertAndFormat.GetTextIcon(reward.rewardSubType);
-            ShowFloatingText($"{icon} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
+            var icon = HelperConvertAndFormat.GetTextIcon(gain.rewardSubType);
+            ShowFloatingText($"{icon} +{HelperConvertAndFormat.FormatNumber(gain.value)}", start, amountColour);
         }
 
-        if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
-            ShowFriendshipCoinText(reward.value, start);
+        if (gain.rewardSubType == CurrencyType.SOCIAL_COIN)
+            ShowFriendshipCoinText(gain.value, start);
     }
 
     /// <summary>Makes the icons of a reward fly to the balance, which is updated when the first one arrives.</summary>
-    void StartFlyingIcons(ParticleRewardData particle, Vector3 start, Vector3 target)
+    void StartFlyingIcons(ParticleRewardData reward, Vector3 start, Vector3 target)
     {
         var burst = burstPool.Take(effectLayer);
         burst.Object.Position = start;
 
-        var picture = particle.picture ?? Icons.Get(GetIconName(particle));
-        var iconCount = GetAmount(particle.rewardValueData, maxIcons: burst.GetMaxIcons());
+        var picture = reward.picture ?? Icons.Get(GetIconName(reward));
+        var iconCount = GetAmount(reward.rewardValueData, maxIcons: burst.GetMaxIcons());
         burst.Initialize(picture, target, initialDelay: 0, iconCount, callback: OnFirstIconArrived, doDespawn: true);
 
-        void OnFirstIconArrived() => EndParticleMovement(particle);
+        void OnFirstIconArrived() => EndParticleMovement(reward);
     }
 
     /// <summary>
@@ -368,18 +370,18 @@ public class RewardsController : Component
     }
 
     /// <summary>Returns the screen position to which a reward flies, or null if the reward must fly to its own position but has none.</summary>
-    Vector2? GetTargetPosition(ParticleRewardData particle)
+    Vector2? GetTargetPosition(ParticleRewardData reward)
     {
-        var mustFlyToOwnPosition = particle.forceUseEndPosition;
+        var mustFlyToOwnPosition = reward.forceUseEndPosition;
         if (mustFlyToOwnPosition)
-            return particle.endPosition;
+            return reward.endPosition;
 
-        var balance = FindVisibleBalance(particle.rewardValueData.rewardSubType);
+        var balance = FindVisibleBalance(reward.rewardValueData.rewardSubType);
         if (balance is not null)
             return new(balance.Position.X, balance.Position.Y);
 
         var middleOfUpperEdge = World.Ui.ScreenSizeInPixels * UI.Anchor.Top;
-        return particle.endPosition ?? middleOfUpperEdge;
+        return reward.endPosition ?? middleOfUpperEdge;
     }
 
     /// <summary>Returns the object that shows a currency's balance: a toast, or else the entry in the top bar. Returns null if there is neither.</summary>
@@ -414,29 +416,29 @@ public class RewardsController : Component
         };
     }
 
-    /// <summary>Updates the balance when the first icon of a reward has reached it.</summary>
-    void EndParticleMovement(ParticleRewardData particle)
+    /// <summary>Adds a reward to the balance. Called when the reward's first icon has arrived there, while others may still be flying.</summary>
+    void EndParticleMovement(ParticleRewardData reward)
     {
-        var isExperience = particle.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE };
+        var isExperience = reward.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE };
         Send(new TriggerAudio(isExperience ? experienceSound : moveSound));
-        UpdateBalance(particle);
+        UpdateBalance(reward);
 
         // when all rewards have arrived, each balance on the screen is set to what the player really has
-        amountParticlesRunning--;
-        if (amountParticlesRunning == 0)
+        MovingRewardCount--;
+        if (MovingRewardCount == 0)
             Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
     /// <summary>Adds a reward to the balance on the screen. A negative reward is subtracted.</summary>
-    static void UpdateBalance(ParticleRewardData particle) => DoUpdateUpdatable(particle);
+    static void UpdateBalance(ParticleRewardData reward) => DoUpdateUpdatable(reward);
 
     /// <summary>Calls the reward's own callback if it has one. Otherwise sends the event to which the balances on the screen react.</summary>
-    static void DoUpdateUpdatable(ParticleRewardData particle)
+    static void DoUpdateUpdatable(ParticleRewardData reward)
     {
-        if (particle.callbackUpdatable is { } callback)
-            callback(particle.rewardValueData);
+        if (reward.callbackUpdatable is { } callback)
+            callback(reward.rewardValueData);
         else
-            Send(new TriggerUpdateTypeRewardUpdatable(particle.rewardValueData));
+            Send(new TriggerUpdateTypeRewardUpdatable(reward.rewardValueData));
     }
 
     /// <summary>Sends an event. Does nothing if the game is closing and the event manager no longer exists.</summary>

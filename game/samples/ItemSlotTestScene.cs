@@ -91,18 +91,19 @@ static class ItemSlotTestScene
     public static void BuildLockedSlots(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;
-        panel.AddScrollView(list => slots = list.AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot"),
+        panel.AddScrollView(list => slots = list.AddSlotsForSaleAndRent(BenefitType.SLOTS, adLocation: "College~Slot"),
             ItemCardFactory.SmallCardSize.Y, isHorizontal: true, spacing: Theme.SpacingM);
 
-        var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        // the buttons of the slots do nothing on this sample page
+        slots.InitializeRentSlot(callback: static _ => { });
+
+        // each call adds its slots at the end of the row
+        var levelSettings = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
         var prices = GameData.Get<SettingsCollegeScriptable>().Data.purchasableSlots;
-
-        // the buttons of the slots do nothing on this sample page
-        slots.ShowSlotsForSale(path, building, boughtSlots: 0, prices, onBuy: static () => { });
-        slots.InitializeRentSlot(callback: static _ => { });
+        slots.ShowSlotsForSale(levelSettings, building, boughtSlots: 0, prices, onBuy: static () => { });
         slots.ShowSlotForRent(rentalLimit: 1, rentedSlots: 0);
-        slots.ShowLockedSlots(path, building, openUpgrade: static () => { }, boughtSlots: 0);
+        slots.ShowLockedSlots(levelSettings, building, openUpgrade: static () => { }, boughtSlots: 0);
     }
 
     /// <summary>Adds an empty row for slots, and below it a switch that makes the player's inventory full. Returns the row.</summary>
@@ -131,14 +132,20 @@ static class ItemSlotTestScene
         {
             var column = row.AddColumn(spacing: Theme.SpacingXS);
             var slot = column.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView, behaviour.TitleKey);
-            slot.InitializeSlot(slotNumber: slots.Count + 1, callbackOnDrop: (_, _) => behaviour.AcceptOrRefuseItem(),
-                canDragBack: true, showRemoveButton: true, canExchange: behaviour.CanExchange);
-            slot.SetExtraCallbacks(callbackOnItemChangeSlot: null, callbackOnItemRemovedSlot: PutItemBackIntoInventory);
+            SetBehaviour(slot, slotNumber: slots.Count + 1, behaviour);
             slots.Add(slot);
             column.AddText(GetUiKitText(behaviour.TitleKey), Theme.CardName);
         }
 
-        ItemToSlotByClick.Build(row, inventory, () => slots.Find(static slot => slot.IsFree));
+        ItemToSlotByClick.Build(row, inventory, getEmptySlot: () => slots.Find(static slot => slot.IsFree));
+    }
+
+    /// <summary>Lets a slot react to dropped items. The player can take an accepted item out again.</summary>
+    static void SetBehaviour(SlotDropItem slot, int slotNumber, SlotBehaviour behaviour)
+    {
+        slot.InitializeSlot(slotNumber, callbackOnDrop: (_, _) => behaviour.AcceptOrRefuseItem(),
+            canDragBack: true, showRemoveButton: true, canExchange: behaviour.CanExchange);
+        slot.SetExtraCallbacks(callbackOnItemChangeSlot: null, callbackOnItemRemovedSlot: PutItemBackIntoInventory);
     }
 
     /// <summary>Called when the player takes the item out of the slot with a tap, or replaces it by another one.</summary>

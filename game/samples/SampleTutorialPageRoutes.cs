@@ -60,12 +60,14 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
     /// <summary>Gives two steps of the tutorial the objects that they need: one with an action, and the truck that brings items home.</summary>
     static void SetTargetsOfSteps(SceneObject objectWithAction, TutorialStageType stageType)
     {
-        Send(new TriggerTargetReferencesTutorial(objectWithAction, stageType, nameof(TutorialActionState)));
+        // these steps have the names of their classes, because they have none of their own
+        const string actionStepName = nameof(TutorialActionState), truckStepName = nameof(TruckTargetState);
+        Send(new TriggerTargetReferencesTutorial(objectWithAction, stageType, actionStepName));
 
         var trucks = World.Current.Scenes.FindAll<AnimatedTruckView>();
         var homecomingTruck = trucks.Find(static truck => truck.playerCarPosition == PlayerCarPosition.AFTER_AUCTION);
         if (homecomingTruck is not null)
-            Send(new TriggerTargetReferencesTutorial(homecomingTruck.Object, stageType, nameof(TruckTargetState)));
+            Send(new TriggerTargetReferencesTutorial(homecomingTruck.Object, stageType, truckStepName));
     }
 
     static SceneObject AddSign(SceneObject canvas, string text)

@@ -7,8 +7,8 @@ namespace Vantor.UI.Kit;
 static class UiKitPageSamples
 {
     const string FirstPage = "IN_KIT_FIRST", SecondPage = "IN_KIT_SECOND", SlowPage = "IN_KIT_SLOW",
-        CrowdedPage = "IN_KIT_CROWDED", FreshPage = "IN_KIT_FRESH", FarPage = "IN_KIT_FAR";
-    const string FreshPageAsset = "kit/fresh page", FarScene = "Assets/kit far away", FarPopup = "POPUP_KIT_FAR";
+        CrowdedPage = "IN_KIT_CROWDED", FreshPage = "IN_KIT_FRESH", OtherScenePage = "IN_KIT_FAR";
+    const string FreshPageAsset = "kit/fresh page", OtherScene = "Assets/kit far away", OtherScenePopup = "POPUP_KIT_FAR";
     const string QuestionPopup = "POPUP_KIT_QUESTION", AnswerPopup = "POPUP_KIT_ANSWER";
     static readonly string[] queuedPopups = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
 
@@ -17,11 +17,11 @@ static class UiKitPageSamples
     {
         world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
             AddPicturePage<UIPage>(parent!, FreshPage, headingKey: "fresh_page", pictures: ["jade_frog", "pocket_watch", "royal_orb"]).Object);
-        world.Scenes.Register(FarScene, static _ => BuildFarScene());
+        world.Scenes.Register(OtherScene, static _ => BuildOtherScene());
     }
 
-    /// <summary>Builds the scene that <see cref="FarPage"/> loads. It contains only a popup.</summary>
-    static void BuildFarScene()
+    /// <summary>Builds the scene that <see cref="OtherScenePage"/> loads. It contains only a popup.</summary>
+    static void BuildOtherScene()
     {
         var layer = Canvas.Create("far popups", sortOrder: 1).Object;
         layer.Add<UIPopupsController>(popups =>
@@ -29,7 +29,7 @@ static class UiKitPageSamples
             popups.listenToGlobalEvents = true;
             popups.controlledPages =
             [
-                AddPopup(layer, GetUiKitText("far_title"), FarPopup, static panel => panel.AddPopupMessage(GetUiKitText("far_text")),
+                AddPopup(layer, GetUiKitText("far_title"), OtherScenePopup, static panel => panel.AddPopupMessage(GetUiKitText("far_text")),
                     onClose: ReturnToPreviousPage),
             ];
         });
@@ -39,7 +39,7 @@ static class UiKitPageSamples
     {
         Send(new TriggerClosePopup());
         Send(new TriggerGoToPreviousPage());
-        Send(new TriggerUnloadScene(FarScene, LoadingScreenType.INVISIBLE));
+        Send(new TriggerUnloadScene(OtherScene, LoadingScreenType.INVISIBLE));
     }
 
     /// <summary>Creates the loading overlays, pages and popups that open when a button on the UI kit's sample page is pressed.</summary>
@@ -108,7 +108,7 @@ static class UiKitPageSamples
         var secondRow = panel.AddRow();
         AddPageButton(secondRow, "slow", SlowPage);
         AddPageButton(secondRow, "fresh", FreshPage);
-        AddPageButton(secondRow, "far", FarPage);
+        AddPageButton(secondRow, "far", OtherScenePage);
 
         AddPages(panel);
 
@@ -176,14 +176,14 @@ static class UiKitPageSamples
     });
 
     /// <summary>Adds a page that loads another scene and opens a popup there.</summary>
-    static CustomUIPageAnotherScene AddPageInOtherScene(SceneObject stage) => stage.AddChild(FarPage).Add<CustomUIPageAnotherScene>(static page =>
+    static CustomUIPageAnotherScene AddPageInOtherScene(SceneObject stage) => stage.AddChild(OtherScenePage).Add<CustomUIPageAnotherScene>(static page =>
     {
-        page.showOn = [FarPage];
-        page.sceneName = FarScene;
+        page.showOn = [OtherScenePage];
+        page.sceneName = OtherScene;
         page.loadingScreenType = LoadingScreenType.CLOUNDS_TRANSITION;
         page.hasDelay = true;
         page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
-        page.targetPage = FarPopup;
+        page.targetPage = OtherScenePopup;
     });
 
     /// <summary>Queues all popups, the last one first. They still open in the order of their priorities.</summary>

@@ -51,34 +51,39 @@ static class UiKitPortraitAndAnimationSamples
     static void AddFloatingViewButtons(SceneObject row)
     {
         var canvas = row.GetInParents<Canvas>()!.Object;
-        var questionPopup = canvas.Add<FloatingChangePosition>(created =>
-        {
-            created.popupChoice = canvas.AddChoicePopup();
-
-            // the popup opens when TriggerFloatingView is sent
-            created.canListenToEvents = true;
-        });
-
-        // the actions of both buttons use the position of their button, which exists only after AddButton has returned
-        Button textButton = null!, questionButton = null!;
-        textButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"), ShowRisingText, width: 170);
-        questionButton = row.AddButton(ButtonStyle.Navigation, GetUiKitText("ask"), AskQuestion, width: 170);
-
-        void ShowRisingText()
-        {
-            var text = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.SC)} +40";
-            EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay(text, textButton.Object.Position, Colour.White);
-        }
-
-        void AskQuestion() => Send(new TriggerFloatingView(
-            title: GetUiKitText("question"),
-            message: GetUiKitText("offer"),
-            yes: GetUiKitText("sell"),
-            no: GetUiKitText("keep"),
-            yesAction: questionPopup.ClosePopup,
-            noAction: questionPopup.ClosePopup,
-            referencePosition: questionButton.Object));
+        var questionPopup = AddQuestionPopup(canvas);
+        AddButton(row, ButtonStyle.Accent, "rising_words", button => ShowRisingText(canvas, button.Position));
+        AddButton(row, ButtonStyle.Navigation, "ask", button => AskQuestion(questionPopup, objectBesidePopup: button));
     }
+
+    /// <summary>Adds a button. Its action gets the object of the button.</summary>
+    static void AddButton(SceneObject row, ButtonStyle style, string textKey, Action<SceneObject> action)
+    {
+        Button button = null!;
+        button = row.AddButton(style, GetUiKitText(textKey), () => action(button.Object), width: 170);
+    }
+
+    static void ShowRisingText(SceneObject canvas, Vector3 position)
+    {
+        var text = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.SC)} +40";
+        EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay(text, position, Colour.White);
+    }
+
+    /// <summary>Adds a popup that opens when <see cref="TriggerFloatingView"/> is sent.</summary>
+    static FloatingChangePosition AddQuestionPopup(SceneObject canvas) => canvas.Add<FloatingChangePosition>(popup =>
+    {
+        popup.popupChoice = canvas.AddChoicePopup();
+        popup.canListenToEvents = true;
+    });
+
+    static void AskQuestion(FloatingChangePosition popup, SceneObject objectBesidePopup) => Send(new TriggerFloatingView(
+        title: GetUiKitText("question"),
+        message: GetUiKitText("offer"),
+        yes: GetUiKitText("sell"),
+        no: GetUiKitText("keep"),
+        yesAction: popup.ClosePopup,
+        noAction: popup.ClosePopup,
+        referencePosition: objectBesidePopup));
 
     static void AddShiningPicture(SceneObject row, string pictureName, ColourEffect? colourEffect) =>
         row.AddCard(Theme.NeutralEdge, new(96, 112), card =>

@@ -56,8 +56,12 @@ public sealed class SeasonPassController : Component
             return false;
 
         var hasProduct = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings).Length > 0;
-        return hasProduct && NotificationHelper.CheckNotificationIsNew(offer.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false);
+        return hasProduct && !HasPlayerSeen(offer.id, KEY_OPEN_LAST_CHANCE_REWARDS);
     }
+
+    /// <summary>Returns whether a popup about this season was marked as seen.</summary>
+    /// <param name="popupKey">The preference key under which the device saves the seasons of the popup.</param>
+    static bool HasPlayerSeen(string seasonId, string popupKey) => !NotificationHelper.CheckNotificationIsNew(seasonId, popupKey, addIfNew: false);
 
     /// <summary>Waits for the next start or end of a season. If the season's status has changed since the last check, sends an event.</summary>
     void CheckSeasonStatus()
@@ -98,8 +102,7 @@ public sealed class SeasonPassController : Component
         }
 
         ReloadSeasonAt(season.endDate);
-        var isNewToPlayer = NotificationHelper.CheckNotificationIsNew(season.id, KEY_NEW_SEASON_PASS, addIfNew: false);
-        if (isNewToPlayer)
+        if (!HasPlayerSeen(season.id, KEY_NEW_SEASON_PASS))
             QueuePopup(CurrentSeason.AnnouncementPopup);
     }
 
@@ -121,17 +124,17 @@ public sealed class SeasonPassController : Component
 
     void SetSeasonDateCheck(DateTime date) => StartRoutine(HelperCore.DateTimeEvent(date, () => ReloadSeason().Forget()));
 
-    /// <summary>Loads the season pass from the server. A pass of another season causes an event, which starts the next check.</summary>
+    /// <summary>Loads the season pass from the server.</summary>
     async Task ReloadSeason()
     {
         var previousSeasonId = CurrentSeason.PlayerPass.id;
         await SilentRequestScope.Run(SeasonPassRequests.GetSeasonPassRequest);
-
         if (IsDestroyed)
             return;
 
-        var isSameSeason = CurrentSeason.PlayerPass.id == previousSeasonId;
-        if (isSameSeason)
+        // if the pass belongs to a new season, an event has already called CheckNewSeason
+        var hasNewSeason = CurrentSeason.PlayerPass.id != previousSeasonId;
+        if (!hasNewSeason)
             CheckUnchangedPass();
     }
 
@@ -141,21 +144,23 @@ public sealed class SeasonPassController : Component
     void CheckUnchangedPass()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        var isSeasonInProgress = CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS;
-        var isPassForThisSeason = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id == CurrentSeason.PlayerPass.id;
-        var needsOtherPass = isSeasonInProgress && !isPassForThisSeason;
-        if (!needsOtherPass)
+        if (!IsPassOfOtherSeason(now))
         {
             CheckSeason();
             return;
         }
 
+        // a pass of an earlier season means that the server's clock is behind
         var seasonOfPass = CurrentSeason.SeasonOfPlayerPass;
-        var isPassForLaterSeason = seasonOfPass is not null && seasonOfPass.startDate > now;
-        if (isPassForLaterSeason)
-            ReloadSeasonAt(seasonOfPass!.startDate);
-        else
-            ReloadSeasonAt(now + retryDelay); // the server still returned the pass of the previous season
+        var isPassOfLaterSeason = seasonOfPass is not null && seasonOfPass.startDate > now;
+        ReloadSeasonAt(isPassOfLaterSeason ? seasonOfPass!.startDate : now + retryDelay);
+    }
+
+    /// <summary>Returns whether a season is in progress, and the player's pass belongs to another one.</summary>
+    static bool IsPassOfOtherSeason(DateTime now)
+    {
+        var isSeasonInProgress = CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS;
+        return isSeasonInProgress && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id;
     }
 
     /// <summary>Marks the announcement of the season as seen, for players who continue on a new device.</summary>

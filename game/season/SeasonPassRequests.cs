@@ -24,15 +24,16 @@ public static class SeasonPassRequests
     /// <summary>Collects the rewards that the player earned in a past season but didn't collect.</summary>
     public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId)
     {
-        var updates = new GameUpdateSettings();
+        // decides what the response changes in the player's data
+        var responseSettings = new GameUpdateSettings();
 
-        // when the popup with the rewards is closed, it opens the mystery boxes itself, and then updates the player's balances
-        updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        updates.DelayUpdates(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
+        // the popup with the rewards opens the mystery boxes itself, and applies the delayed changes when it is closed
+        responseSettings.RemoveGameUpdate(GameUpdateType.MysteryBox);
+        responseSettings.DelayUpdates(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
         return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason)
         {
             Body = new CollectOldSeasonRewardsRequest { seasonId = seasonId },
-            gameUpdateSettings = updates,
+            gameUpdateSettings = responseSettings,
         }.Request<SeasonPassResponse>();
     }
 }

@@ -64,10 +64,12 @@ public partial class SkinsMenu : Component
     /// <summary>The id of the skin that is shown now, applied or only previewed. null for the basic look.</summary>
     public string? previewSkinId { get; private set; }
 
-    /// <summary>True while a loading screen covers the city, because a skin is being changed.</summary>
     public bool doingFade { get; private set; }
 
-    public bool IsCityCovered => doingFade;
+    /// <summary>True while a loading screen covers the city, because a skin is being changed.</summary>
+    public bool IsCityCovered { get => doingFade; private set => doingFade = value; }
+
+    bool NeedsLoadingScreen => doFade;
 
     static SettingsSkinsData SkinSettings => GameData.Get<SettingsSkinsScriptable>().Data;
 
@@ -205,24 +207,28 @@ public partial class SkinsMenu : Component
 
     // --- tabs
 
-    /// <summary>Shows the skins for one area. Ends the preview on the previous tab.</summary>
+    /// <summary>Selects a tab immediately, unless it is already selected. The returned task is always completed.</summary>
     /// <param name="goFirstTab">True if the menu opens with this tab, false if the player changes the tab.</param>
     public Task GoToTab(SkinSubType subType, bool goFirstTab)
     {
-        var isAlreadyShown = subType == selectedTabId;
-        if (isAlreadyShown || scrollView is null)
-            return Task.CompletedTask;
+        var isAlreadySelected = subType == selectedTabId;
+        if (!isAlreadySelected && scrollView is not null)
+            SelectTab(subType, isMenuOpening: goFirstTab);
+        return Task.CompletedTask;
+    }
 
+    /// <summary>Ends the preview on the previous tab, and shows the skins for another area.</summary>
+    void SelectTab(SkinSubType area, bool isMenuOpening)
+    {
         HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
-        if (!goFirstTab)
+        if (!isMenuOpening)
             LeaveSelectedTab();
 
-        MarkSelectedTab(subType);
+        MarkSelectedTab(area);
         ShowSkinsOfSelectedTab();
-        OnTabChanged.Invoke((SkinType, subType));
+        OnTabChanged.Invoke((SkinType, area));
         UpdateCategoryNotification();
-        return Task.CompletedTask;
     }
 
     /// <summary>Fills the list for the selected tab. At first, the applied skin is marked there.</summary>
@@ -353,8 +359,9 @@ public partial class SkinsMenu : Component
     {
         var skins = GetRuntimeSkinData();
 
-        while (skins.GetSkinByPlacement(type, placement) is { } otherSkin && otherSkin.skinConfigId != skinId)
-            skins.RemoveLocalSkin(type, placement, otherSkin.skinConfigId);
+        // the record can hold several skins for one area, but only the first one is visible
+        while (skins.GetSkinByPlacement(type, placement) is { } visibleSkin && visibleSkin.skinConfigId != skinId)
+            skins.RemoveLocalSkin(type, placement, visibleSkin.skinConfigId);
 
         if (skinId is not null)
             skins.ApplyLocalSkin(type, placement, skinId);
@@ -385,11 +392,13 @@ public partial class SkinsMenu : Component
         if (newSkin == skinOnServer)
             return;
 
-        var statusBeforeRequest = GameData.PlayerStatus;
         await ReplaceSkinOnServer(skinOnServer, newSkin, placement, hasLoading);
-        statusBeforeRequest.ResetTemporaryCollectedNW();
+        RemoveUnconfirmedNetworth();
         ApplyLatestChoiceAgain();
     }
+
+    /// <summary>Removes the net worth that the client has added without the server's confirmation.</summary>
+    static void RemoveUnconfirmedNetworth() => GameData.PlayerStatus.ResetTemporaryCollectedNW();
 
     /// <summary>Stores a new skin on the server. If the server refuses it, applies the old one again, and throws an exception.</summary>
     async Task ReplaceSkinOnServer(string? oldSkin, string? newSkin, string placement, bool hasLoading)
@@ -506,15 +515,14 @@ public partial class SkinsMenu : Component
     /// <summary>Runs an action that changes a skin. If the skin belongs to the whole city, a loading screen covers the city before.</summary>
     public void ShowLoadingFade(Action change)
     {
-        var needsLoadingScreen = doFade;
-        if (!needsLoadingScreen)
+        if (!NeedsLoadingScreen)
         {
             change();
             return;
         }
 
         HelperCore.StartLoading(LoadingScreenType.FADE_CONSTRUCTION);
-        doingFade = true;
+        IsCityCovered = true;
 
         // the world runs this routine, so that the skin still changes if the menu closes meanwhile
         World.Routines.Start(ChangeWhenCovered(change));
@@ -528,10 +536,10 @@ public partial class SkinsMenu : Component
 
     public void HideLoadingFade()
     {
-        if (!doFade)
+        if (!NeedsLoadingScreen)
             return;
 
         HelperCore.FinishLoading(LoadingScreenType.FADE_CONSTRUCTION);
-        doingFade = false;
+        IsCityCovered = false;
     }
 }

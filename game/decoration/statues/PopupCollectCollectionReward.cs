@@ -101,13 +101,17 @@ public partial class PopupCollectCollectionReward : RewardsView
         }
         finally
         {
-            // hides the opened chest if the server has refused the request. Fill shows the closed one again after the error message
-            if (!areRewardsShown && !IsDestroyed)
-            {
-                boxAnimationPanelTransition?.Hide();
-                rewardViewTransition.Hide();
-            }
+            var isRequestRefused = !areRewardsShown;
+            if (isRequestRefused && !IsDestroyed)
+                HideOpenChest();
         }
+    }
+
+    /// <summary>Hides the chest after an error. When the player closes the error message, this popup opens again with the closed chest.</summary>
+    void HideOpenChest()
+    {
+        boxAnimationPanelTransition?.Hide();
+        rewardViewTransition.Hide();
     }
 
     /// <summary>Sets the id of the collection building, which is part of all requests about collections.</summary>

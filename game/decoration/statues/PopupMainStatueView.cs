@@ -77,18 +77,20 @@ public partial class PopupMainStatueView : Component
     }
 
     /// <summary>
-    /// Finds the pin on the map where the collection's items are sold, for the button that leads there. Hides this button if there is no such pin, or if the
-    /// player has already found all missing items.
+    /// Shows the button that leads to the pin on the map where the collection's items are sold. Hides it if there is no such pin, or if the player only has to
+    /// place the items that were found there.
     /// </summary>
     void FillMapButton(CollectionData collection, bool isComplete)
     {
-        // an incomplete collection may miss only items that the player has found, but not yet placed
-        var hasFoundAll = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
-        var pin = hasFoundAll ? null : WorldMap.Current.FindBig5AuctionPin(collection.collectionId);
+        var needsMapButton = isComplete || HasUndiscoveredItem(collection);
+        var pin = needsMapButton ? WorldMap.Current.FindBig5AuctionPin(collection.collectionId) : null;
         pinId = pin?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
         goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
     }
+
+    static bool HasUndiscoveredItem(CollectionData collection) =>
+        Array.Exists(collection.slotsData, static slot => !NotificationHelper.HasDicoveredItem(slot.itemConfigId));
 
     public void Close()
     {

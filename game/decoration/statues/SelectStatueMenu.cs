@@ -19,7 +19,7 @@ public class SelectStatueMenu : Component
     SquareStatueCell? previewStatueCell;
     readonly SingleTaskRunner applyRunner = new();
 
-    /// <summary>The id of the statue that the statue square shows now; null for none.</summary>
+    /// <summary>The id of the statue that is selected in the list; null for none.</summary>
     public string? previewStatueId { get; private set; }
 
     static SettingsSquareStatueData StatueSettings => GameData.Get<SettingsSquareStatueScriptable>().Data;
@@ -114,6 +114,8 @@ public class SelectStatueMenu : Component
 
         previewCell.SetPreviewing(false);
         ShowStatueOnSquare(AppliedStatueId);
+
+        // nothing is selected until the menu opens again and selects the applied statue
         previewStatueId = null;
         previewStatueCell = null;
     }

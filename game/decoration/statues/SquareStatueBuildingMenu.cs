@@ -5,7 +5,7 @@ public partial class SquareStatueBuildingMenu : Component
 {
     const string LOCALIZE_FIX_KEY = "fix_button";
 
-    /// <summary>The objects that are shown while the statue square is damaged.</summary>
+    /// <summary>The objects that are shown while the statue square is damaged, besides the repair buttons.</summary>
     public SceneObject[] maintenanceObj = [];
 
     /// <summary>The objects that are shown while the statue square is intact.</summary>
@@ -82,14 +82,14 @@ public partial class SquareStatueBuildingMenu : Component
         placedStatue.DoTween(doEnable: !isEmpty);
     }
 
-    /// <summary>Shows the button for the repair if the square is damaged, otherwise the button that leads to the list of statues.</summary>
+    /// <summary>Shows a text and the button for the repair if the square is damaged, otherwise the button that leads to the list of statues.</summary>
     void ShowDamage(BuildingView square)
     {
         var isDamaged = square.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         Array.ForEach(maintenanceObj, part => part.SetActive(isDamaged));
         Array.ForEach(normalObj, part => part.SetActive(!isDamaged));
 
-        // ShowRepairButtons shows these buttons together with their price
+        // a repair button is visible only together with its price
         Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
         if (isDamaged)
             ShowRepairButtons(square);

@@ -362,6 +362,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
         PlayCompletionEffects();
         UpdateUiBuildingView();
+
+        // CityStatuesSystem has blocked taps on the city before it sent the request
         GameData.CityAnimation.AllowTaps();
         Send(new OnUpgradeSquareStatueBuilding(square, totalSecondsToBuild: 0));
     }

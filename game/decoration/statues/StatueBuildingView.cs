@@ -18,12 +18,14 @@ public class StatueBuildingView : BuildingView
     UIStatueFloatingBuilding? visitorPanel;
     StatueModelComponent? statueModelComponent;
 
-    /// <summary>The number of placed items that the progress bar showed last.</summary>
     int oldAmount;
 
     public StatueBuildingSaveData? statueBuildingSave { get; private set; }
 
     public SettingsStatueBuildingScriptable? settingsStatueBuilding { get; private set; }
+
+    /// <summary>The number of placed items on the monument's sign.</summary>
+    int ItemCountOnSign { get => oldAmount; set => oldAmount = value; }
 
     UIStatueBuildingView? ProgressSign => uIBuildingView as UIStatueBuildingView;
 
@@ -85,16 +87,18 @@ public class StatueBuildingView : BuildingView
         if (ProgressSign is null)
             return;
 
-        oldAmount = CollectionSave?.GetAmountPlacedItems() ?? 0;
-        ProgressSign.ShowProgress(oldAmount, SlotCount);
+        ItemCountOnSign = CollectionSave?.GetAmountPlacedItems() ?? 0;
+        ProgressSign.ShowProgress(ItemCountOnSign, SlotCount);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     // --- record and settings
 
-    public override void SetSettingsBuilding(string buildingSettingsId) =>
-        settingsStatueBuilding = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
+    public override void SetSettingsBuilding(string buildingSettingsId) => settingsStatueBuilding = FindSettings(buildingSettingsId);
+
+    static SettingsStatueBuildingScriptable? FindSettings(string monumentId) =>
+        GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(monumentId);
 
     public override void SetSaveBuilding(string playerBuildingId)
     {
@@ -195,7 +199,7 @@ public class StatueBuildingView : BuildingView
     /// <summary>Shows a monument in its normal colours, whether or not it was grey before.</summary>
     static void ShowNormalColours(BuildingModelComponent? model) => model?.SetAvailableBrokenBuilding(available: true);
 
-    /// <summary>Continues an unfinished monument if the player has placed new items, or has completed its collection.</summary>
+    /// <summary>Adds a stage to an unfinished monument if the player has placed new items. Completes the monument if its collection is complete.</summary>
     void ShowNewStages()
     {
         var model = statueModelComponent.NullIfDestroyed();
@@ -207,11 +211,11 @@ public class StatueBuildingView : BuildingView
 
         // each placed item adds a stage
         var placedItems = save.GetAmountPlacedItems();
-        var hasNewStage = model.ShownStageCount < placedItems;
+        var isStageMissing = model.ShownStageCount < placedItems;
 
         // when the player has collected the reward, the record no longer lists the placed items
-        var isCollectionComplete = placedItems == SlotCount || save.timesCompleted > 0;
-        if (hasNewStage || isCollectionComplete)
+        var canCompleteMonument = placedItems == SlotCount || save.timesCompleted > 0;
+        if (isStageMissing || canCompleteMonument)
             ContinueMonument(placedItems);
     }
 
@@ -234,19 +238,17 @@ public class StatueBuildingView : BuildingView
         return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
     }
 
-    /// <summary>Starts the animation that adds the next building stage, or completes a monument that has all stages.</summary>
+    /// <summary>Starts a "repair": CityStatuesSystem adds the next building stage to the monument, or completes the monument.</summary>
     void SendDoRepair(int placedItems)
     {
         HelperCore.TriggerAudio("monument_bell");
-
-        // CityStatuesSystem starts the animation when it gets this event
         Send(new TriggerRepairBuilding(this));
 
-        // hides the old number of items until the new stage appears
-        var hasNewItems = placedItems > oldAmount;
+        // the sign stays hidden until the new stage appears, because it still shows the old number of items
+        var hasNewItems = placedItems > ItemCountOnSign;
         if (hasNewItems)
         {
-            oldAmount = placedItems;
+            ItemCountOnSign = placedItems;
             ProgressSign?.HideProgress();
         }
     }
@@ -273,12 +275,14 @@ public class StatueBuildingView : BuildingView
         ProgressSign?.ShowProgress(placedItems, SlotCount);
 
         // one item appears with each stage, in the order in which the player has placed them
-        var slotOfNextItem = placedSlots.ElementAtOrDefault(model.ShownStageCount);
+        var visibleItemCount = model.ShownStageCount;
+        var slotOfNextItem = placedSlots.ElementAtOrDefault(visibleItemCount);
+        var secondsToShowStage = time_part_feedback;
         var isComplete = placedItems == SlotCount;
         if (isComplete)
             model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: DoCompletedStatueFeedback, waitSeconds: 0);
         else
-            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: EndStageAnimation, waitSeconds: time_part_feedback);
+            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: EndStageAnimation, waitSeconds: secondsToShowStage);
     }
 
     void EndStageAnimation()
@@ -337,7 +341,7 @@ public class StatueBuildingView : BuildingView
     /// <summary>Applies the server's record of a monument that the server has just completed, and shows the whole monument.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
-        SetSettingsBuilding(statue.statueConfigId);
+        settingsStatueBuilding = FindSettings(statue.statueConfigId);
         statue.settingsStatueBuildingScriptable = settingsStatueBuilding;
         statueBuildingSave = statue;
         GameData.PlayerCity.UpdateStatueBuilding(statue);

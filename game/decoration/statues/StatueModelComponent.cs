@@ -13,8 +13,8 @@ public class StatueModelComponent : Component
     /// <summary>The height of the crane's model, and how much higher than the new stage the crane must be.</summary>
     const float CraneHeight = 15.2f, CraneHeadroom = 7;
 
-    /// <summary>The distance between the top of the crane and the upper end of its rope.</summary>
-    const float RopeTopOffset = 1.4f;
+    /// <summary>The height of the hook, and the length of the rope above it when the stage has reached its place.</summary>
+    const float HookHeight = 1.4f, FullRopeLength = CraneHeadroom - HookHeight;
 
     /// <summary>The angle between the crane's boom and the monument when the crane appears.</summary>
     const float BoomStartAngle = 75;
@@ -234,10 +234,9 @@ public class StatueModelComponent : Component
         var boom = crane.FindPart("boom")!;
         yield return new WaitSeconds(CraneSeconds);
 
-        // the stage hangs on a hook, and follows it through the air
+        // the position of the load is its distance from the stage's final place, because the stage's model is already at the right height
         var load = new SceneObject("load", site);
-        var hook = new SceneObject("hook", load) { LocalPosition = new(0, stageTop, 0) }.Add<ModelView>(static view => view.ModelName = "crane_hook");
-        var rope = hook.FindPart("rope")!;
+        var rope = AddHook(load, height: stageTop).FindPart("rope")!;
         stage.Object.SetActive(true);
         for (var elapsedSeconds = 0f; elapsedSeconds < TurnSeconds + LowerSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
@@ -263,6 +262,10 @@ public class StatueModelComponent : Component
         return crane;
     }
 
+    /// <summary>Adds the hook on which a stage hangs.</summary>
+    static ModelView AddHook(SceneObject load, float height) =>
+        new SceneObject("hook", load) { LocalPosition = new(0, height, 0) }.Add<ModelView>(static view => view.ModelName = "crane_hook");
+
     /// <summary>Moves the crane's boom and load to where they are after some seconds.</summary>
     static void MoveLoad(float elapsedSeconds, SceneObject boom, SceneObject load, SceneObject rope)
     {
@@ -271,7 +274,10 @@ public class StatueModelComponent : Component
 
         var height = GetLoadHeight(elapsedSeconds);
         load.LocalPosition = GetGroundBelowBoom(angleToMonument) + new Vector3(0, height, 0);
-        rope.LocalScale = new(1, CraneHeadroom - RopeTopOffset - height, 1);
+
+        // the rope's model is 1 metre long
+        var ropeLength = FullRopeLength - height;
+        rope.LocalScale = new(1, ropeLength, 1);
     }
 
     /// <summary>Returns the angle in degrees by which the boom must still turn, until its end is above the monument.</summary>

@@ -155,13 +155,17 @@ partial class MissionController
         BuildNextSheet(stack, "next 2", width: SheetWidth - 56, visibleHeight: 70, x: -4, tiltDegrees: -1),
     ];
 
+    /// <param name="visibleHeight">How far the sheet extends below the sheet of the current mission.</param>
     static Text BuildNextSheet(SceneObject stack, string name, float width, float visibleHeight, float x, float tiltDegrees)
     {
         const float height = 120;
         var sheetSize = new Vector2(width, height);
-        var distanceFromTop = SheetHeight + visibleHeight - height;
         var sheet = stack.AddPaperSheet(sheetSize, tiltDegrees, name);
-        sheet.PinAt(Anchor.Top, size: sheetSize, offset: new(x, -distanceFromTop));
+
+        // distances from the top of the stack
+        var lowerEdge = SheetHeight + visibleHeight;
+        var upperEdge = lowerEdge - height;
+        sheet.PinAt(Anchor.Top, size: sheetSize, offset: new(x, -upperEdge));
 
         // draws this sheet behind those that were added before
         sheet.SetAsFirstSibling();

@@ -39,7 +39,7 @@ public static class MissionTrackingExtensions
             return startTime is null ? TimeSpan.Zero : GameTimeController.GetServerCurrentTime() - startTime.Value;
         }
 
-        /// <summary>Compares this record with a new one from the server, and sends events about a new mission or new progress.</summary>
+        /// <summary>Compares this record with a new one from the server. Marks a new mission as new, or shows a message about progress.</summary>
         public void CheckChanges(PlayerMissionData received)
         {
             var isSameMission = received.IsPlayerMission(record.chapterOrder, record.missionOrder);

@@ -16,11 +16,13 @@ public abstract partial class TasksPage : Component
     readonly SingleTaskRunner collectRunner = new();
     AddressableAsset<Picture>? chestPictureAsset;
 
-    /// <summary>True if the chest's picture shows it open; null before the first picture.</summary>
     bool? mbLoadedIsOpen;
 
     /// <summary>The number of open locks that the page shows; null before the first update.</summary>
     int? shownOpenLockCount;
+
+    /// <summary>True if the chest's picture shows it open; null before the first picture.</summary>
+    bool? IsOpenInPicture { get => mbLoadedIsOpen; set => mbLoadedIsOpen = value; }
 
     /// <summary>The kind of tasks that the page shows.</summary>
     protected abstract TaskConfigType currentTaskConfig { get; }
@@ -77,7 +79,7 @@ public abstract partial class TasksPage : Component
         UpdateMB();
     }
 
-    /// <summary>Updates the chest, which is a mystery box (MB). Hides it if these tasks have none.</summary>
+    /// <summary>Updates the chest, which is a mystery box (MB). If this kind of tasks never has one, the chest stays hidden.</summary>
     void UpdateMB()
     {
         var config = ShownTasksConfig;
@@ -95,9 +97,9 @@ public abstract partial class TasksPage : Component
         UpdateLocks(openLockCount);
 
         // the open chest and the closed one have different pictures
-        if (mbLoadedIsOpen != isOpen)
+        if (IsOpenInPicture != isOpen)
         {
-            mbLoadedIsOpen = isOpen;
+            IsOpenInPicture = isOpen;
             ShowChestPicture(config.chestMysteryBoxId, isOpen).Forget();
         }
     }

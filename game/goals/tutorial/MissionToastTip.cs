@@ -12,16 +12,22 @@ public class MissionToastTip : TipComponent
     {
         if (toastsController.CurrentView is not { CanCollect: true } pinnedCard)
             return null;
-        if (pinnedCard.Object.IsActiveInHierarchy)
-            return pinnedCard.CollectButton.Object;
 
-        // keeps pointing at the same button as long as it is visible
+        // the card is hidden while the open page has a collect button of its own
+        var isCardVisible = pinnedCard.Object.IsActiveInHierarchy;
+        return isCardVisible ? pinnedCard.CollectButton.Object : FindCollectButtonOnPage();
+    }
+
+    /// <summary>Returns the first collect button of the open page. As long as a found button is visible, returns the same one again.</summary>
+    SceneObject? FindCollectButtonOnPage()
+    {
         if (collectButton is { IsActiveInHierarchy: true })
             return collectButton;
 
-        // the card is hidden if the open page has a collect button of its own. On all pages, this button has the same name
+        // the collect buttons of all pages have this name
+        const string buttonName = "collect";
         var board = toastsController.Object.Parent!;
-        return board.GetAllInBranch<ButtonUI>().Find(static button => button.Object.Name == "collect")?.Object;
+        return board.GetAllInBranch<ButtonUI>().Find(static button => button.Object.Name == buttonName)?.Object;
     }
 
     protected override void OnStep()
@@ -51,9 +57,9 @@ public class MissionToastTip : TipComponent
         var tip = tipObject.Add<MissionToastTip>(tip =>
         {
             tip.toastsController = pinned;
-            tip.enableTipFeedbacks = tipObject.AddPointingHand(() => tip.collectButton);
 
-            // lets the hand appear again when the button is another one
+            // the hand appears when the tip begins, and appears again when the tip changes to another button
+            tip.enableTipFeedbacks = tipObject.AddPointingHand(() => tip.collectButton);
             tip.canTransitionWhenIsTheSame = true;
         });
 

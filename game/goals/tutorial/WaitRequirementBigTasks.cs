@@ -19,8 +19,12 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
             return false;
 
         // each auction has its own tasks, which appear when those for the previous auction are completed
-        var hasTasksForLaterAuction = currentTasks.auctionOrder > order;
-        return type == Type.COMPLETE ? hasTasksForLaterAuction : currentTasks.AllCollected(order);
+        var auctionNumber = order;
+        if (type == Type.COMPLETE)
+            return currentTasks.auctionOrder > auctionNumber;
+
+        // for UNLOCK_AUCTION, the player must have collected the rewards for all these tasks
+        return currentTasks.AllCollected(auctionNumber);
     }
 
     /// <summary>Returns the tasks for the current auction of the map pin that is selected on the page with the Big 5 tasks.</summary>

@@ -148,19 +148,17 @@ public class DivisionMenuView : Component, IRestorableSelection
     /// <summary>Returns whether this is the division that the player can join.</summary>
     static bool CanJoin(DivisionData division) => IsPlayerDivision(division);
 
-    /// <summary>Returns whether the player can still join after the end of the registration, because a popup is open, for example to buy coins.</summary>
-    static bool IsRegistrationExtended(DateTime registrationEnd) => ExpiryGracePeriod.IsStillAvailable(registrationEnd);
+    /// <summary>Returns whether the player can join after the end of the registration. This is possible while a popup is open, such as the store, and for some
+    /// seconds afterwards.</summary>
+    static bool CanJoinAfterEnd(DateTime registrationEnd) => ExpiryGracePeriod.IsStillAvailable(registrationEnd);
 
     /// <summary>True while this page is open.</summary>
     bool IsOpen => !IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU;
 
-    /// <summary>Updates the page after the registration has ended.</summary>
+    /// <summary>Updates the page after the end of the registration, as soon as the player can't join any more.</summary>
     async Task ReloadAfterRegistration(DateTime registrationEnd)
     {
-        // the player may still be buying coins for the registration
-        while (IsRegistrationExtended(registrationEnd))
-            await Wait.NextFrame();
-
+        await HelperCore.WaitUntil(() => !CanJoinAfterEnd(registrationEnd));
         if (!IsOpen)
             return;
 

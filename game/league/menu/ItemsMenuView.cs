@@ -248,15 +248,19 @@ public sealed class ItemsMenuView : Component, ISlotManager
             return false;
         }
 
-        // moves the item from the inventory to the selection
+        SelectItem(slot.slotDropItem.slotNumber, item);
+        return true;
+    }
+
+    /// <summary>Moves an item from the inventory to a slot. If it replaces another item there, OnItemRemoved is called next for the replaced one.</summary>
+    void SelectItem(int slotNumber, RuntimeItemData item)
+    {
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         GameData.Inventory.RemoveItem(item);
 
-        // comes before an item that this slot already has, so that the hall shows the new one. OnItemRemoved will remove the old one
-        var newEntry = new SlotLeagueData { slotNumber = slot.slotDropItem.slotNumber, item = item };
-        SelectedSlots.Insert(0, newEntry);
+        // the hall shows the first entry of each slot, so the new item must come before the replaced one
+        SelectedSlots.Insert(0, new() { slotNumber = slotNumber, item = item });
         UpdateVisual(isAnimated: true);
-        return true;
     }
 
     /// <summary>Returns an item to the inventory after the player has removed it from its slot, or has replaced it by another item.</summary>
@@ -300,24 +304,29 @@ public sealed class ItemsMenuView : Component, ISlotManager
         // the selected items come first, so that they aren't replaced by others with the same score
         var bestItems = GameData.League.GetBestItemsToLeague(selectedItems.Concat(inventoryItems));
 
-        // if the new selection has fewer items than the old one, the inventory needs room for the others
-        var otherItemCount = selectedItems.Count - bestItems.Count;
-        var hasRoom = inventoryItems.Count + otherItemCount <= GameData.Inventory.itemsLimitCount;
-        if (otherItemCount > 0 && !hasRoom)
+        // items that are no longer selected return to the inventory
+        var newInventoryCount = inventoryItems.Count + selectedItems.Count - bestItems.Count;
+        var isInventoryGrowing = newInventoryCount > inventoryItems.Count;
+        if (isInventoryGrowing && newInventoryCount > GameData.Inventory.itemsLimitCount)
         {
             InventoryFullPopup.Open();
             return;
         }
 
-        foreach (var item in selectedItems.Except(bestItems))
-            GameData.Inventory.AddItem(item);
-        foreach (var item in bestItems.Except(selectedItems))
-            GameData.Inventory.RemoveItem(item);
-        SelectedSlots = [.. bestItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
-
+        ReplaceSelectedItems(selectedItems, bestItems);
         RefreshSlots();
         inventory.ResetItems();
         UpdateVisual(isAnimated: true);
+    }
+
+    /// <summary>Returns the old items to the inventory, and moves the new ones from there into the slots. Items that stay selected aren't moved.</summary>
+    void ReplaceSelectedItems(List<RuntimeItemData> oldItems, List<RuntimeItemData> newItems)
+    {
+        foreach (var item in oldItems.Except(newItems))
+            GameData.Inventory.AddItem(item);
+        foreach (var item in newItems.Except(oldItems))
+            GameData.Inventory.RemoveItem(item);
+        SelectedSlots = [.. newItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
     }
 
     /// <summary>Sends the selected items to the server, and then shows the ranking.</summary>

@@ -42,22 +42,28 @@ public sealed class NetworthMenu : Component, ILoadPage
         menu.BuildHeader(panel);
         var subPages = BuildSubPages(panel);
 
-        var fade = window.AddFadeInAndOut();
+        var windowFade = window.AddFadeInAndOut();
         var page = root.Add<CustomUIPage>(page =>
         {
+            // shows no loading overlay in front of the page
             page.fadeTransition = false;
-            page.transitions = [sky, fade];
+            page.transitions = [sky, windowFade];
             page.onEnterPage.Add(menu.OnEnterPage);
         });
-        root.Add<UISubPagesController>(pages =>
-        {
-            pages.ownerPage = page;
-            pages.listenToGlobalEvents = true;
-            pages.controlledPages = subPages;
-            page.onExitPage.Add(pages.CloseSubPage);
-        });
+        AddSubPagesController(page, subPages);
         return page;
     }
+
+    /// <summary>Adds the component that shows the content of the selected tab.</summary>
+    static void AddSubPagesController(UIPage page, List<UIBasePage> subPages) => page.Object.Add<UISubPagesController>(controller =>
+    {
+        controller.ownerPage = page;
+        controller.controlledPages = subPages;
+
+        // OpenSubPage selects a page by sending an event
+        controller.listenToGlobalEvents = true;
+        page.onExitPage.Add(controller.CloseSubPage);
+    });
 
     static SceneObject BuildPanel(SceneObject window)
     {

@@ -220,9 +220,12 @@ public partial class BigTasksPage : Component
         else
             itemStateText.Content = missingItemHint;
 
-        // when the tasks are done, the auction can still require a higher level. 0 hides this card
-        var missingLevel = shownItem.AreTasksDone && !shownItem.IsWon ? shownItem.UnreachedRequiredLevel : 0;
-        requiredLevelCard.ShowRequiredLevel(missingLevel);
+        // when the tasks are done, the auction can still require a higher level
+        var isOnlyLevelMissing = shownItem.AreTasksDone && !shownItem.IsWon && !shownItem.CanBeWon;
+        if (isOnlyLevelMissing)
+            requiredLevelCard.ShowRequiredLevel(shownItem.UnreachedRequiredLevel);
+        else
+            requiredLevelCard.Hide();
         auctionButton.Object.SetActive(shownItem.CanBeWon);
 
         var isInStorage = shownItem.IsWon && !shownItem.IsPlacedInCollection && missingItemHint is null;

@@ -21,7 +21,7 @@ public partial class MapController
     {
         if (isInitialized)
             GameData.MapPins.ShowAllPins();
-        InitializePins();
+        PreparePins();
 
         // removes the "new" marks that the pins got during the last visit
         if (hasArrived)
@@ -66,10 +66,10 @@ public partial class MapController
         if (isPlayingEntry || GameData.Pages.HasPopupOpen)
             return;
 
+        // RefreshPins also resets this field
         if (hasPlayerDataChanged)
         {
-            // only updates the list of the begun collections, because the pins already exist
-            InitializePins();
+            PreparePins();
             RefreshPins();
         }
 

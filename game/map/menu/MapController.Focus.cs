@@ -17,7 +17,7 @@ public partial class MapController
     {
         auctionIdFocus = request.auctionId;
         pinIdFocus = request.pinId;
-        immediateFocus = request.immediate;
+        SkipsPinAnimations = request.immediate;
         enterPin = request.enterPin;
 
         PreloadMap();
@@ -44,7 +44,7 @@ public partial class MapController
     {
         auctionIdFocus = null;
         pinIdFocus = null;
-        immediateFocus = false;
+        SkipsPinAnimations = false;
         enterPin = false;
     }
 
@@ -95,17 +95,24 @@ public partial class MapController
     /// <param name="preferredMetresSouth">If several distances are equally good, the one nearest to this value is returned.</param>
     static int FindBestMetresSouth(BaseGameplayPin pin, float metresEast, float preferredMetresSouth)
     {
-        var visiblePins = GameData.MapPins.gameplayPins.FindAll(static other => other.isShow);
-        var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
-
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
-        return possibleMetresSouth.OrderBy(CountCoveredPins).ThenBy(metres => MathF.Abs(metres - preferredMetresSouth)).First();
+        return possibleMetresSouth
+            .OrderBy(metresSouth => CountPinsUnderShortcutBar(pin, preferredViewOffset: new(metresEast, 0, metresSouth)))
+            .ThenBy(metresSouth => MathF.Abs(metresSouth - preferredMetresSouth))
+            .First();
+    }
 
-        int CountCoveredPins(int metresSouth)
+    /// <summary>Returns how many pins the shortcut bar covers if the camera looks at a point near the focused pin.</summary>
+    /// <param name="preferredViewOffset">The offset from the focused pin to this point.</param>
+    static int CountPinsUnderShortcutBar(BaseGameplayPin focusedPin, Vector3 preferredViewOffset)
+    {
+        var viewOffset = LimitToMap(focusedPin, preferredViewOffset);
+        var visiblePins = GameData.MapPins.gameplayPins.Where(static pin => pin.isShow);
+        return visiblePins.Count(pin =>
         {
-            var viewCentreOffset = LimitToMap(pin, new(metresEast, 0, metresSouth));
-            return visiblePinOffsets.Count(pinOffset => IsUnderShortcutBar(offsetFromViewCentre: pinOffset - viewCentreOffset));
-        }
+            var pinOffset = pin.Object.Position - focusedPin.Object.Position;
+            return IsUnderShortcutBar(offsetFromViewCentre: pinOffset - viewOffset);
+        });
     }
 
     /// <summary>Shortens the offset from a pin to a point at which the camera should look, because the camera can't leave the bounds of the map.</summary>

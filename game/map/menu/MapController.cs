@@ -29,8 +29,10 @@ public partial class MapController : Component
     /// <summary>The auction or the pin to which the camera moves when the map has opened.</summary>
     string? auctionIdFocus, pinIdFocus;
 
-    /// <summary>True to leave out the animations of new and upgraded pins.</summary>
     bool immediateFocus;
+
+    /// <summary>True to leave out the animations of new and upgraded pins, until <see cref="ResetFocus"/> is called after the map has opened.</summary>
+    bool SkipsPinAnimations { get => immediateFocus; set => immediateFocus = value; }
 
     /// <summary>True to open the panel of the pin to which the camera moves.</summary>
     bool enterPin;
@@ -66,6 +68,9 @@ public partial class MapController : Component
     }
 
     // --- pins
+
+    /// <summary>Updates the list of the player's collections, which decides about some pins. The first call also creates the pins.</summary>
+    void PreparePins() => InitializePins();
 
     /// <summary>Creates the map pins, unless they already exist. Each call also updates the list of collections that the player has begun.</summary>
     public virtual void InitializePins()
@@ -127,7 +132,7 @@ public partial class MapController : Component
             return;
 
         hasPlayerDataChanged = false;
-        var skipsAnimations = immediateFocus;
+        var skipsAnimations = SkipsPinAnimations;
         var pins = GameData.MapPins.gameplayPins;
         for (var index = 0; index < pins.Count; index++)
         {
@@ -146,14 +151,13 @@ public partial class MapController : Component
 
     public void SetBigFivePin() => RefreshPinsWithoutAnimations();
 
-    /// <summary>Updates all pins. New and upgraded pins play no animation.</summary>
+    /// <summary>Updates all pins. New and upgraded pins play no animation until the map has opened again.</summary>
     void RefreshPinsWithoutAnimations()
     {
         if (!isInitialized)
             return;
 
-        // with this field, RefreshPins leaves out the animations
-        immediateFocus = true;
+        SkipsPinAnimations = true;
         RefreshPins();
     }
 

@@ -392,17 +392,18 @@ public abstract partial class BasePreAuctionView : Component
     void FillCooldown()
     {
         var isRunning = IsCooldownRunning;
-        var isSoldOut = isRunning && !HasEntryLeft();
+        var canEnterNow = !isRunning || HasEntryLeft();
 
         // if the pin disappears before the waiting time ends, there is nothing to wait for
-        var canWait = isRunning && !IsPinClosingBefore(auctionData!.endDateTime);
-        painelCooldown.SetActive(canWait);
-        soldOutText.SetActive(isSoldOut && !canWait);
-        painelButtons.SetActive(!isSoldOut);
+        var showsCountdown = isRunning && !IsPinClosingBefore(auctionData!.endDateTime);
+        painelCooldown.SetActive(showsCountdown);
+        soldOutText.SetActive(!canEnterNow && !showsCountdown);
+        painelButtons.SetActive(canEnterNow);
         if (!isRunning)
             return;
 
-        cooldownText.Content = GetText(isSoldOut ? "cooldown_auction" : "cooldown_auction_prices");
+        // while there are entries left, the end of the waiting time only resets their price
+        cooldownText.Content = GetText(canEnterNow ? "cooldown_auction_prices" : "cooldown_auction");
         cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
     }
 

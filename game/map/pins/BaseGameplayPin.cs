@@ -258,36 +258,32 @@ public partial class BaseGameplayPin : Component
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
-        var isWithinLimit = IsCollectionWithinLimit();
-        return isWithinLimit is null ? [] : [(RequirementsType.PIN_LIMIT_ORDER, isWithinLimit.Value)];
+        var maxCollections = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
+        var hasLimit = maxCollections >= 0;
+        return hasLimit ? CheckCollectionLimit(maxCollections) : [];
     }
 
     /// <summary>
-    /// Returns whether the pin's collection is among the unfinished collections that the player began first. The map shows only a limited number of them.
-    /// Returns null if there is no limit, or if there are too few collections to reach it.
+    /// Checks whether the pin's collection is among the unfinished collections that the player began first, because the map shows only a limited number of
+    /// them. The list is empty if the limit isn't reached.
     /// </summary>
-    bool? IsCollectionWithinLimit()
+    List<(RequirementsType Type, bool Holds)> CheckCollectionLimit(int maxCollections)
     {
-        var limit = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
-        var hasLimit = limit >= 0;
-        if (!hasLimit)
-            return null;
-
         var unfinishedCount = 0;
         foreach (var (collection, record) in GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
-            var isLimitReached = unfinishedCount == limit;
-            if (isLimitReached)
-                return false;
+            if (unfinishedCount == maxCollections)
+                return [(RequirementsType.PIN_LIMIT_ORDER, false)];
 
             var isUnfinished = collection.collectionType == CollectionType.NORMAL && !record.HasCompletedAtLeastOnceTime();
-            if (isUnfinished && collection.collectionId == gameplayPinData.trackingId)
-                return true;
-            if (isUnfinished)
-                unfinishedCount++;
+            if (!isUnfinished)
+                continue;
+            if (collection.collectionId == gameplayPinData.trackingId)
+                return [(RequirementsType.PIN_LIMIT_ORDER, true)];
+            unfinishedCount++;
         }
 
-        return null;
+        return [];
     }
 
     /// <summary>Returns additional reasons for hiding the map pin, and whether each of them applies. Pins that are shown for a limited time have one.</summary>
@@ -405,8 +401,10 @@ public partial class BaseGameplayPin : Component
 
     void MovePinTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
-    /// <summary>Hides the map pin's sign, or shows it again, with an animation.</summary>
-    public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(!hide);
+    /// <summary>Shows or hides the map pin's sign with an animation.</summary>
+    public void SetSignVisible(bool isVisible) => HideScalePin(hide: !isVisible);
+
+    public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(doEnable: !hide);
 
     public VirtualCamera GetPinCamera() => pinReferences.pinCamera;
 

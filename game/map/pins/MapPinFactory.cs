@@ -224,33 +224,30 @@ public static class MapPinFactory
     }
 
     /// <summary>Builds the animations of a map pin's sign, one for each <see cref="PinAnimation"/>.</summary>
-    static Animator BuildAnimator(SceneObject sign, AnimationEventListener eventListener)
+    static Animator BuildAnimator(SceneObject sign, AnimationEventListener eventListener) => sign.Add<Animator>()
+        .AddState(new("idle") { OnEntered = () => ShowAtRest(sign) })
+        .AddState(new("enable", EnableSeconds) { NextStateName = "idle", ShowAtProgress = progress => ShowFall(sign, progress) })
+        .AddState(CreateUpgradeState(sign, updatePin: eventListener.DoCallback))
+        .AddState(new("hide", HideSeconds) { ShowAtProgress = progress => ShowSign(sign, height: 0, scale: 1 - progress) });
+
+    /// <summary>Creates the animation of an upgraded map pin: its sign jumps, and shows the pin's new progress from the middle of the jump.</summary>
+    static AnimationState CreateUpgradeState(SceneObject sign, Action updatePin)
     {
-        // true once the current upgrade animation has updated the map pin
         var isPinUpdated = false;
-        return sign.Add<Animator>()
-            .AddState(new("idle") { OnEntered = () => ShowAtRest(sign) })
-            .AddState(new("enable", EnableSeconds) { NextStateName = "idle", ShowAtProgress = progress => ShowFall(sign, progress) })
-            .AddState(new("upgrade", UpgradeSeconds)
-            {
-                NextStateName = "idle",
-                OnEntered = () => isPinUpdated = false,
-                ShowAtProgress = ShowUpgrade,
-            })
-            .AddState(new("hide", HideSeconds) { ShowAtProgress = progress => ShowSign(sign, height: 0, scale: 1 - progress) });
-
-        void ShowUpgrade(float progress)
+        return new("upgrade", UpgradeSeconds)
         {
-            ShowJump(sign, progress);
-
-            // in the middle of the jump, the listener updates what the map pin shows
-            var hasReachedMiddle = progress >= 0.5f;
-            if (hasReachedMiddle && !isPinUpdated)
+            NextStateName = "idle",
+            OnEntered = () => isPinUpdated = false,
+            ShowAtProgress = progress =>
             {
-                isPinUpdated = true;
-                eventListener.DoCallback();
-            }
-        }
+                ShowJump(sign, progress);
+                if (progress >= 0.5f && !isPinUpdated)
+                {
+                    isPinUpdated = true;
+                    updatePin();
+                }
+            },
+        };
     }
 
     static void ShowAtRest(SceneObject sign)

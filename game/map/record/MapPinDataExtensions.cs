@@ -134,7 +134,8 @@ public static class MapPinDataExtensions
         /// <summary>Returns the name of the season, the city or the house for which the map pin stands. Returns null if the pin has no place.</summary>
         public string? GetShortNameByLocationPlace()
         {
-            var seasonName = pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : "";
+            // for a season pin, this is the name of the season. It is empty between two seasons
+            var seasonName = pin.mapPinType == MapPinType.SEASON ? pin.GetCollectionName() : "";
             if (seasonName.Length > 0)
                 return seasonName;
 
@@ -145,17 +146,12 @@ public static class MapPinDataExtensions
             return isInCity ? HelperCore.GetLocalizedCity(pin) : HelperCore.GetLocalizedHouse(pin);
         }
 
-        /// <summary>Returns the name of the map pin's place with its city. If the pin isn't at a place in a city, returns its short name.</summary>
+        /// <summary>Returns the name of the map pin's place with its city. For a season pin, or outside cities, returns the short name.</summary>
         public string? GetFullNameByLocationPlace()
         {
             var hasPlaceInCity = pin.cityPlace != CityPlace.NONE && pin.cityLocation != CityLocation.NONE;
-
-            // the short name of this pin is the name of the season
-            var isSeasonPin = pin.mapPinType == MapPinType.SEASON;
-            if (hasPlaceInCity && !isSeasonPin)
-                return HelperCore.GetLocalizedPlace(pin);
-
-            return pin.GetShortNameByLocationPlace();
+            var hasNameOfSeason = pin.mapPinType == MapPinType.SEASON;
+            return hasPlaceInCity && !hasNameOfSeason ? HelperCore.GetLocalizedPlace(pin) : pin.GetShortNameByLocationPlace();
         }
     }
 

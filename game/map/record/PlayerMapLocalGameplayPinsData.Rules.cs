@@ -39,7 +39,8 @@ public partial class PlayerMapLocalGameplayPinsData
         toShow ? pin.CheckSpecificPinRequirementsToShow() : pin.CheckSpecificPinRequirementsToHide();
 
     /// <summary>Returns whether the player meets the requirements of at least one of the map pin's auctions.</summary>
-    /// <param name="extraParameter">Restricts the check to one auction, which is given by its number, its investment type or its rarity.</param>
+    /// <param name="extraParameter">The number of the only auction to check, or null to check all. An investment type or a rarity also stands for a
+    /// number.</param>
     /// <param name="ignoreSubTypes">The types of requirements that the player needn't meet.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
@@ -47,14 +48,14 @@ public partial class PlayerMapLocalGameplayPinsData
         if (string.IsNullOrEmpty(extraParameter))
             return offers.Exists(IsPlayable);
 
-        var requestedNumber = ReadAuctionNumber(extraParameter);
-        if (requestedNumber is null)
+        var auctionNumber = ReadAuctionNumber(extraParameter);
+        if (auctionNumber is null)
         {
             Log.Error("Extra Parameter is unknown");
             return false;
         }
 
-        return offers.Exists(offer => offer.order == requestedNumber && IsPlayable(offer));
+        return offers.Exists(offer => offer.order == auctionNumber && IsPlayable(offer));
 
         bool IsPlayable(MapPinAuctionData offer) => offer.auction?.IsPlayable(ignoreSubTypes) == true;
     }
@@ -107,7 +108,7 @@ public partial class PlayerMapLocalGameplayPinsData
                 continue;
 
             // null if this class doesn't know the requirement
-            var isMet = CheckRequirement(requirement, checkDateGreaterThan);
+            var isMet = CheckRequirement(requirement, isDateInPast: checkDateGreaterThan);
             if (isMet is not null)
                 results.Add((requirement.requirementSubType, isMet.Value));
         }
@@ -116,9 +117,10 @@ public partial class PlayerMapLocalGameplayPinsData
     }
 
     /// <summary>Returns whether a requirement is met, or null if this class doesn't check requirements of its type.</summary>
-    bool? CheckRequirement(RequirementData requirement, bool checkDateGreaterThan) => requirement.requirementSubType switch
+    /// <param name="isDateInPast">True if a required date must have been reached, false if it must still be in the future.</param>
+    bool? CheckRequirement(RequirementData requirement, bool isDateInPast) => requirement.requirementSubType switch
     {
-        RequirementsType.DATE => CheckRequirementDate(requirement, checkDateGreaterThan),
+        RequirementsType.DATE => CheckRequirementDate(requirement, isDateInPast),
         RequirementsType.COLLECTION_COMPLETED => CheckRequirementCollectionCompleted(requirement),
         RequirementsType.COLLECTION_UNLOCKED => CheckRequirementCollectionUnlocked(requirement),
         RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED => CheckRequirementOneNormalCollectionCompleted(),
@@ -185,7 +187,7 @@ public partial class PlayerMapLocalGameplayPinsData
     }
 
     /// <summary>Adds a collection to the list of the collections that the player has begun, unless it is already in the list.</summary>
-    /// <returns>True if the collection was added and still has an empty slot.</returns>
+    /// <returns>True if the collection was added and isn't complete.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
         var isInList = FindUnlockedCollection(collectionData.collectionId) is not null;
@@ -198,7 +200,7 @@ public partial class PlayerMapLocalGameplayPinsData
             return false;
 
         mapCollectionsUnlockedInOrder.Add(new(collectionData, record));
-        var hasEmptySlot = !record.CurrentTimeHasCompleted();
-        return hasEmptySlot;
+        var isComplete = record.CurrentTimeHasCompleted();
+        return !isComplete;
     }
 }

@@ -153,12 +153,12 @@ public partial class PlayerMapLocalGameplayPinsData
     /// </summary>
     public void HideUnselectedPins(bool hide)
     {
-        var mustHidePins = hide && selectedPin is not null;
+        var showsAll = !hide || selectedPin is null;
         foreach (var pin in gameplayPins)
         {
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
-            var keepsSign = !IsBig5Pin(pin.gameplayPinData) && isSelected;
-            pin.HideScalePin(hide: mustHidePins && !keepsSign);
+            var isBig5Pin = IsBig5Pin(pin.gameplayPinData);
+            pin.SetSignVisible(showsAll || (isSelected && !isBig5Pin));
         }
     }
 

@@ -11,10 +11,13 @@ sealed class WorldMapPins : WorldMap
 
     public override void GoToPin(Predicate<GameplayPinData> condition) => HelperCore.GoToPin(pin => condition(pin.gameplayPinData));
 
-    /// <summary>Returns a pin of a Big 5 collection. If all are hidden, returns a hidden one, but only from a certain player level.</summary>
+    /// <summary>Returns a visible pin of a Big 5 collection. If there is none, returns a hidden one, unless the player's level is too low for its
+    /// auctions.</summary>
     public override GameplayPinData? FindBig5AuctionPin(string collectionId)
     {
         var pins = FindAvailablePins().FindAll(IsOfCollection);
+
+        // the panel of a hidden pin can be opened, too
         var hasVisiblePin = pins.Count > 0;
         if (!hasVisiblePin && HasReachedLevelOfCollection(collectionId))
             pins = GameData.MapPins.gameplayPins.FindAll(IsOfCollection);

@@ -61,12 +61,11 @@ public class SpecialAuctionIconsSpawner : Component
         // the components of the button begin to work when this method ends
         using var _ = World.DelayComponentCreation();
 
-        // a tap on the button needs the icon, which is only created after the button
-        SpecialAuctionIcon icon = null!;
-        var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
-        var picture = button.Object.GetAllInBranch<Image>()[0];
-        icon = button.Object.Add<SpecialAuctionIcon>(newIcon => newIcon.iconImage = picture);
+        var icon = new SpecialAuctionIcon();
         icon.Init(auction);
+        var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), icon.OpenInfo);
+        icon.iconImage = button.Object.GetAllInBranch<Image>()[0];
+        button.Object.AddExisting(icon);
         AddNewMark(button, auction.id);
     }
 
@@ -77,11 +76,11 @@ public class SpecialAuctionIconsSpawner : Component
         listeners.Add<OnAuctionEnterButtonPressed>(entered =>
         {
             if (entered.auctionId == auctionId)
-                RemoveMark();
+                RemoveNewMark(newMark);
         });
-
-        void RemoveMark() => newMark.TriggerOpenNotification();
     }
+
+    static void RemoveNewMark(NotificationUI newMark) => newMark.TriggerOpenNotification();
 
     /// <summary>Shows the buttons of the auctions that the player can enter and whose items are still missing. Hides the others.</summary>
     void UpdateIcons()

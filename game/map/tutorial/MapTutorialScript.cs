@@ -21,14 +21,14 @@ public sealed class MapTutorialScript : TutorialScript
 
     static TutorialStage CreateStage() => new(TutorialStageType.Map)
     {
-        // the stage stops when the player enters an auction
-        suitsSituation = static () => !GameData.Gameplay.hasEntered,
+        // starts in the city after these two stages, and stops when the player enters an auction
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
+        suitsSituation = static () => !GameData.Gameplay.hasEntered,
         returnsToUnfinishedStep = true,
         tutorialStates = [CreateMapButtonStep(), CreatePinStep(), CreateEntryButtonStep()],
     };
 
-    /// <summary>Points at the button in the city that opens the map.</summary>
+    /// <summary>Points at the button that opens the map, while the player is in the city.</summary>
     static PointingTutorialState CreateMapButtonStep() =>
         new(name: "Bid", LocalTarget.ForObjectNamed("to the auctions"), isDone: static () => !IsInCity,
             speaker: CharacterType.JARROD, textKey: "map_open", blocksOtherTaps: true)
@@ -36,7 +36,7 @@ public sealed class MapTutorialScript : TutorialScript
             isTargetExpected = static () => IsInCity,
         };
 
-    /// <summary>Points at the first pin on the map, until the player has opened its panel.</summary>
+    /// <summary>Points at the first pin while the map is open, until the player has opened the pin's panel.</summary>
     static PointingTutorialState CreatePinStep()
     {
         var firstPin = new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds };
@@ -46,7 +46,7 @@ public sealed class MapTutorialScript : TutorialScript
         };
     }
 
-    /// <summary>Points at the button in the pin's panel that enters the auction.</summary>
+    /// <summary>Points at the button that enters the auction, while the pin's panel is open.</summary>
     static PointingTutorialState CreateEntryButtonStep() =>
         new(name: "Enter", LocalTarget.ForObjectNamed("enter 1"))
         {

@@ -19,7 +19,9 @@ public class LocalNotificationController : InitializationSystem
     ];
 
     readonly Listeners listeners = new();
-    readonly List<LocalNotificationData> conflictNotifications = new(2);
+
+    /// <summary>The notifications that are too close in time to the one that was requested last.</summary>
+    List<LocalNotificationData> conflictNotifications = [];
 
     /// <summary>The slots of the pawnshop for which a notification was shown since the player left the game's window. They get no other one until the player
     /// returns, because buyers change every few minutes.</summary>
@@ -29,22 +31,29 @@ public class LocalNotificationController : InitializationSystem
 
     static LocalNotificationSettingsData Settings => GameData.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
 
+    /// <summary>True if the settings allow notifications. The desktop version uses the setting for Android devices.</summary>
+    static bool AreNotificationsEnabled => Settings.enableAndroid;
+
     static RuntimeLocalNotificationData NotificationRegister => GameData.Get<RuntimeLocalNotificationScriptable>().Data;
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override async Task<bool> Initialize()
     {
-        // the desktop version uses the setting for Android devices
-        var areNotificationsEnabled = Settings.enableAndroid;
-        if (areNotificationsEnabled)
+        if (AreNotificationsEnabled)
             await StartNotifications();
 
-        // each of these components sends an event when one type of notification is due. If notifications are switched off, nothing reacts to these events
+        AddTriggers();
+        return true;
+    }
+
+    /// <summary>Adds the components that request notifications by events, one for each type. While notifications are disabled, nothing reacts to these
+    /// events.</summary>
+    void AddTriggers()
+    {
         var notificationsParent = Object.AddChild("notifications");
         foreach (var trigger in ImplementationFinder.CreateAll<LocalNotificationTriggerComponent>())
             notificationsParent.AddExisting(trigger);
-        return true;
     }
 
     async Task StartNotifications()
@@ -64,10 +73,10 @@ public class LocalNotificationController : InitializationSystem
             .Add<TriggerLocalNotification>(trigger => ScheduleNotification(trigger.localNotificationSettings))
             .Add<TriggerCancelLocalNotification>(CancelNotification);
 
-        // the popup that asks whether the player wants notifications, and the answer "yes"
+        // asks from time to time whether the player wants notifications, whenever the player has opened all mystery boxes
         listeners
-            .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
-            .Add<TriggerPopupAskTurnOnNotifications>(trigger => QueuePermissionPopup(trigger.ignoreValidation))
+            .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(mustBeDue: true))
+            .Add<TriggerPopupAskTurnOnNotifications>(trigger => QueuePermissionPopup(mustBeDue: !trigger.ignoreValidation))
             .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
     }
 
@@ -116,7 +125,7 @@ public class LocalNotificationController : InitializationSystem
 
         var hasAllowedTime = MoveToAllowedTime(settings);
         var isInFuture = settings.fireTime > LocalNotificationFactory.LocalNow;
-        FindConflicts(settings, previousVersion);
+        conflictNotifications = FindConflicts(settings, previousVersion);
         if (hasAllowedTime && isInFuture && CanSendNotification(settings))
         {
             // replaces the less important notifications at nearly the same time
@@ -184,16 +193,12 @@ public class LocalNotificationController : InitializationSystem
     bool IsMoreImportant(LocalNotificationSettings first, LocalNotificationSettings second) =>
         localNotificationPriority.IndexOf(first.notificationType) < localNotificationPriority.IndexOf(second.notificationType);
 
-    /// <summary>
-    /// Fills <see cref="conflictNotifications"/> with the other notifications at nearly the same time. They are scheduled or have just been shown.
-    /// </summary>
+    /// <summary>Returns the other notifications at nearly the same time. They are scheduled or have just been shown.</summary>
     /// <param name="previousVersion">The version that the notification replaces, so it is no conflict.</param>
-    void FindConflicts(LocalNotificationSettings settings, LocalNotificationData? previousVersion)
+    static List<LocalNotificationData> FindConflicts(LocalNotificationSettings settings, LocalNotificationData? previousVersion)
     {
-        conflictNotifications.Clear();
-        foreach (var other in NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: true))
-            if (other != previousVersion && HasConflict(other.localNotificationSettings, settings))
-                conflictNotifications.Add(other);
+        var others = NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: true).Where(other => other != previousVersion);
+        return [.. others.Where(other => HasConflict(other.localNotificationSettings, settings))];
     }
 
     /// <summary>Returns whether two notifications are too close in time.</summary>
@@ -217,10 +222,10 @@ public class LocalNotificationController : InitializationSystem
     }
 
     /// <summary>Lets the popup that asks for notifications open, unless the player has already allowed them.</summary>
-    /// <param name="ignoreValidation">True if the popup opens even when it was shown a short time ago, for example.</param>
-    static void QueuePermissionPopup(bool ignoreValidation)
+    /// <param name="mustBeDue">False to open the popup even if it was shown a short time ago, for example.</param>
+    static void QueuePermissionPopup(bool mustBeDue)
     {
-        var canAsk = ignoreValidation || IsValidShow();
+        var canAsk = !mustBeDue || IsValidShow();
         if (canAsk && !NotificationPermission.HasDevicePermission)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
     }

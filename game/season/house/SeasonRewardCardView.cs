@@ -104,18 +104,19 @@ public sealed class SeasonRewardCardView : Component
     }
 
     /// <summary>Shows whether the reward is locked, can be collected, or is collected. In the last case a resident replaces it.</summary>
-    /// <param name="isBright">True if the room is lit, because the lantern that marks the player's progress has passed it.</param>
-    public void UpdateState(bool isBright)
+    /// <param name="isRoomLit">True if the lantern that marks the player's progress has passed the room.</param>
+    public void UpdateState(bool isRoomLit)
     {
         var previousState = currentState;
         currentState = GetCardState(seasonPassMilestone, isPremium, CurrentSeason.PlayerPass);
 
         // the reward of a reached level stays locked until the lantern's animation has lit its room
         var hasReachedLevel = currentState is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM;
-        if (hasReachedLevel && !isBright)
+        if (hasReachedLevel && !isRoomLit)
             currentState = State.BLOCKED;
 
-        ShowGift(isBright);
+        ShowGift();
+        lockIcon.SetActive(currentState == State.BLOCKED && !isRoomLit);
         cordObject.SetActive(hasCord);
         ShowResident(hasJustCollected: previousState == State.CAN_COLLECT);
     }
@@ -135,13 +136,12 @@ public sealed class SeasonRewardCardView : Component
     }
 
     /// <summary>Shows the reward until it is collected: with a glow if it is available, and darkened if it is locked.</summary>
-    void ShowGift(bool isBright)
+    void ShowGift()
     {
         var isAvailable = currentState is State.CAN_COLLECT or State.CAN_BUY;
         var isLocked = currentState == State.BLOCKED;
         giftObject.SetActive(currentState != State.COLLECTED);
         giftObject.Rect!.AnchoredPosition = new(0, GiftOffset);
-        lockIcon.SetActive(isLocked && !isBright);
 
         // the final reward of the season glows even while it is locked, and is never darkened
         var isFinalReward = seasonPassMilestone.isLast;

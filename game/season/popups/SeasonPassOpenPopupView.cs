@@ -95,10 +95,8 @@ public sealed class SeasonPassOpenPopupView : Component
         seasonPassUI.Fill(season, onTimesUp: ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
 
-        // only the announcement shows the house
+        // the announcement has a house, and the popup that sells the pass has a button
         houseFront?.OpenAllShutters(season);
-
-        // only the other popup sells the pass
         premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, extraInfo: "", textButton: "");
     }
 

@@ -21,6 +21,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     bool isFilling;
     CollectionData? collection;
 
+    /// <summary>The part that is shown for a won item. It contains a button that leads to the item's collection, and a text.</summary>
+    BaseTransition WonItemPart => completedTaskTransition;
+    BaseTransition CollectionButton => addToCollectionTransition;
+    BaseTransition LocationText => alreadyInCollectionTransition;
+
     string CollectionId => selectedPinData.trackingId;
 
     Big5CollectionItem SelectedItem => new(selectedPinData, currentTab + 1);
@@ -134,7 +139,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         var hasUnfinishedTasks = item.CurrentCollectionTasks is not null && !item.AreTasksDone;
         var showsTaskButton = !item.IsWon && hasUnfinishedTasks;
-        goToTaskTransition.DoTween(showsTaskButton);
+        goToTaskTransition.DoTween(doEnable: showsTaskButton);
 
         var showsRequiredLevel = !item.IsWon && !hasUnfinishedTasks && item.UnreachedRequiredLevel > 0;
         requiredLevelView.Object.SetActive(showsRequiredLevel);
@@ -146,23 +151,20 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     }
 
     /// <summary>
-    /// Shows where a won item is. For an item in the storage, this is a button that leads to its collection. For all others, it is a text. Both are hidden
-    /// if the item isn't won.
+    /// Shows a text that says where a won item is. For an item in the storage, shows a button that leads to its collection instead. Hides both if the item
+    /// isn't won.
     /// </summary>
     void ShowWonItemLocation(Big5CollectionItem item)
     {
-        var buttonAndText = completedTaskTransition;
-        var collectionButton = addToCollectionTransition;
-        var locationText = alreadyInCollectionTransition;
-        buttonAndText.DoTween(item.IsWon);
+        WonItemPart.DoTween(doEnable: item.IsWon);
 
         // null if the item is in its collection or in the storage
         var otherPlace = item.MissingItemHint;
         itemLocationText.Content = otherPlace ?? StringTables.Get(TextTables.Map, "great_find_placed");
 
         var isInStorage = otherPlace is null && !item.IsPlacedInCollection;
-        locationText.DoTween(!isInStorage);
-        collectionButton.DoTween(isInStorage);
+        LocationText.DoTween(doEnable: !isInStorage);
+        CollectionButton.DoTween(doEnable: isInStorage);
     }
 
     /// <summary>Shows the item of the tab that the player has selected. The ID of each tab is its index.</summary>
@@ -211,7 +213,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
         }
 
-        // the server ignores this discount, because only classic auctions have one
+        // with a discount, the map gives no further warning about the storage. The price stays the same, because only classic auctions have a discount
         EnterSelectedAuction(hasDiscount: true);
     }
 }
