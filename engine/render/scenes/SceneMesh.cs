@@ -84,7 +84,6 @@ public sealed class SceneMesh
     /// <summary>The place at which the shadow map of the still objects shows this mesh.</summary>
     internal Matrix4x4 StillShadowMatrix { get; private set; }
 
-
     internal SurfaceKind SurfaceKind => Palette.SurfaceKind;
 
     /// <summary>The level of detail that <see cref="RenderScene.SelectVisible"/> has chosen for the mesh; null if the camera doesn't see the mesh.</summary>
