@@ -27,7 +27,7 @@ static class CityEconomy
             static () => Levels.Max(static level => GetDailyIncome(level) / AuctionEconomy.GetEarnings(settings.Value, level).InDay)),
         new("economy", "time until a cottage has earned its price", "min", 45, static () =>
             settings.Value.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel()!.Data is var cottage
-                ? GetCoins(cottage.initialCost) / (GetDailyIncome(cottage, 0) / 1440) : 0),
+                ? GetCoins(cottage.initialCost) / (GetDailyIncome(cottage, minorLevel: 0) / 1440) : 0),
         new("economy", "levels that unlock nothing", "", 0, static () => Levels.Skip(1).Except(GetUnlockingLevels()).Count()),
         new("economy", "upgrades that don't increase a building's income", "", 0, static () => Paths.Sum(CountUselessUpgrades)),
         new("economy", "growth of the needed experience per level, from level 41 on", "%", 6, static () => Levels.Skip(40).Max(GetExperienceGrowthPercent)),
@@ -74,20 +74,24 @@ static class CityEconomy
     }
 
     /// <summary>Returns the daily income of all buildings that a player of this level may own, each at its highest allowed level.</summary>
-    static double GetDailyIncome(int level) => Paths.Sum(path => GetDailyIncome(path, CreateStatus(level)));
+    static double GetDailyIncome(int level) => Paths.Sum(buildingKind => GetDailyIncome(buildingKind, CreateStatus(level)));
 
-    /// <summary>Returns the daily income of all buildings of one kind that the player may own.</summary>
-    static double GetDailyIncome(BuildingPathData path, PlayerStatusData status)
+    /// <summary>Returns the daily income of all buildings of one kind that the player may own, each at its highest allowed level.</summary>
+    static double GetDailyIncome(BuildingPathData buildingKind, PlayerStatusData status)
     {
-        if (path.GetLimitsBuildingData(status, finishedCity.Value) is not { } limit)
-            return 0;
+        var maxBuildingCount = buildingKind.GetLimitsBuildingData(status, finishedCity.Value)?.amount ?? 0;
+        var highestIncome = 0.0;
+        foreach (var buildingLevel in buildingKind.buildingsData)
+        {
+            var earnsCoins = buildingLevel.CollectType == CurrencyType.SC;
+            if (earnsCoins && status.CheckRequirements(buildingLevel.requirementsData, finishedCity.Value))
+                highestIncome = Math.Max(highestIncome, GetDailyIncome(buildingLevel, buildingLevel.GetLastMinorLevel()));
+        }
 
-        var allowedLevels = path.buildingsData.Where(building =>
-            building.CollectType == CurrencyType.SC && status.CheckRequirements(building.requirementsData, finishedCity.Value));
-        var incomes = allowedLevels.Select(static building => GetDailyIncome(building, building.minorLevel?.amount ?? 0));
-        return limit.amount * incomes.DefaultIfEmpty().Max();
+        return maxBuildingCount * highestIncome;
     }
 
+    /// <summary>Returns the daily income of one building. A minor level is a small upgrade within the building's level.</summary>
     static double GetDailyIncome(BuildingData building, int minorLevel)
     {
         const int minutesPerDay = 1440;
@@ -123,7 +127,7 @@ static class CityEconomy
     {
         List<double> incomes = [];
         foreach (var building in path.buildingsData.Where(static building => building.HasCollect()))
-            for (var minorLevel = 0; minorLevel <= (building.minorLevel?.amount ?? 0); minorLevel++)
+            for (var minorLevel = 0; minorLevel <= building.GetLastMinorLevel(); minorLevel++)
                 incomes.Add(GetDailyIncome(building, minorLevel));
 
         return incomes.Zip(incomes.Skip(1)).Count(static pair => pair.Second <= pair.First);

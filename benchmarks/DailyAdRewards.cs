@@ -76,15 +76,19 @@ sealed class DailyAdRewards
         var carSlots = GetLargestCarSlots();
         var lostValue = GetAverageLostValue(carSlots);
         var lostValueWithTrailer = GetAverageLostValue(carSlots + HaulSettings.rentBucketSlots);
-        return new("the trailer",
-            GetDailyAdLimit(AdLocationIds.TrailerRental) * (lostValue - lostValueWithTrailer) * -HaulSettings.normalProfit / auctionProfit);
+        var savedValue = lostValue - lostValueWithTrailer;
+
+        // items that are left behind are sold below their value, so this profit is negative
+        var lossFraction = -HaulSettings.normalProfit;
+        return new("the trailer", GetDailyAdLimit(AdLocationIds.TrailerRental) * savedValue * lossFraction / auctionProfit);
     }
 
+    /// <summary>Returns the additional coins if the player watches an ad before the items that are left behind are sold.</summary>
     AdReward GetHaulSale()
     {
         var lostValue = GetAverageLostValue(GetLargestCarSlots());
-        return new("the sale of items left behind",
-            GetDailyAdLimit(AdLocationIds.HaulSale) * lostValue * (HaulSettings.adProfit - HaulSettings.normalProfit) / auctionProfit);
+        var additionalProfit = HaulSettings.adProfit - HaulSettings.normalProfit;
+        return new("the sale of items left behind", GetDailyAdLimit(AdLocationIds.HaulSale) * lostValue * additionalProfit / auctionProfit);
     }
 
     /// <summary>Returns the slots of the largest car that a player of this level can buy without real money.</summary>
@@ -131,13 +135,15 @@ sealed class DailyAdRewards
         var chapter = missions.chapters.Where(chapter => chapter.minimumLevel <= level).MaxBy(static chapter => chapter.minimumLevel)!;
         var rewardsByMission = chapter.missions.Select(mission => missions.GetRewards(mission.rewardId) ?? []).ToArray();
 
-        // an ad multiplies the rewards of one mission
+        // an ad multiplies the rewards of one mission. Only what it adds counts here
+        var adMultiplier = Settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
+        var addedFraction = adMultiplier - 1;
+
         var adsPerDay = GetDailyAdLimit(AdLocationIds.MissionReward);
-        var addedFraction = (Settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1) - 1;
-        return new("mission rewards",
-            Auctions: adsPerDay * addedFraction * GetAverageAmount(CurrencyType.SC) / auctionProfit,
-            Gems: adsPerDay * Math.Round(addedFraction * GetAverageAmount(CurrencyType.HC)),
-            Energy: adsPerDay * Math.Round(addedFraction * GetAverageAmount(CurrencyType.ENERGY)));
+        var addedCoins = adsPerDay * addedFraction * GetAverageAmount(CurrencyType.SC);
+        var addedGems = adsPerDay * Math.Round(addedFraction * GetAverageAmount(CurrencyType.HC));
+        var addedEnergy = adsPerDay * Math.Round(addedFraction * GetAverageAmount(CurrencyType.ENERGY));
+        return new("mission rewards", Auctions: addedCoins / auctionProfit, Gems: addedGems, Energy: addedEnergy);
 
         double GetAverageAmount(CurrencyType currency) => rewardsByMission.Average(rewards =>
             rewards.Where(reward => reward.rewardSubType == $"{currency}").Sum(static reward => reward.value));

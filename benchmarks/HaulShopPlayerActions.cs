@@ -15,20 +15,27 @@ static class HaulShopPlayerActions
 
         var shop = simulation.Player.GetHaulShop(simulation.Settings, simulation.Now);
         var selectedCar = shop.GetCarSelected();
+        if (selectedCar is not null && CanBuySlot(simulation, selectedCar))
+            return BuySlot(simulation, selectedCar);
 
-        // a car's upgrades are additional slots
-        var nextSlot = selectedCar is { HasUpgrade: true } ? selectedCar.GetNextUpgrade() : null;
-        if (nextSlot?.cost is { } price && simulation.CanAfford([price]))
-        {
-            var request = new UpgradeHaulCarRequest { haulShopCarConfigId = selectedCar!.GetId(), slot = nextSlot.slot };
-            return simulation.TryRequest(EndpointType.PostPurchaseHaulCarSlot, request, PurchaseMinutes);
-        }
-
-        var newCar = shop.ownedHaulCars.Find(car => !car.hasPurchased && CanBuy(simulation, car.settingsCarData));
-        return newCar is not null && BuyAndSelect(simulation, newCar.GetId());
+        var newCar = shop.ownedHaulCars.Find(car => !car.hasPurchased && CanBuyCar(simulation, car.settingsCarData));
+        return newCar is not null && BuyAndSelectCar(simulation, newCar.GetId());
     }
 
-    static bool CanBuy(SimulatedPlayer simulation, SettingsCarData? car)
+    static bool CanBuySlot(SimulatedPlayer simulation, CarData car)
+    {
+        // a car's upgrades are additional slots
+        var slotPrice = car.HasUpgrade ? car.GetNextUpgrade()!.cost : null;
+        return slotPrice is not null && simulation.CanAfford([slotPrice]);
+    }
+
+    static bool BuySlot(SimulatedPlayer simulation, CarData car)
+    {
+        var request = new UpgradeHaulCarRequest { haulShopCarConfigId = car.GetId(), slot = car.GetNextUpgrade()!.slot };
+        return simulation.TryRequest(EndpointType.PostPurchaseHaulCarSlot, request, PurchaseMinutes);
+    }
+
+    static bool CanBuyCar(SimulatedPlayer simulation, SettingsCarData? car)
     {
         if (car?.unlockCost is not { } cost || cost.currencyType == EnumType.REAL_MONEY)
             return false;
@@ -36,7 +43,7 @@ static class HaulShopPlayerActions
         return car.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)]);
     }
 
-    static bool BuyAndSelect(SimulatedPlayer simulation, string carId)
+    static bool BuyAndSelectCar(SimulatedPlayer simulation, string carId)
     {
         var request = new RequestWithHaulCarId { haulShopCarConfigId = carId };
         return simulation.TryRequest(EndpointType.PostPurchaseHaulCar, request, PurchaseMinutes, $"buys the {carId}")

@@ -48,22 +48,27 @@ static class LeagueEconomy
         var player = database.CreatePlayer(seed);
         var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var week = new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc));
-        var divisionOrder = 1;
+        var divisionNumber = 1;
         var weeklyResults = new List<LeagueResult>();
-        for (var number = 0; number < WeekCount; number++)
+        for (var weekNumber = 0; weekNumber < WeekCount; weekNumber++)
         {
-            var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
-            var groupId = matchmaker.JoinGroupAndGetId(player, week, division, week.Start);
-            var group = player.SharedRecords.Find<LeagueGroupRecord>(groupId)!;
+            var group = JoinGroup(settings, matchmaker, player, week, divisionNumber);
             var position = GetPosition(settings, matchmaker, group, player, level, auctionCount: 7 * auctionsPerDay);
-            weeklyResults.Add(CalculateWeek(settings, group, position, divisionOrder, level, auctionsPerDay));
+            weeklyResults.Add(CalculateWeek(settings, group, position, level, auctionsPerDay));
 
-            // the player can rise or fall by one division each week
-            divisionOrder += GetDivisionChange(group.Division.GetPlayerLeagueAllocation(position));
+            divisionNumber += GetDivisionChange(group, position);
             week = week.NextWeek;
         }
 
         return GetAverage([.. weeklyResults.Skip(WeeksToSettle)], worstLoss: weeklyResults.Max(static result => result.WorstLoss));
+    }
+
+    /// <summary>Lets the player compete in a division for a week. Returns the group with the player and all rivals.</summary>
+    static LeagueGroupRecord JoinGroup(Settings settings, LeagueMatchmaker matchmaker, Player player, LeagueWeek week, int divisionNumber)
+    {
+        var division = week.GetRules(settings).GetDivisionByOrder(divisionNumber)!;
+        var groupId = matchmaker.JoinGroupAndGetId(player, week, division, week.Start);
+        return player.SharedRecords.Find<LeagueGroupRecord>(groupId)!;
     }
 
     /// <summary>Returns the player's position at the end of a league week, after the given number of auctions.</summary>
@@ -76,7 +81,7 @@ static class LeagueEconomy
     }
 
     /// <summary>Calculates what the player has gained or lost in a league week: the rewards for the position, minus the entry price.</summary>
-    static LeagueResult CalculateWeek(Settings settings, LeagueGroupRecord group, int position, int divisionOrder, int level, int auctionsPerDay)
+    static LeagueResult CalculateWeek(Settings settings, LeagueGroupRecord group, int position, int level, int auctionsPerDay)
     {
         var rewards = group.Division.GetRewardPerPosition(position).ToLookup(static reward => reward.GetRewardSubType(), static reward => reward.value);
         var coins = rewards[CurrencyType.SC].Sum() - group.Division.registerCostSc;
@@ -84,10 +89,11 @@ static class LeagueEconomy
         var auctionProfit = settings.GetAuctionProfit(level);
         var lossInAuctions = -coins / auctionProfit;
         var lossInDays = lossInAuctions / auctionsPerDay;
-        return new(position, divisionOrder, WeeklyProfit: (coins + valueOfGems) / auctionProfit, WorstLoss: lossInDays);
+        return new(position, group.divisionOrder, WeeklyProfit: (coins + valueOfGems) / auctionProfit, WorstLoss: lossInDays);
     }
 
-    static int GetDivisionChange(PlayerLeagueAllocation allocation) => allocation switch
+    /// <summary>Returns 1 if a player with this position rises to the next division after the week, and -1 if the player falls.</summary>
+    static int GetDivisionChange(LeagueGroupRecord group, int position) => group.Division.GetPlayerLeagueAllocation(position) switch
     {
         PlayerLeagueAllocation.UP => 1,
         PlayerLeagueAllocation.DOWN => -1,

@@ -39,7 +39,8 @@ static class PawnshopEconomy
             PrintRarity(settings, items.Key, [.. items]);
     }
 
-    /// <summary>Prints the average price and waiting time for items of one rarity, and what different sellers get for them, in percent of the price.</summary>
+    /// <summary>Prints the average price and waiting time for items of one rarity, and which part of the price a player gets: right after an auction, from the
+    /// first buyer in the pawnshop, and by waiting for better buyers.</summary>
     static void PrintRarity(Settings settings, Rarity rarity, SettingsItemScriptable[] items)
     {
         var rules = settings.Get<SettingsPawnshopScriptable>().Data;
@@ -47,12 +48,14 @@ static class PawnshopEconomy
         var waitingSeconds = items.Average(item =>
             rules.GetTimeByItemData(new() { itemConfig = item, price = item.Data.price }, benefitTime: 1)!.Value.TotalSeconds);
 
-        var leftAfterAuction = 1 + settings.Get<SettingsHaulScriptable>().Data.normalProfit;
-        var soldToFirstBuyer = GetPriceFactor(rules, buyerCount: 1);
-        var soldPatiently = GetPriceFactor(rules, Patience);
-        var coinsPerHour = 3600 / waitingSeconds * soldToFirstBuyer * price;
-        Console.WriteLine($"{rarity,-10} {price,7:0} {TimeSpan.FromSeconds(waitingSeconds),8:mm\\:ss}"
-            + $" {leftAfterAuction,6:0%} {soldToFirstBuyer,6:0%} {soldPatiently,8:0%} {coinsPerHour,26:0}");
+        var lossAfterAuction = -settings.Get<SettingsHaulScriptable>().Data.normalProfit;
+        var partAfterAuction = 1 - lossAfterAuction;
+        var partFromFirstBuyer = GetPriceFactor(rules, buyerCount: 1);
+        var partWithPatience = GetPriceFactor(rules, buyerCount: Patience);
+        var coinsPerHour = 3600 / waitingSeconds * partFromFirstBuyer * price;
+
+        Console.Write($"{rarity,-10} {price,7:0} {TimeSpan.FromSeconds(waitingSeconds),8:mm\\:ss}");
+        Console.WriteLine($" {partAfterAuction,6:0%} {partFromFirstBuyer,6:0%} {partWithPatience,8:0%} {coinsPerHour,26:0}");
     }
 
     /// <summary>Returns the average price that the pawnshop pays, as a fraction of the item's value. The player accepts any offer of at least the full value,

@@ -84,11 +84,14 @@ static class PawnshopFigures
         return new() { slotNumber = index + 1, item = item, offer = CreateOffer(item, index, now) };
     }
 
-    /// <summary>Creates a buyer's offer for the item in a slot. Each slot has another buyer. Some offer less than the item's price, others more.</summary>
+    /// <summary>Creates a buyer's offer for the item in a slot. Each slot has another buyer.</summary>
     static PawnshopOfferData CreateOffer(RuntimeItemData item, int slotIndex, DateTime now)
     {
         var rules = GameData.Get<SettingsPawnshopScriptable>().Data;
-        var offerType = rules.offerTaxRate[(slotIndex * 2 + 1) % rules.offerTaxRate.Length];
+
+        // the types of offers are sorted from the lowest price to the highest
+        OfferTaxRateData[] usedOfferTypes = [rules.offerTaxRate[1], rules.offerTaxRate[3], rules.offerTaxRate[5]];
+        var offerType = usedOfferTypes[slotIndex % usedOfferTypes.Length];
         return new()
         {
             offerId = $"offer-{slotIndex}",

@@ -80,20 +80,23 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
     /// <summary>Lets the price fall until a rival buys. A sensible player buys as soon as the price is within the limit, a careless one at once.</summary>
     void PlayDutchAuction(AuctionUnitData unit, double bidLimit)
     {
-        var secondsPerStep = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data.secondsToChangeValue;
         var rivalPrice = rules.GetLowestDutchAuctionPrice(unit.initialValue, unit.bids.Values.Max());
-        var sensiblePrice = unit.initialValue;
-        for (var price = unit.initialValue; price > rivalPrice; price = rules.GetNextDutchAuctionPrice(price))
-        {
-            fallingSeconds += secondsPerStep;
+        AddSecondsUntilPrice(rivalPrice, unit);
 
-            // once the price is within the limit, the sensible player has bought for it
-            if (sensiblePrice > bidLimit)
-                sensiblePrice = rules.GetNextDutchAuctionPrice(sensiblePrice);
-        }
+        var sensiblePrice = unit.initialValue;
+        while (sensiblePrice > bidLimit && sensiblePrice > rivalPrice)
+            sensiblePrice = rules.GetNextDutchAuctionPrice(sensiblePrice);
 
         sensibleProfit += GetProfitWithinLimit(unit, sensiblePrice, bidLimit);
         carelessProfit += unit.TotalValue - unit.initialValue;
+    }
+
+    /// <summary>Adds the time in which the price of a unit falls to the price at which a rival buys it.</summary>
+    void AddSecondsUntilPrice(int rivalPrice, AuctionUnitData unit)
+    {
+        var secondsPerStep = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data.secondsToChangeValue;
+        for (var price = unit.initialValue; price > rivalPrice; price = rules.GetNextDutchAuctionPrice(price))
+            fallingSeconds += secondsPerStep;
     }
 
     /// <summary>Returns the unit's value minus its price; 0 if the price is above the player's limit, because the player then doesn't buy.</summary>

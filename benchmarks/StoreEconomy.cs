@@ -94,19 +94,21 @@ static class StoreEconomy
             yield return offer;
     }
 
-    /// <summary>Returns the last-chance offer for each level at which a player can finish the season.</summary>
+    /// <summary>Returns the last-chance offers of a season: the rewards that a player can still buy afterwards. Each offer is for players who have reached
+    /// another level of the season pass.</summary>
     static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> GetLastChanceOffers()
     {
         // assumes that the player already owns the season's skin, because the last reward is priced for such players
         var season = Settings.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
-        foreach (var milestone in season.milestones)
+        foreach (var reachedLevel in season.milestones)
         {
-            var pass = new PlayerSeasonPassData { id = season.id, points = milestone.points, premium = true };
+            var pass = new PlayerSeasonPassData { id = season.id, points = reachedLevel.points, premium = true };
             var offer = PlayerSeasonPassExtensions.CreateLastChanceOffer(pass, season, skins);
             if (offer is null)
                 continue;
 
+            // the offer lists the rewards, and its store product has the price
             var productId = season.GetChancePurchaseProductIdByLevel(offer.level, premium: true);
             var product = Products.Find(product => product.gameProductId == productId);
             if (product is not null)
@@ -169,21 +171,23 @@ static class StoreEconomy
     /// once.</summary>
     static double GetGemsPerWeek()
     {
-        var card = Settings.ReadServerData<PlayMoneyPaymentService.PlayMoneySettings>("practice-card");
-        var highestAmount = 0.0;
+        var practiceMoney = Settings.ReadServerData<PlayMoneyPaymentService.PlayMoneySettings>("practice-card");
+        var highestGemsPerWeek = 0.0;
         foreach (var product in Products)
         {
-            if (product is not { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable })
+            var canBuyEachWeek = product.productCostType == CurrencyType.REAL_MONEY && product.iapType == ProductType.Consumable;
+            if (!canBuyEachWeek)
                 continue;
 
-            var gems = product.GetRewardBySubType(CurrencyType.HC)?.value ?? 0;
-            if (!card.prices.TryGetValue(product.pricing.storeProductId!, out var price))
+            if (!practiceMoney.prices.TryGetValue(product.pricing.storeProductId!, out var price))
                 continue;
 
-            var gemsForWeeklyMoney = (double)gems / price * card.weekly;
-            highestAmount = Math.Max(highestAmount, gemsForWeeklyMoney);
+            var gemsPerWeek = (double)GetGemAmount(product) / price * practiceMoney.weekly;
+            highestGemsPerWeek = Math.Max(highestGemsPerWeek, gemsPerWeek);
         }
 
-        return highestAmount;
+        return highestGemsPerWeek;
     }
+
+    static int GetGemAmount(ProductData product) => product.GetRewardBySubType(CurrencyType.HC)?.value ?? 0;
 }

@@ -54,7 +54,7 @@ static class TaskEconomy
     {
         using var database = new TemporaryDatabase();
         var simulation = new TaskSimulation(database, level);
-        var progressByPin = simulation.Pins.Select(simulation.PlayAuctionsAtPin).ToArray();
+        var progressOfAllTasksByPin = simulation.Pins.Select(simulation.PlayAuctionsAtPin).ToArray();
         List<TaskResult> results = [];
         foreach (var task in simulation.Tasks)
         {
@@ -62,12 +62,13 @@ static class TaskEconomy
             if (cityTaskTypes.Contains(config.type))
                 continue;
 
+            var progressByPin = Array.ConvertAll(progressOfAllTasksByPin, progressOfAllTasks => progressOfAllTasks[task.id]);
             foreach (var difficulty in difficulties)
             {
                 var goal = config.GetGoalByDifficult(difficulty);
-                var auctionsAtBestPin = progressByPin.Min(progressByTask => GetAverageAuctions(progressByTask[task.id], goal));
+                var auctionsAtBestPin = progressByPin.Min(progress => GetAverageAuctions(progress, goal));
                 var workshopHours = simulation.GetHoursPerItem(config.type) * goal;
-                results.Add(new(level, config, task.extra, difficulty, auctionsAtBestPin, workshopHours));
+                results.Add(new(level, config, Subject: task.extra, difficulty, auctionsAtBestPin, workshopHours));
             }
         }
 
@@ -75,23 +76,21 @@ static class TaskEconomy
     }
 
     /// <summary>Returns how many auctions it takes on average to reach a goal, over all auctions at which the task could begin.</summary>
-    /// <param name="progress">The progress after each auction.</param>
+    /// <param name="progress">The total progress after each auction.</param>
     static double GetAverageAuctions(List<int> progress, int goal)
     {
         List<int> auctionCounts = [];
-
-        // the auction in which the goal is reached. A later start never reaches it earlier
-        var end = 0;
-        for (var start = 0; start < progress.Count; start++)
+        var lastAuction = 0;
+        for (var firstAuction = 0; firstAuction < progress.Count; firstAuction++)
         {
-            var previousProgress = start == 0 ? 0 : progress[start - 1];
-            while (end < progress.Count && progress[end] - previousProgress < goal)
-                end++;
+            var progressBefore = firstAuction == 0 ? 0 : progress[firstAuction - 1];
 
-            // from here on, too few auctions are left to reach the goal
-            if (end == progress.Count)
+            // a task that begins later never ends earlier, so the search begins at the end of the previous task
+            lastAuction = progress.FindIndex(startIndex: lastAuction, total => total - progressBefore >= goal);
+            var isReached = lastAuction >= 0;
+            if (!isReached)
                 break;
-            auctionCounts.Add(end - start + 1);
+            auctionCounts.Add(lastAuction - firstAuction + 1);
         }
 
         return auctionCounts.Count == 0 ? double.PositiveInfinity : auctionCounts.Average();

@@ -57,7 +57,8 @@ static class TradingEconomy
         return measure(player, now);
     }
 
-    /// <summary>Returns how much a player earns each day by buying items and selling them at once.</summary>
+    /// <summary>Returns how much a player earns each day by buying items and selling them at once: from the stalls of the flea market, with and without
+    /// bargaining, and from other traders on the market.</summary>
     static TradingResult SimulateTrading(Player player, DateTime now)
     {
         var stallRules = new FleaMarketOfferRules(Settings);
@@ -73,7 +74,10 @@ static class TradingEconomy
                     continue;
 
                 fullPriceProfit += Math.Max(0, item.ResalePrice - item.FullPrice);
-                bargainProfit += item.FullPrice * GetBestBargainProfit(item.ResalePrice / item.FullPrice, attempt: 0);
+
+                // when bargaining, all prices are fractions of the full price
+                var resaleFraction = item.ResalePrice / item.FullPrice;
+                bargainProfit += item.FullPrice * GetBestBargainProfit(resaleFraction, attempt: 0);
             }
 
             foreach (var profit in GetMarketProfits(botDeals, player, now.AddDays(day)))
@@ -93,19 +97,23 @@ static class TradingEconomy
         var emptyMarket = new FleaMarketBuildingState();
         var stall = new FleaMarketSlotData { slotNumber = stallNumber };
         stallRules.ReplaceStallOffer(emptyMarket, stall, player, now);
-        if (stall.offer is not [{ bargainType: EnumType.ITEM } offeredItem])
+        var goods = stall.offer;
+        if (goods is not { Length: 1 } || goods[0].bargainType != EnumType.ITEM)
             return null;
 
         var items = Settings.Get<DatabaseItemsScriptable>();
-        var fullPrice = stall.CalculateBargainValue(stall.offer, Settings.Get<SettingsFleaMarketScriptable>().Data, items, giverInventory: null);
-        var resalePrice = PawnshopPriceFactor * items.GetItemById(offeredItem.bargainSubType)!.Data.price;
+        var stallSettings = Settings.Get<SettingsFleaMarketScriptable>().Data;
+
+        // the seller gives the item, so it isn't in the player's inventory
+        var fullPrice = stall.CalculateBargainValue(goods, stallSettings, items, giverInventory: null);
+        var resalePrice = PawnshopPriceFactor * items.GetItemById(goods[0].bargainSubType)!.Data.price;
         return (fullPrice, resalePrice);
     }
 
     /// <summary>Returns the expected profit of the best offers from this attempt on, as a fraction of the full price. The stall's owner accepts a higher offer
     /// with a higher probability.</summary>
-    /// <param name="resalePrice">What the player gets for the item afterwards, as a fraction of the full price.</param>
-    static double GetBestBargainProfit(double resalePrice, int attempt)
+    /// <param name="resaleFraction">What the player gets for the item afterwards, as a fraction of the full price.</param>
+    static double GetBestBargainProfit(double resaleFraction, int attempt)
     {
         var attempts = Settings.Get<SettingsFleaMarketScriptable>().Data.bargainAcceptance;
         if (attempt == attempts.Length)
@@ -113,29 +121,33 @@ static class TradingEconomy
 
         // the probability rises from 0 % for the lowest offer to 100 % for the full price
         var lowestOffer = attempts[attempt].rejectionPerc;
-        var laterProfit = GetBestBargainProfit(resalePrice, attempt + 1);
+        var laterProfit = GetBestBargainProfit(resaleFraction, attempt + 1);
         return Enumerable.Range(0, 101).Max(percent =>
         {
             var offer = lowestOffer + (1 - lowestOffer) * percent / 100;
             var probability = percent / 100.0;
-            return probability * (resalePrice - offer) + (1 - probability) * laterProfit;
+            return probability * (resaleFraction - offer) + (1 - probability) * laterProfit;
         });
     }
 
     /// <summary>
-    /// Returns the profit from each item that the market offers on one day. The player sells it either at the pawnshop, after an appraisal, or to another
-    /// trader who is looking for it.
+    /// Returns the profit from each item that other traders sell on the market on one day. The player sells it either at the pawnshop, after an appraisal, or
+    /// to a trader who is looking for such an item.
     /// </summary>
     static IEnumerable<double> GetMarketProfits(BotMarketDealFactory botDeals, Player player, DateTime time)
     {
-        var requestedPrices = botDeals.GetOpenDeals(player, TypeNegotiation.REQUISITION, time)
-            .ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
-        var visibleOffers = botDeals.GetOpenDeals(player, TypeNegotiation.OFFER, time).Take(Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize);
-        foreach (var offer in visibleOffers)
+        var buyingTraders = botDeals.GetOpenDeals(player, TypeNegotiation.REQUISITION, time);
+        var buyingPrices = buyingTraders.ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
+
+        var sellingTraders = botDeals.GetOpenDeals(player, TypeNegotiation.OFFER, time);
+        var visibleCount = Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize;
+        foreach (var deal in sellingTraders.Take(visibleCount))
         {
-            var pawnshopPrice = PawnshopPriceFactor * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!);
-            var highestRequest = requestedPrices[offer.itemData!.itemConfigId].DefaultIfEmpty().Max();
-            yield return Math.Max(0, Math.Max(pawnshopPrice, highestRequest) - offer.negotiationValue!.price);
+            var item = deal.itemData!;
+            var pawnshopPrice = PawnshopPriceFactor * WorkshopEconomy.GetAppraisedPrice(Settings, item);
+            var highestTraderPrice = buyingPrices[item.itemConfigId].DefaultIfEmpty().Max();
+            var resalePrice = Math.Max(pawnshopPrice, highestTraderPrice);
+            yield return Math.Max(0, resalePrice - deal.negotiationValue!.price);
         }
     }
 

@@ -130,9 +130,14 @@ static class WorkshopEconomy
             .Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * ToolValue);
 
     /// <summary>Returns the average value of the parts that a player gets from a dismantled vehicle frame.</summary>
-    static double GetDismantledPartsValue(FrameItemData frame) =>
-        (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId))
-        / frame.GetTotalAmountOfNecessaryParts();
+    static double GetDismantledPartsValue(FrameItemData frame)
+    {
+        var priceOfAllParts = frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId));
+        return GetAverageDismantledParts(frame) * priceOfAllParts / frame.GetTotalAmountOfNecessaryParts();
+    }
+
+    /// <summary>Returns how many vehicle parts a player gets on average by dismantling a frame.</summary>
+    static double GetAverageDismantledParts(FrameItemData frame) => (frame.minParts + frame.maxParts) / 2.0;
 
     /// <summary>Returns how much cleaning and repairing adds to the profit of a sensible player on the coast, in percent. Counts the auction to which it adds
     /// least.</summary>
@@ -288,13 +293,13 @@ static class WorkshopEconomy
         var vehiclePrice = GetPrice(frame.newItemId);
         var goldenPrice = string.IsNullOrEmpty(frame.goldItemId) ? 0 : GetPrice(frame.goldItemId);
         var partCount = frame.GetTotalAmountOfNecessaryParts();
-        var dismantledPrice = (frame.minParts + frame.maxParts) / 2.0 * partsPrice / partCount;
+        var dismantledPartsPrice = GetAverageDismantledParts(frame) * partsPrice / partCount;
 
         var startCost = GetAssemblyCost(settings);
         var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(partCount);
         var profitPerHour = (vehiclePrice - framePrice - partsPrice - startCost) / hours;
         Console.WriteLine($"{frame.id,-22} frame {framePrice,6} parts {partsPrice,6} vehicle {vehiclePrice,6} golden {goldenPrice,6}"
-            + $" dismantled {dismantledPrice,6:0} start {startCost,5} minutes {hours * 60,4} a place earns in an hour {profitPerHour,6:0}");
+            + $" dismantled {dismantledPartsPrice,6:0} start {startCost,5} minutes {hours * 60,4} a place earns in an hour {profitPerHour,6:0}");
 
         double GetPrice(string itemConfigId) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.price;
     }

@@ -135,12 +135,17 @@ static class WorkshopPlayerActions
         var hasWorked = false;
         foreach (var slot in workshop.GetSlots(response).ToArray())
         {
-            if (slot.HasItem() && slot.IsReady(simulation.Now))
+            // this also changes the slot here, because the server runs in the same program
+            if (slot.IsReady(simulation.Now))
                 hasWorked |= workshop.CollectItem(simulation, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber });
 
-            if (!slot.HasItem() && ChooseItem(simulation, workshop, needsWork) is { } item)
+            if (slot.HasItem())
+                continue;
+
+            var newItem = ChooseItem(simulation, workshop, needsWork);
+            if (newItem is not null)
                 hasWorked |= workshop.AddItem(simulation,
-                    new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = item.playerItemId });
+                    new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = newItem.playerItemId });
         }
 
         return hasWorked;

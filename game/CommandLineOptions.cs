@@ -43,6 +43,8 @@ public sealed record CommandLineOptions
     public TestPaymentSettings.TestPaymentResult PaymentResult { get; init; }
     public TestAuctionLauncher TestAuction { get; init; } = new();
     public bool NewPlayersGetTutorial { get; init; } = true;
+
+    /// <summary>The reason why the game can't start with these options; empty if only the help text was requested; null if the game can start.</summary>
     public string? Error { get; init; }
 
     public static CommandLineOptions Parse(string[] arguments)
@@ -51,8 +53,6 @@ public sealed record CommandLineOptions
         for (var index = 0; index < arguments.Length; index += 2)
         {
             var name = arguments[index];
-
-            // an empty error only shows the help text
             if (name is "--help" or "-h")
                 return options with { Error = "" };
             if (index + 1 == arguments.Length)
@@ -65,15 +65,25 @@ public sealed record CommandLineOptions
             options = changedOptions;
         }
 
-        // if a picture is requested without a page name, the picture shows the player's city
-        if (options is { PictureFile.Length: > 0, StartPageName.Length: 0, TestAuction.AuctionId.Length: 0 })
-            options = options with { StartPageName = CityPages.Main };
+        return options.WithPageForPicture().WithErrorIfOwnClockChanges();
+    }
 
-        var opensOwnCity = options is { SamplePlayerProgress: null, DataFolder: null, StartPageName.Length: 0 };
-        var changesClock = options.DaysToAdvanceClock > 0 || options.AdvanceClockUntil.Length > 0;
-        if (opensOwnCity && changesClock)
-            return options with { Error = "--days and --until can't change the time of your own city. Add --page, --player or --data." };
-        return options;
+    /// <summary>Adds the player's city as the page for a picture, if no other option says what the picture shows.</summary>
+    CommandLineOptions WithPageForPicture()
+    {
+        var savesPicture = PictureFile.Length > 0;
+        var opensPageOrAuction = StartPageName.Length > 0 || TestAuction.AuctionId.Length > 0;
+        return savesPicture && !opensPageOrAuction ? this with { StartPageName = CityPages.Main } : this;
+    }
+
+    /// <summary>Adds an error if the options would change the clock of the player's own city.</summary>
+    CommandLineOptions WithErrorIfOwnClockChanges()
+    {
+        var changesClock = DaysToAdvanceClock > 0 || AdvanceClockUntil.Length > 0;
+        var opensOwnCity = SamplePlayerProgress is null && DataFolder is null && StartPageName.Length == 0;
+        if (!changesClock || !opensOwnCity)
+            return this;
+        return this with { Error = "--days and --until can't change the time of your own city. Add --page, --player or --data." };
     }
 
     /// <summary>Returns these options with another one added, or null if its name or value is unknown.</summary>

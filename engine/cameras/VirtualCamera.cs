@@ -64,20 +64,27 @@ public class VirtualCamera : Component
     /// <param name="radius">How much space around the centre of the target must be visible.</param>
     CameraView GetViewOfTarget(in CameraView ownView, Vector3 target, float radius, float aspectRatio)
     {
-        var view = CentreTarget(ownView, target);
-        var halfHeight = view.HalfHeightAtOneMetre;
+        var centredView = CentreTarget(ownView, target);
 
         // on an upright screen, the width decides whether the target fits
-        var minDistance = radius / (halfHeight * MathF.Min(1, aspectRatio));
-        var distance = MathF.Max(Vector3.Distance(target, view.Position), minDistance);
+        var minDistance = radius / (centredView.HalfHeightAtOneMetre * MathF.Min(1, aspectRatio));
+        var distance = MathF.Max(Vector3.Distance(target, centredView.Position), minDistance);
+        var fittingView = centredView with { Position = target - centredView.Direction * distance };
+        return MoveTargetOnScreen(fittingView, distance, aspectRatio);
+    }
 
-        // from the target's place on the screen to the middle; 1 is half the screen
-        var toMiddle = (new Vector2(0.5f) - TargetScreenPosition) * 2;
-        var metresUp = toMiddle.Y * halfHeight * distance;
+    /// <summary>Moves a view sideways, so that the object in the middle of its picture appears at the <see cref="TargetScreenPosition"/>. To show the object
+    /// further left, the camera moves to the right.</summary>
+    /// <param name="distance">The distance of the object from the camera.</param>
+    CameraView MoveTargetOnScreen(in CameraView view, float distance, float aspectRatio)
+    {
+        // as fractions of half the screen's width and height
+        var cameraMovement = (new Vector2(0.5f) - TargetScreenPosition) * 2;
+        var metresUp = cameraMovement.Y * view.HalfHeightAtOneMetre * distance;
 
         // on wider screens, the camera doesn't move further sideways, because it could get into something beside the target
-        var metresRight = toMiddle.X * halfHeight * distance * MathF.Min(aspectRatio, MaxAspectRatioForShift);
-        return view with { Position = target - view.Direction * distance + view.Right * metresRight + view.Up * metresUp };
+        var metresRight = cameraMovement.X * view.HalfHeightAtOneMetre * distance * MathF.Min(aspectRatio, MaxAspectRatioForShift);
+        return view with { Position = view.Position + view.Right * metresRight + view.Up * metresUp };
     }
 
     /// <summary>Moves a view so that it shows a target in the middle of the picture.</summary>

@@ -183,13 +183,13 @@ public sealed class AnchoredRect
         var parentSize = parent?.Size ?? Vector2.Zero;
         var parentPivot = parent?.pivot ?? Vector2.Zero;
 
-        var anchorDistance = (anchorMax - anchorMin) * parentSize;
-        size = anchorDistance + sizeDelta;
+        // the two anchors are corners of an area, whose position is relative to the parent's pivot
+        var anchorAreaCorner = (anchorMin - parentPivot) * parentSize;
+        var anchorAreaSize = (anchorMax - anchorMin) * parentSize;
 
-        // relative to the parent's pivot, like the local pivot
-        var lowerLeftAnchor = (anchorMin - parentPivot) * parentSize;
-        var pointBetweenAnchors = lowerLeftAnchor + anchorDistance * pivot;
-        localPivot = pointBetweenAnchors + anchoredPosition;
+        // without a size delta and an offset, this rectangle fills that area
+        size = anchorAreaSize + sizeDelta;
+        localPivot = anchorAreaCorner + anchorAreaSize * pivot + anchoredPosition;
         IsMeasured = true;
     }
 

@@ -10,6 +10,9 @@ public sealed class Routine : IWaitCondition
     /// <summary>The task or <see cref="IWaitCondition"/> that the routine waits for; null if it only waits for the next step.</summary>
     object? waitingFor;
 
+    /// <summary>True until the next call of <see cref="Resume"/>, if the routine must pause at least until the next game step.</summary>
+    bool waitsForNextStep;
+
     /// <summary>True while the code of an iterator is running.</summary>
     bool isStepping;
 
@@ -28,6 +31,8 @@ public sealed class Routine : IWaitCondition
     bool IWaitCondition.ShouldKeepWaiting => !IsDone;
 
     internal bool WaitsForEndOfFrame => waitingFor is WaitEndOfFrame;
+
+    bool IsWaiting => waitsForNextStep || waitingFor is Task { IsCompleted: false } or IWaitCondition { ShouldKeepWaiting: true };
 
     /// <summary>Ends the routine where it is. The <c>finally</c> blocks of its iterators run.</summary>
     public void Stop()
@@ -54,11 +59,11 @@ public sealed class Routine : IWaitCondition
     /// <summary>Continues the routine, unless it still has to wait.</summary>
     internal void Resume()
     {
+        waitsForNextStep = false;
         try
         {
-            var continuesInThisStep = true;
-            while (continuesInThisStep && !IsDone)
-                continuesInThisStep = TryRunToNextYield();
+            while (!IsDone && !IsWaiting)
+                RunToNextYield();
         }
         catch (Exception failure)
         {
@@ -67,60 +72,60 @@ public sealed class Routine : IWaitCondition
         }
     }
 
-    /// <summary>Runs the current iterator up to its next <c>yield</c> or its end, unless the routine still has to wait. Returns false if the routine pauses at
-    /// least until the next game step, or was stopped.</summary>
-    bool TryRunToNextYield()
+    /// <summary>Runs the current iterator up to its next <c>yield</c> or its end.</summary>
+    void RunToNextYield()
     {
-        if (waitingFor is Task { IsCompleted: false } or IWaitCondition { ShouldKeepWaiting: true })
-            return false;
-
         // a cancelled task also ends the routine that waits for it
         if (waitingFor is Task { IsCanceled: true })
         {
             Stop();
-            return false;
+            return;
         }
 
         waitingFor = null;
         var steps = iterators.Peek();
         var hasYielded = MoveNext(steps);
 
-        // the iterator's code has stopped this routine
+        // if the iterator's code has stopped this routine, the iterators can only be disposed now
         if (IsDone)
         {
             Stop();
-            return false;
+            return;
         }
 
         if (hasYielded)
-            return ProcessYieldedValue(steps.Current);
+        {
+            ProcessYieldedValue(steps.Current);
+            return;
+        }
 
         // at the end of a nested iterator, the one that has yielded it continues at once
         iterators.Pop();
         IsDone = iterators.Count == 0;
-        return true;
     }
 
-    /// <summary>Stores what the routine must do or wait for next. Returns false if the routine pauses at least until the next game step.</summary>
-    bool ProcessYieldedValue(object? value)
+    /// <summary>Stores what the routine must do or wait for next.</summary>
+    void ProcessYieldedValue(object? value)
     {
         switch (value)
         {
             case IEnumerator nestedSteps:
                 iterators.Push(nestedSteps);
-                return true;
+                break;
 
             case WaitEndOfFrame or WaitSeconds or WaitRealSeconds or WaitUntil or WaitWhile:
                 waitingFor = value;
-                return false;
+                waitsForNextStep = true;
+                break;
 
             case Task or IWaitCondition:
-                // the caller checks it at once, because a task, routine or tween may already have ended
+                // if this task, routine or tween has already ended, the routine continues in the same step
                 waitingFor = value;
-                return true;
+                break;
 
             default:
-                return false;
+                waitsForNextStep = true;
+                break;
         }
     }
 

@@ -1,18 +1,19 @@
 namespace Engine;
 
 /// <summary>A tween that shakes a value: it moves the value around the original one, and restores the original at the end.</summary>
-/// <param name="write">A function that sets the value. Its arguments are the original value and the current distance from it.</param>
+/// <param name="readOriginal">A function that returns the value before the tween begins.</param>
 /// <param name="getOffset">A function that returns the distance from the original value at a certain progress.</param>
-public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3> write, Func<float, Vector3> getOffset) : Tween(target)
+/// <param name="applyOffset">A function that sets the value. Its arguments are the original value and the current distance from it.</param>
+public sealed class ShakeTween<T>(object target, Func<T> readOriginal, Func<float, Vector3> getOffset, Action<T, Vector3> applyOffset) : Tween(target)
 {
     T original = default!;
 
-    protected override void ReadInitialState() => original = read();
+    protected override void ReadInitialState() => original = readOriginal();
 
     protected override void ShowProgress(float progress)
     {
         var offset = progress >= 1 ? Vector3.Zero : getOffset(progress);
-        write(original, offset);
+        applyOffset(original, offset);
     }
 }
 
@@ -30,9 +31,9 @@ public static class ShakeTweenExtensions
 
         World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
         return new ShakeTween<Vector3>(target,
-            read: () => target.LocalPosition,
-            write: (original, offset) => target.LocalPosition = original + offset,
-            getOffset: GetOffset)
+            readOriginal: () => target.LocalPosition,
+            getOffset: GetOffset,
+            applyOffset: (original, offset) => target.LocalPosition = original + offset)
         { Seconds = seconds, Ease = Ease.Linear };
 
         Vector3 GetOffset(float progress)
@@ -55,11 +56,10 @@ public static class ShakeTweenExtensions
             // roughly back in the opposite direction
             var randomDegrees = (random.NextSingle() * 2 - 1) * maxRandomDegrees;
             directionDegrees += 180 + randomDegrees;
-            var (y, x) = MathF.SinCos(directionDegrees * MathF.PI / 180);
+            var (sine, cosine) = MathF.SinCos(directionDegrees * MathF.PI / 180);
 
-            // in depth, the object moves at most half as far as to the sides
-            var z = x * y;
-            var direction = new Vector3(x, y, z);
+            // the object also moves in depth, but only half as far, because the product of sine and cosine is at most 0.5
+            var direction = new Vector3(cosine, sine, cosine * sine);
             var strength = fades ? 1 - index / (float)offsets.Length : 1;
             offsets[index] = direction * maxOffset * strength;
         }
@@ -75,12 +75,12 @@ public static class ShakeTweenExtensions
     {
         World.Current.Tweens.SkipToEnd<ShakeTween<Quaternion>>(target);
         return new ShakeTween<Quaternion>(target,
-            read: () => target.LocalRotation,
-            write: (original, degrees) => target.LocalRotation = original * Maths.AnglesToRotation(degrees),
-            getOffset: GetDegrees)
+            readOriginal: () => target.LocalRotation,
+            getOffset: GetSwingDegrees,
+            applyOffset: (original, degrees) => target.LocalRotation = original * Maths.AnglesToRotation(degrees))
         { Seconds = seconds, Ease = Ease.Linear };
 
-        Vector3 GetDegrees(float progress)
+        Vector3 GetSwingDegrees(float progress)
         {
             var swing = MathF.Sin(progress * MathF.PI * swingsPerSecond * seconds); // from -1 on one side to 1 on the other
             var strength = 1 - progress;

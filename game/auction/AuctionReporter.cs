@@ -45,17 +45,17 @@ public static class EntranceCostAnalyticsExtensions
         /// <summary>Adds how much the player has paid in each currency. Only one of these amounts can be above 0.</summary>
         public AnalyticsParameters AddGameplayEntranceCost(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
         {
-            var paidCost = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == gameplay.paymentCurrency);
-            var paidPrice = paidCost?.price ?? 0;
+            var selectedCurrency = gameplay.paymentCurrency;
+            var selectedCost = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == selectedCurrency);
+            var selectedPrice = selectedCost?.price ?? 0;
             foreach (var (currency, key) in AnalyticsHelper.KEY_CURRENCY_SPENT)
             {
-                var isPaidCurrency = currency.ToString() == gameplay.paymentCurrency;
-                parameters.With(key, isPaidCurrency ? paidPrice : 0);
+                var isSelected = currency.ToString() == selectedCurrency;
+                parameters.With(key, isSelected ? selectedPrice : 0);
             }
 
-            // if the player hasn't selected a currency, the entry costs energy or nothing
-            var hasSelectedCurrency = gameplay.paymentCurrency.Length > 0;
-            if (!hasSelectedCurrency)
+            // if the player hasn't selected a currency, the entry costs energy or nothing, and this replaces the 0 from above
+            if (selectedCurrency.Length == 0)
             {
                 var energyCost = auction.GetCostEnergy(gameplay.hasDiscount, economy);
                 parameters["energy_spent"] = energyCost?.ToString(CultureInfo.InvariantCulture) ?? "";

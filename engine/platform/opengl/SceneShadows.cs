@@ -18,6 +18,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>The most metres that the shadow map covers.</summary>
     const float MaxCoveredLength = 240;
 
+    /// <summary>The field of view of a camera without perspective.</summary>
+    const float NoPerspective = 0;
+
     readonly DepthMap shadow = new(GetMapSize(quality, isLarge), comparesDepths: true);
     readonly DepthMap? stillShadow = isLarge ? new DepthMap(GetMapSize(quality, isLarge), comparesDepths: false) : null;
 
@@ -68,11 +71,13 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <summary>Brings the shadows up to date. Call this before the scene is drawn.</summary>
     public void Update(RenderScene renderScene, in CameraView view)
     {
+        var isNewScene = drawnContent?.RenderScene != renderScene;
         var hasRedrawnStillShadows = RedrawStillShadowsIfChanged(renderScene, view);
+        if (hasRedrawnStillShadows)
+            areHeightsStale = true;
 
-        // The height map is drawn one frame after the shadow map, so that no frame takes long. If there is no height map yet, both are drawn in this frame.
-        var hasHeights = HeightMapRegion != default;
-        var mustWait = hasRedrawnStillShadows && hasHeights;
+        // The height map is drawn one frame after the shadow map, so that no frame takes long. For a new scene, both are drawn in this frame.
+        var mustWait = hasRedrawnStillShadows && !isNewScene;
         if (areHeightsStale && !mustWait)
         {
             DrawHeights(renderScene.StillShadowCasters, coveredBox);
@@ -96,14 +101,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         if (content == drawnContent)
             return false;
 
-        // the heights of another scene can't be used until the new ones are drawn
-        if (drawnContent?.RenderScene != renderScene)
-            HeightMapRegion = default;
-
         drawnContent = content;
-        coveredBox = new Box3(new Vector3(area.Land.Min.X, bounds.Min.Y, area.Land.Min.Y), new Vector3(area.Land.Max.X, bounds.Max.Y, area.Land.Max.Y));
+        coveredBox = area.GetBox(minHeight: bounds.Min.Y, maxHeight: bounds.Max.Y);
         DrawStillShadows(renderScene.StillShadowCasters, coveredBox, content.SunDirection);
-        areHeightsStale = true;
         return true;
     }
 
@@ -193,7 +193,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     float LookFromSun(in Box3 box, Vector3 sunDirection)
     {
         const float Margin = 0.5f, DepthMargin = 1;
-        var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: 0);
+        var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: NoPerspective);
         var width = GetLengthAlong(view.Right, box.Size);
         var height = GetLengthAlong(view.Up, box.Size);
         var depth = GetLengthAlong(sunDirection, box.Size);
@@ -235,7 +235,7 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
         var cameraHeight = box.Max.Y + 1;
         var farDistance = box.Size.Y + 2;
         var view = new CameraView(box.Centre with { Y = cameraHeight }, Direction: -Vector3.UnitY,
-            VerticalFieldOfViewDegrees: 0, Near: 0, Far: farDistance, Height: box.Size.Z);
+            VerticalFieldOfViewDegrees: NoPerspective, Near: 0, Far: farDistance, Height: box.Size.Z);
         depthFromAbove.ClearAndBeginDrawing();
         renderer.DrawDepth(casters, view.GetViewProjectionMatrix(aspectRatio: box.Size.X / box.Size.Z));
 
@@ -262,7 +262,12 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     /// <param name="Land">The part of the scene that is in this area: x, and z as y.</param>
     /// <param name="Centre">The middle of the area.</param>
     /// <param name="Length">The length of each side of the area.</param>
-    readonly record struct CoveredArea(Box2 Land, Vector2 Centre, float Length);
+    readonly record struct CoveredArea(Box2 Land, Vector2 Centre, float Length)
+    {
+        /// <summary>Returns the part of the scene that is in this area and between two heights.</summary>
+        public Box3 GetBox(float minHeight, float maxHeight) =>
+            new(new Vector3(Land.Min.X, minHeight, Land.Min.Y), new Vector3(Land.Max.X, maxHeight, Land.Max.Y));
+    }
 
     /// <summary>A rectangle on the shadow map, in pixels.</summary>
     readonly record struct PixelArea(int Left, int Bottom, int Right, int Top);

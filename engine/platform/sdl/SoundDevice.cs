@@ -63,7 +63,7 @@ public sealed unsafe class SoundDevice : IDisposable
                 Log.Warning("No sound device was found: the game is silent until there is one.");
             isFirstAttempt = false;
 
-            WaitUntilNextAttempt();
+            WaitWhileDeviceWorks();
             mixer.HasOutputDevice = false;
             CloseDevice();
 
@@ -76,8 +76,8 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    /// <summary>Waits until a device must be opened again, or until the game ends.</summary>
-    void WaitUntilNextAttempt()
+    /// <summary>Waits as long as the open device works, or until the game ends. Without a device, waits until it is time to look for one again.</summary>
+    void WaitWhileDeviceWorks()
     {
         while (!isEnding.Wait(CheckInterval))
         {

@@ -29,7 +29,9 @@ public sealed unsafe class WindowDevice : IDevice
     readonly SceneRenderer sceneRenderer = new();
     readonly GpuTimer gpuTimer = new();
     long nextFrameNanoseconds;
-    bool mustMaximiseAfterFullScreen;
+
+    /// <summary>True if the window must be maximised when it next changes from full screen to a normal window.</summary>
+    bool mustStillMaximise;
 
     /// <summary>The state after the last frame. It becomes <see cref="State"/> when it hasn't changed for a while.</summary>
     WindowState latestState;
@@ -70,7 +72,7 @@ public sealed unsafe class WindowDevice : IDevice
             return;
 
         var isMaximised = !IsFullScreen && SDL_MaximizeWindow(window);
-        mustMaximiseAfterFullScreen = !isMaximised;
+        mustStillMaximise = !isMaximised;
     }
 
     /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
@@ -310,10 +312,10 @@ public sealed unsafe class WindowDevice : IDevice
             // Some Wayland desktops close a window that changes from full screen to maximised, because its title bar makes it too high. So a maximised window
             // gets its normal size before it fills the screen, and is maximised again afterwards.
             if (value && isWayland && HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED))
-                mustMaximiseAfterFullScreen = SDL_RestoreWindow(window);
+                mustStillMaximise = SDL_RestoreWindow(window);
             SDL_SetWindowFullscreen(window, value);
-            if (!value && mustMaximiseAfterFullScreen)
-                mustMaximiseAfterFullScreen = !SDL_MaximizeWindow(window);
+            if (!value && mustStillMaximise)
+                mustStillMaximise = !SDL_MaximizeWindow(window);
         }
     }
 

@@ -5,8 +5,8 @@ namespace Engine;
 /// <param name="Lean">How far the top is moved along x and z.</param>
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
-    // a box is broad if its second longest side exceeds this multiple of the mesh's tolerance
-    const float MinBroadness = 3;
+    // a box with a smaller largest face keeps all its faces, even when it is far away; a multiple of the mesh's tolerance
+    const float MinWidthOfLargestFace = 3;
 
     const int FaceCount = 6, VerticesPerFace = 4;
 
@@ -60,20 +60,21 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
             AddRoundedEdges(mesh, vertices);
     }
 
-    /// <summary>Returns the width below which faces are left out of a mesh for distant objects. Broad boxes, such as boards, signs and windows, lose their
-    /// narrow faces there.</summary>
+    /// <summary>Returns the width below which faces are left out. In a mesh for distant objects, boards, signs and windows lose their narrow faces. Thin sticks
+    /// keep all faces, because they have only narrow ones.</summary>
     float GetMinFaceWidth(MeshBuilder mesh)
     {
         if (!mesh.IsSimplified)
             return 0;
 
+        // the largest face lies between the two longest sides, so its width is the shorter one of them
         Span<float> sides = [Size.X, Size.Y, Size.Z];
         sides.Sort();
-        var secondLongestSide = sides[1];
+        var widthOfLargestFace = sides[1];
 
         var tolerance = mesh.ToleranceScaledToShape;
-        var isBroad = secondLongestSide > MinBroadness * tolerance;
-        return isBroad ? tolerance : 0;
+        var isStick = widthOfLargestFace <= MinWidthOfLargestFace * tolerance;
+        return isStick ? 0 : tolerance;
     }
 
     /// <summary>Adds a face without the rounded edges around it.</summary>
@@ -126,24 +127,25 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         AddCorners(mesh, vertices);
     }
 
-    /// <summary>Adds the four rounded edges that run along one axis. Each lies between a face on the first and a face on the second of the other axes. It uses
-    /// the normals of these faces, so that the light changes gradually around the edge.</summary>
+    /// <summary>Adds the four rounded edges that run along one axis. The faces beside them are perpendicular to the two other axes.</summary>
     static void AddEdgesAlongAxis(MeshBuilder mesh, ReadOnlySpan<int> vertices, int edgeAxis, int firstFaceAxis, int secondFaceAxis)
     {
-        for (var edge = 0; edge < 4; edge++)
-        {
-            // the corners of the box at both ends of the edge, as -1 or 1 on each axis
-            var startCorner = Vector3.Zero;
-            startCorner[firstFaceAxis] = GetSign(edge % 2);
-            startCorner[secondFaceAxis] = GetSign(edge / 2);
-            startCorner[edgeAxis] = -1;
-            var endCorner = startCorner;
-            endCorner[edgeAxis] = 1;
+        for (var secondSide = -1; secondSide <= 1; secondSide += 2)
+            for (var firstSide = -1; firstSide <= 1; firstSide += 2)
+            {
+                // the corners of the box at both ends of the edge, as -1 or 1 on each axis
+                var startCorner = Vector3.Zero;
+                startCorner[firstFaceAxis] = firstSide;
+                startCorner[secondFaceAxis] = secondSide;
+                startCorner[edgeAxis] = -1;
+                var endCorner = startCorner;
+                endCorner[edgeAxis] = 1;
 
-            mesh.AddQuad(
-                GetVertex(vertices, firstFaceAxis, startCorner), GetVertex(vertices, firstFaceAxis, endCorner),
-                GetVertex(vertices, secondFaceAxis, endCorner), GetVertex(vertices, secondFaceAxis, startCorner));
-        }
+                // connects the vertices of both faces
+                mesh.AddQuad(
+                    GetVertex(vertices, firstFaceAxis, startCorner), GetVertex(vertices, firstFaceAxis, endCorner),
+                    GetVertex(vertices, secondFaceAxis, endCorner), GetVertex(vertices, secondFaceAxis, startCorner));
+            }
     }
 
     /// <summary>Adds the small triangles at the eight corners, where three rounded edges meet.</summary>

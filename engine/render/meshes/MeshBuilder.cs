@@ -162,8 +162,10 @@ sealed class MeshBuilder
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
 
-        // for each vertex, its new index plus 1; 0 if no triangle has needed it yet
-        var newNumbers = new int[vertices.Count];
+        // the index of each vertex in the list of kept ones
+        const int NotKept = -1;
+        var newIndices = new int[vertices.Count];
+        Array.Fill(newIndices, NotKept);
 
         // Begins with the triangles that were added last, because these are mostly in front. When they are drawn first, the graphics card can skip what they
         // hide.
@@ -177,13 +179,13 @@ sealed class MeshBuilder
         // returns the new index of a vertex
         ushort KeepVertex(int vertex)
         {
-            if (newNumbers[vertex] == 0)
+            if (newIndices[vertex] == NotKept)
             {
+                newIndices[vertex] = keptVertices.Count;
                 keptVertices.Add(vertices[vertex]);
-                newNumbers[vertex] = keptVertices.Count;
             }
 
-            return (ushort)(newNumbers[vertex] - 1);
+            return (ushort)newIndices[vertex];
         }
     }
 

@@ -26,8 +26,8 @@ public sealed record MeshData(Vertex[] Vertices, ushort[] Indices, Box3 Bounds)
     /// <summary>Returns the distance at which a ray hits a triangle, or null.</summary>
     static float? FindHitDistance(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
     {
-        // This is the Möller–Trumbore algorithm. The ray hits the triangle's plane at a + u * ab + v * ac, which is inside the triangle if neither u nor v is
-        // negative, and their sum is at most 1. For a ray that is parallel to the plane, u and v are infinite or no numbers, so that it misses.
+        // Solves the equation origin + distance * direction = a + u * ab + v * ac, which describes the point where the ray hits the triangle's plane. The
+        // solution is known as the Möller–Trumbore algorithm.
         var ab = b - a;
         var ac = c - a;
         var toOrigin = ray.Origin - a;
@@ -37,8 +37,10 @@ public sealed record MeshData(Vertex[] Vertices, ushort[] Indices, Box3 Bounds)
 
         var u = Vector3.Dot(toOrigin, directionCrossAc) / determinant;
         var v = Vector3.Dot(ray.Direction, toOriginCrossAb) / determinant;
-        var isInsideTriangle = u >= 0 && v >= 0 && u + v <= 1;
         var distance = Vector3.Dot(ac, toOriginCrossAb) / determinant;
+
+        // for a ray that is parallel to the plane, the determinant is 0, so u and v are infinite or no numbers
+        var isInsideTriangle = u >= 0 && v >= 0 && u + v <= 1;
         return isInsideTriangle && distance >= 0 ? distance : null;
     }
 }

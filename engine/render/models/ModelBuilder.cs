@@ -100,9 +100,11 @@ sealed class ModelBuilder
             ModelShapeFactory.AddShape(mesh, shape.Line, shape.Bevel);
             mesh.EndShape();
         }
-        catch (ModelException fault) when (!fault.Message.StartsWith(shape.Line.Location, StringComparison.Ordinal))
+        catch (ModelException fault)
         {
-            // the message doesn't say yet which line of the file is wrong
+            var namesLineOfFile = fault.Message.StartsWith(shape.Line.Location, StringComparison.Ordinal);
+            if (namesLineOfFile)
+                throw;
             throw shape.Line.CreateException(fault.Message);
         }
     }
@@ -135,21 +137,21 @@ sealed class ModelBuilder
         if (shapeIndex == 0)
             return shapeToMesh;
 
+        // the shape turns around the axes of its own coordinates
         var bounds = MeasureShape(shape);
-        var scale = new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
-        var maxShift = MathF.Min(MaxShiftMetres, bounds.Size.Length() * scale * 0.2f);
-
         var tiltDegrees = new Vector3(GetNoise(1), GetNoise(2), GetNoise(3)) * MaxTiltDegrees * looseness;
-        var sideways = GetNoise(4);
-        var down = MathF.Abs(GetNoise(5));
-        var forwards = MathF.Abs(GetNoise(6));
-        var shift = new Vector3(sideways, -down, forwards) * maxShift * looseness;
+
+        // it moves along the axes of the mesh: to either side, down, and forwards
+        var enlargementInMesh = new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
+        var maxShift = MathF.Min(MaxShiftMetres, bounds.Size.Length() * enlargementInMesh * 0.2f);
+        var shift = new Vector3(GetNoise(4), -MathF.Abs(GetNoise(5)), MathF.Abs(GetNoise(6))) * maxShift * looseness;
 
         // a thin shape moves and turns only within its own plane, because it would sink into the surface below it if it were tilted
         if (shape.Line.Kind is "slab" or "box" && FindThinAxis(bounds.Size) is { } thinAxis)
         {
             tiltDegrees *= thinAxis;
-            shift = Vector3.TransformNormal(shift * (Vector3.One - thinAxis), shapeToMesh) / scale;
+            var shiftWithinPlane = shift * (Vector3.One - thinAxis);
+            shift = Vector3.TransformNormal(shiftWithinPlane, shapeToMesh) / enlargementInMesh;
         }
 
         return CreateTilt(tiltDegrees, bounds.Centre) * shapeToMesh * Matrix4x4.CreateTranslation(shift);

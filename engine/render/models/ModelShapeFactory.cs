@@ -100,7 +100,7 @@ static class ModelShapeFactory
     static void AddBox(MeshBuilder mesh, ModelFileLine line, float bevel, Vector2 taper, Vector2 lean)
     {
         var size = ReadSize(line);
-        LowerToMiddle(mesh, line, size.Y);
+        ApplyOptionMid(mesh, line, size.Y);
 
         if (line.HasOption("taper"))
             taper = ReadTaper(line);
@@ -160,7 +160,7 @@ static class ModelShapeFactory
     {
         var radius = line.Numbers[0];
         var height = GetNumber(line, index: 1, fallback: radius * 2);
-        var segmentCount = Math.Max(3, GetSideCount(line) / 2);
+        var segmentCount = Math.Max(3, ReadSideCount(line) / 2);
         AddLathe(mesh, line, LatheShape.CreateBallOutline(radius, height, segmentCount), height, bevel: 0);
     }
 
@@ -168,7 +168,7 @@ static class ModelShapeFactory
     {
         var radius = line.Numbers[0];
         var height = GetNumber(line, index: 1, fallback: radius);
-        var segmentCount = Math.Max(2, GetSideCount(line) / 4);
+        var segmentCount = Math.Max(2, ReadSideCount(line) / 4);
         AddLathe(mesh, line, LatheShape.CreateDomeOutline(radius, height, segmentCount), height, bevel);
     }
 
@@ -182,8 +182,8 @@ static class ModelShapeFactory
 
     static void AddLathe(MeshBuilder mesh, ModelFileLine line, Vector2[] outline, float height, float bevel)
     {
-        LowerToMiddle(mesh, line, height);
-        var sideCount = GetSideCount(line);
+        ApplyOptionMid(mesh, line, height);
+        var sideCount = ReadSideCount(line);
         var isFaceted = sideCount <= 6 || line.HasOption("flat");
         var radius = outline.Max(static point => point.X);
         new LatheShape(outline, sideCount, GetBevel(bevel, MathF.Min(radius, height)), isFaceted).AddTo(mesh);
@@ -192,7 +192,7 @@ static class ModelShapeFactory
     static void AddUnevenBall(MeshBuilder mesh, ModelFileLine line)
     {
         var size = ReadSize(line);
-        LowerToMiddle(mesh, line, size.Y);
+        ApplyOptionMid(mesh, line, size.Y);
         new UnevenBallShape(size, line.GetNumericOptionValue("uneven", 0.08f)).AddTo(mesh);
     }
 
@@ -203,18 +203,19 @@ static class ModelShapeFactory
         var tubeRadius = line.Numbers[1];
         var degrees = GetNumber(line, index: 2, fallback: 360);
 
-        LowerToMiddle(mesh, line, height: tubeRadius * 2);
+        ApplyOptionMid(mesh, line, height: tubeRadius * 2);
 
         // the path is the middle of the tube, so it is one tube radius above the ground
         mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, tubeRadius, 0) * mesh.ShapeToMesh;
 
-        // an arc has fewer segments than a whole ring
-        var ringSegmentCount = mesh.GetSideCount(Math.Max(GetSideCount(line), DefaultSideCount), ringRadius);
+        // a mesh that is seen from far away has fewer segments, and so has an arc
+        var detailedSegmentCount = Math.Max(ReadSideCount(line), DefaultSideCount);
+        var ringSegmentCount = mesh.GetSideCount(detailedSegmentCount, ringRadius);
         var arcFraction = MathF.Min(degrees, 360) / 360;
-        var segmentCount = Math.Max(3, (int)(arcFraction * ringSegmentCount));
+        var arcSegmentCount = Math.Max(3, (int)(arcFraction * ringSegmentCount));
 
-        var path = TubeShape.CreateCirclePath(ringRadius, degrees, segmentCount);
-        new TubeShape(path, tubeRadius, GetTubeSideCount(line), IsClosed: degrees >= 360).AddTo(mesh);
+        var path = TubeShape.CreateCirclePath(ringRadius, degrees, arcSegmentCount);
+        new TubeShape(path, tubeRadius, ReadTubeSideCount(line), IsClosed: degrees >= 360).AddTo(mesh);
     }
 
     // --- other shapes
@@ -246,7 +247,7 @@ static class ModelShapeFactory
         var isClosed = line.HasOption("closed");
         if (line.HasOption("smooth"))
             path = PathSmoother.SmoothPath(path, GetPiecesPerSegment(mesh), isClosed);
-        new TubeShape(path, radius, GetTubeSideCount(line), isClosed).AddTo(mesh);
+        new TubeShape(path, radius, ReadTubeSideCount(line), isClosed).AddTo(mesh);
     }
 
     static void AddStrip(MeshBuilder mesh, ModelFileLine line)
@@ -270,22 +271,22 @@ static class ModelShapeFactory
     static void AddText(MeshBuilder mesh, ModelFileLine line)
     {
         var height = line.Numbers[0];
-        LowerToMiddle(mesh, line, height);
+        ApplyOptionMid(mesh, line, height);
         var text = line.FindOptionText("text") ?? throw line.CreateException("text needs its letters in quotes");
         new TextShape(text, height).AddTo(mesh);
     }
 
     // --- numbers and options
 
-    static int GetSideCount(ModelFileLine line) => (int)line.GetNumericOptionValue("sides", DefaultSideCount);
+    static int ReadSideCount(ModelFileLine line) => (int)line.GetNumericOptionValue("sides", DefaultSideCount);
 
-    static int GetTubeSideCount(ModelFileLine line) => (int)line.GetNumericOptionValue("sides", DefaultTubeSideCount);
+    static int ReadTubeSideCount(ModelFileLine line) => (int)line.GetNumericOptionValue("sides", DefaultTubeSideCount);
 
     static int GetPiecesPerSegment(MeshBuilder mesh) => mesh.IsSimplified ? PiecesPerSimplifiedSegment : PiecesPerSmoothSegment;
 
     /// <summary>A shape normally stands on its position. If its line contains "mid", moves the shape down by half its height, so that its middle is at this
     /// position.</summary>
-    static void LowerToMiddle(MeshBuilder mesh, ModelFileLine line, float height)
+    static void ApplyOptionMid(MeshBuilder mesh, ModelFileLine line, float height)
     {
         if (line.HasOption("mid"))
             mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, -height / 2, 0) * mesh.ShapeToMesh;

@@ -42,12 +42,12 @@ public sealed partial class SoftwareRenderer
 
         var lightSum = Vector3.Zero;
         var coveredSamples = 0;
-        var exposure = LightExposure.NotCalculated;
+        var lastExposure = LightExposure.NotCalculated;
         for (var index = 0; index < groupCount; index++)
         {
             var group = groups[index];
             var position = group.PositionSum / group.SampleCount;
-            lightSum += ShadePoint(triangles[group.TriangleIndex], position, settings, ref exposure) * group.SampleCount;
+            lightSum += ShadePoint(triangles[group.TriangleIndex], position, settings, ref lastExposure) * group.SampleCount;
             coveredSamples += group.SampleCount;
         }
 
@@ -99,8 +99,9 @@ public sealed partial class SoftwareRenderer
     }
 
     /// <summary>Returns the colour of a triangle at a position in the picture, in linear light.</summary>
-    /// <param name="exposure">The light at the last point of the same pixel. It is used again if this point has nearly the same depth.</param>
-    Vector3 ShadePoint(in ProjectedTriangle triangle, Vector2 position, in SceneShadingSettings settings, ref LightExposure exposure)
+    /// <param name="lastExposure">The light that reaches the last point of the same pixel. To save time, a point with nearly the same depth uses it
+    /// again.</param>
+    Vector3 ShadePoint(in ProjectedTriangle triangle, Vector2 position, in SceneShadingSettings settings, ref LightExposure lastExposure)
     {
         var (colour, finish) = settings.Palettes[triangle.MeshIndex][triangle.ColourIndex];
         if (finish == SurfaceFinish.Glow)
@@ -112,15 +113,15 @@ public sealed partial class SoftwareRenderer
         if (finish == SurfaceFinish.Spotted)
             colour *= GetSpotFactor(worldPosition * settings.DirtSpotsPerMetre);
 
-        var hasDepthOfLastPoint = MathF.Abs(depth - exposure.Depth) < settings.MinOcclusionDepth;
-        if (!hasDepthOfLastPoint)
-            exposure = new LightExposure
+        var hasSameExposure = MathF.Abs(depth - lastExposure.Depth) < settings.MinOcclusionDepth;
+        if (!hasSameExposure)
+            lastExposure = new LightExposure
             {
                 Depth = depth,
                 Sun = GetSunExposure(worldPosition + normal * settings.ShadowBias, settings.WorldToShadowMap),
                 Sky = GetSkyExposure(triangle, position, settings),
             };
-        return settings.SurfaceShading.CalculateLitColour(colour, normal, exposure.Sun, exposure.Sky, finish);
+        return settings.SurfaceShading.CalculateLitColour(colour, normal, lastExposure.Sun, lastExposure.Sky, finish);
     }
 
     /// <summary>Converts a position in the picture, counted in samples, to a position in the world.</summary>

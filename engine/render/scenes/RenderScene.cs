@@ -35,6 +35,9 @@ public sealed class RenderScene
     /// <summary>True if sky and haze are drawn. Otherwise the background stays transparent.</summary>
     public bool HasSky { get; init; } = true;
 
+    /// <summary>True for a small picture of a single object, which has an exact shadow that follows each movement. Only such pictures have no sky.</summary>
+    bool HasExactShadows => !HasSky;
+
     public int ItemCount { get; private set; }
 
     /// <summary>The objects that stand still and cast a shadow. Whenever this list changes, <see cref="StillShadowVersion"/> increases.</summary>
@@ -158,8 +161,7 @@ public sealed class RenderScene
         {
             mesh.FollowOwner();
 
-            // without a sky, this is a small picture of a single object, in which the shadow follows each movement
-            var hasStillShadowChanged = mesh.UpdateStillShadow(showsEveryMove: !HasSky);
+            var hasStillShadowChanged = mesh.UpdateStillShadow(showsEveryMove: HasExactShadows);
             if (hasStillShadowChanged)
                 isStillShadowMapOutdated = true;
 
@@ -194,7 +196,7 @@ public sealed class RenderScene
     /// <param name="shownDetailBits">A bit for each level of detail in which the view shows the mesh.</param>
     MeshDetail ChooseShadowDetail(int shownDetailBits)
     {
-        if (!HasSky)
+        if (HasExactShadows)
             return MeshDetail.Full;
 
         var isShownInDetail = (shownDetailBits & ~GetBit(MeshDetail.Lowest)) != 0;
@@ -244,8 +246,8 @@ public sealed class RenderScene
                     ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(mesh.StillShadowMatrix));
                 }
 
-            // without a sky, this is a small picture of a single object, which needs an exact shadow
-            var shadowMesh = HasSky ? group.DetailLevels.Coarse : group.DetailLevels.Full;
+            // all objects of the group cast the shadow of the same mesh
+            var shadowMesh = HasExactShadows ? group.DetailLevels.Full : group.DetailLevels.Coarse;
             StillShadowCasters.SetMeshOfNewInstances(shadowMesh);
         }
     }

@@ -11,6 +11,8 @@ public sealed class SceneMesh
 
     readonly SceneObject? owner;
     int knownPlacementChangeCount = -1;
+
+    // the steps since the mesh last moved, counted up to StepsUntilStill
     int stepsWithoutMove;
     bool isNew = true;
     Matrix4x4 worldMatrix = Matrix4x4.Identity;
@@ -82,8 +84,6 @@ public sealed class SceneMesh
     /// <summary>The place at which the shadow map of the still objects shows this mesh.</summary>
     internal Matrix4x4 StillShadowMatrix { get; private set; }
 
-    bool IsNearStillShadow => Vector3.Distance(worldMatrix.Translation, StillShadowMatrix.Translation) < MaxShadowLagMetres;
-
     internal SurfaceKind SurfaceKind => Palette.SurfaceKind;
 
     /// <summary>The level of detail that <see cref="RenderScene.SelectVisible"/> has chosen for the mesh; null if the camera doesn't see the mesh.</summary>
@@ -108,7 +108,8 @@ public sealed class SceneMesh
     /// <param name="showsEveryMove">True to keep the mesh in that map, and to draw the map anew after every movement.</param>
     internal bool UpdateStillShadow(bool showsEveryMove)
     {
-        if (!CastsShadow || MovesConstantly && !showsEveryMove)
+        var isNeverInMap = !CastsShadow || MovesConstantly && !showsEveryMove;
+        if (isNeverInMap)
             return false;
         if (!IsVisible)
             return RemoveFromStillShadowMap();
@@ -120,21 +121,29 @@ public sealed class SceneMesh
             stepsWithoutMove = StepsUntilStill;
         }
 
-        if (stepsWithoutMove == StepsUntilStill)
+        return IsInStillShadowMap ? UpdatePlaceInStillShadowMap() : AddToStillShadowMapIfStill();
+    }
+
+    bool AddToStillShadowMapIfStill()
+    {
+        var standsStill = stepsWithoutMove == StepsUntilStill;
+        if (standsStill)
             return PlaceInStillShadowMap();
 
         stepsWithoutMove++;
-        if (!IsInStillShadowMap)
-            return false;
+        return false;
+    }
 
-        var standsStillNow = stepsWithoutMove == StepsUntilStill;
-        if (standsStillNow)
+    /// <summary>Corrects the place of the shadow when the mesh stands still again, and removes the shadow when the mesh moves away from it.</summary>
+    bool UpdatePlaceInStillShadowMap()
+    {
+        stepsWithoutMove = Math.Min(stepsWithoutMove + 1, StepsUntilStill);
+        var standsStill = stepsWithoutMove == StepsUntilStill;
+        if (standsStill)
             return PlaceInStillShadowMap();
 
-        // while a mesh moves only a little, its old shadow stays
-        if (IsNearStillShadow)
-            return false;
-        return RemoveFromStillShadowMap();
+        var movesAway = Vector3.Distance(worldMatrix.Translation, StillShadowMatrix.Translation) >= MaxShadowLagMetres;
+        return movesAway && RemoveFromStillShadowMap();
     }
 
     /// <summary>Puts the mesh at its current place in the shadow map of the still objects. Returns false if it is there already.</summary>

@@ -142,21 +142,16 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         var viewArea = Rect.WorldBounds;
         var childArea = child.WorldBounds;
 
-        // how far the edges of the child are from the same edges of the view
-        var fromLowerLeft = childArea.Min - viewArea.Min;
-        var fromUpperRight = childArea.Max - viewArea.Max;
-        var unitsToRight = GetMissingPixels(fromLowerLeft.X, fromUpperRight.X) / pixelsPerUnit;
-        var unitsUp = GetMissingPixels(fromLowerLeft.Y, fromUpperRight.Y) / pixelsPerUnit;
-        JumpTo(ScrollOffset + new Vector2(unitsToRight, -unitsUp));
+        // how many pixels of the child and its margin are hidden beyond each edge of the view; negative if there is space left
+        var hiddenOnLeft = viewArea.Min.X - childArea.Min.X + marginInPixels;
+        var hiddenOnRight = childArea.Max.X - viewArea.Max.X + marginInPixels;
+        var hiddenBelow = viewArea.Min.Y - childArea.Min.Y + marginInPixels;
+        var hiddenAbove = childArea.Max.Y - viewArea.Max.Y + marginInPixels;
 
-        // Returns how far the view must move to the right or up to show the child and its margin. A negative number leads to the left or down.
-        float GetMissingPixels(float fromMinEdge, float fromMaxEdge)
-        {
-            var isHiddenAtMinEdge = fromMinEdge < marginInPixels;
-            if (isHiddenAtMinEdge)
-                return fromMinEdge - marginInPixels;
-            return MathF.Max(0, fromMaxEdge + marginInPixels);
-        }
+        // if the child is too large for the view, its left and its lower edge are shown
+        var pixelsToRight = hiddenOnLeft > 0 ? -hiddenOnLeft : MathF.Max(0, hiddenOnRight);
+        var pixelsDown = hiddenBelow > 0 ? hiddenBelow : -MathF.Max(0, hiddenAbove);
+        JumpTo(ScrollOffset + new Vector2(pixelsToRight / pixelsPerUnit, pixelsDown / pixelsPerUnit));
     }
 
     bool IDraggable.StopGliding()

@@ -14,16 +14,17 @@ public sealed class TiledImageScroller
     /// visible.</param>
     public TiledImageScroller(Image image)
     {
-        // the picture also contains the next tile to the right and the next one above, which come into view when it scrolls
+        // the picture gets one more tile to the right and one above, which come into view when it scrolls
         var visibleTiles = image.Style.VisiblePart ?? new Box2(Vector2.Zero, Vector2.One);
         var allTiles = new Box2(visibleTiles.Min, visibleTiles.Max + Vector2.One);
         tileCount = visibleTiles.Size + Vector2.One;
         image.Style = image.Style with { FitMode = PictureFit.Stretch, VisiblePart = allTiles };
 
-        // the visible tiles fill the parent, which ends at the anchor 1, and the others lie beyond it
+        // for example, if three tiles are visible, the picture with its four tiles is 4/3 as wide as its parent
+        var sizeAsFractionOfParent = tileCount / visibleTiles.Size;
         rect = image.Rect;
         rect.FillParent();
-        rect.AnchorMax = tileCount / visibleTiles.Size;
+        rect.AnchorMax = sizeAsFractionOfParent;
 
         // a layer of its own is moved without being painted again
         if (image.Object.Get<CachedUiLayer>() is null)

@@ -51,26 +51,52 @@ public abstract class LinearLayout(int mainAxis) : Layout
             ArrangeOnCrossAxis(axis, availableSpace);
     }
 
-    /// <summary>Places the children one after another. Flexible children grow if there is more space than all children prefer. If there is less, every child
-    /// shrinks, but not below its minimum.</summary>
+    /// <summary>Places the children one after another.</summary>
     void ArrangeOnMainAxis(float availableSpace)
     {
+        var preferredSpace = NeededSizes[mainAxis].Preferred - Padding.GetTotalInset(mainAxis);
+        var spareSpace = availableSpace - preferredSpace;
+        if (spareSpace < 0)
+            PlaceShrunkChildren(missingSpace: -spareSpace);
+        else
+            PlaceGrownChildren(spareSpace);
+    }
+
+    /// <summary>Places the children if there is less space than they prefer. All of them shrink, but not below their minimum.</summary>
+    void PlaceShrunkChildren(float missingSpace)
+    {
         var needed = NeededSizes[mainAxis];
-        var preferredSpace = needed.Preferred - Padding.GetTotalInset(mainAxis);
-        var spareSpace = availableSpace - preferredSpace; // negative if there isn't enough
-        var shrinkFraction = GetShrinkFraction(needed, spareSpace);
-        var totalFlexibility = needed.Flexible + (stretchesOnMainAxis ? Items.Count : 0);
+        var canShrink = needed.Preferred > needed.Minimum;
 
-        // flexible children fill the whole space, so only others are aligned
+        // from 0 (each child has its preferred size) to 1 (its minimum)
+        var shrinkFraction = canShrink ? MathF.Min(1, missingSpace / (needed.Preferred - needed.Minimum)) : 0;
+
         var start = Padding.GetLeftOrTopInset(mainAxis);
-        if (totalFlexibility <= 0)
-            start += MathF.Max(0, spareSpace) * GetAlignment(mainAxis);
-
         foreach (var item in Items)
         {
             var size = LayoutUpdater.MeasureObject(item.Object, mainAxis);
             var itemLength = size.Preferred - shrinkFraction * (size.Preferred - size.Minimum);
-            if (spareSpace > 0 && totalFlexibility > 0)
+            PlaceItem(item, mainAxis, start, itemLength);
+            start += itemLength + Spacing;
+        }
+    }
+
+    /// <summary>Places the children if there is enough space. Flexible children share the space that is left over. If there are none, all children are
+    /// aligned.</summary>
+    void PlaceGrownChildren(float spareSpace)
+    {
+        var totalFlexibility = NeededSizes[mainAxis].Flexible + (stretchesOnMainAxis ? Items.Count : 0);
+        var hasFlexibleChildren = totalFlexibility > 0;
+
+        var start = Padding.GetLeftOrTopInset(mainAxis);
+        if (!hasFlexibleChildren)
+            start += spareSpace * GetAlignment(mainAxis);
+
+        foreach (var item in Items)
+        {
+            var size = LayoutUpdater.MeasureObject(item.Object, mainAxis);
+            var itemLength = size.Preferred;
+            if (hasFlexibleChildren)
             {
                 var flexibility = size.Flexible + (stretchesOnMainAxis ? 1 : 0);
                 itemLength += spareSpace * flexibility / totalFlexibility;
@@ -79,14 +105,6 @@ public abstract class LinearLayout(int mainAxis) : Layout
             PlaceItem(item, mainAxis, start, itemLength);
             start += itemLength + Spacing;
         }
-    }
-
-    /// <summary>Returns how far every child shrinks if there isn't enough space, from 0 (its preferred size) to 1 (its minimum).</summary>
-    static float GetShrinkFraction(LayoutSize needed, float spareSpace)
-    {
-        if (spareSpace < 0 && needed.Preferred > needed.Minimum)
-            return MathF.Min(1, -spareSpace / (needed.Preferred - needed.Minimum));
-        return 0;
     }
 
     /// <summary>Aligns the children of a row vertically, or those of a column horizontally.</summary>

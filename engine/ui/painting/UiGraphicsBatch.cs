@@ -138,10 +138,12 @@ sealed class UiGraphicsBatch(PictureCache pictures) : IDisposable
         // a rectangle that only moves or changes its size keeps its pixel
         if (!ShowsSameColourAsLastTime(pixelsPerUnit))
         {
-            // the rectangle may cover its outermost pixels only partly, so the second one has its true colour
             texturePixelsPerUnit = pixelsPerUnit;
-            var secondPixel = Box2.FromSize(ToPixels(coveredArea).Min + Vector2.One, size: Vector2.One);
-            PaintOnNewTexture(device, secondPixel);
+
+            // the rectangle may cover the pixels along its edges only partly, so a pixel beside them is painted
+            var cornerPixel = ToPixels(coveredArea).Min;
+            var innerPixel = Box2.FromSize(cornerPixel + Vector2.One, size: Vector2.One);
+            PaintOnNewTexture(device, innerPixel);
             isOnePixel = true;
         }
 

@@ -165,21 +165,16 @@ public sealed class UiRenderer(Ui ui)
         return alpha;
     }
 
-    /// <summary>Returns true if an object gets textures of its own, instead of being painted on the texture of its layer. While the layer fades, this is true
-    /// only for groups that fade too, and for objects with <see cref="CachedUiLayer.StaysCachedWhileParentFades"/>.</summary>
+    /// <summary>Returns true if an object gets textures of its own, instead of being painted on the texture of its layer.</summary>
     static bool HasOwnTextures(SceneObject branch, in LayerState layer)
     {
+        if (!layer.IsFading)
+            return branch.Get<CanvasGroup>() is { Enabled: true } || branch.Get<CachedUiLayer>() is { Enabled: true };
+
+        // a fading layer is painted on a single texture, except for groups that fade by themselves or are invisible
         if (branch.Get<CanvasGroup>() is { Enabled: true } group)
-        {
-            // an invisible group is a layer too, because such a layer isn't drawn at all
-            var isFadingOrInvisible = IsHalfTransparent(group.Alpha) || group.Alpha <= 0;
-            return isFadingOrInvisible || !layer.IsFading;
-        }
-
-        if (branch.Get<CachedUiLayer>() is { Enabled: true } cachedLayer)
-            return cachedLayer.StaysCachedWhileParentFades || !layer.IsFading;
-
-        return false;
+            return IsHalfTransparent(group.Alpha) || group.Alpha <= 0;
+        return branch.Get<CachedUiLayer>() is { Enabled: true, StaysCachedWhileParentFades: true };
     }
 
     static bool IsHalfTransparent(float alpha) => alpha is > MinVisibleAlpha and < 1 - MinVisibleAlpha;
@@ -187,8 +182,8 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>Draws an object with everything below it on textures of its own.</summary>
     /// <param name="alpha">The alpha of everything that contains the object.</param>
     /// <param name="screenClip">The area of the screen in which the object is visible; null if it isn't cut off.</param>
-    /// <param name="pixelsPerUnit">The resolution that is needed if the object isn't enlarged.</param>
-    void DrawLayer(SceneObject root, float alpha, Box2? screenClip, float pixelsPerUnit)
+    /// <param name="canvasPixelsPerUnit">The resolution of the canvas. An enlarged object needs a higher one.</param>
+    void DrawLayer(SceneObject root, float alpha, Box2? screenClip, float canvasPixelsPerUnit)
     {
         if (root.Get<CanvasGroup>() is { Enabled: true } group)
             alpha *= group.Alpha;
@@ -198,11 +193,14 @@ public sealed class UiRenderer(Ui ui)
         var cache = GetOrAddTextureCache(root);
         cache.UsedBatchCount = 0;
         cache.LastUsedUiFrameNumber = uiFrameNumber;
-        var scale = root.WorldScale.X / pixelsPerUnit;
-        cache.PixelsPerUnit = pixelsPerUnit * GetEnlargement(scale);
+
+        var screenPixelsPerUnit = root.WorldScale.X;
+        var enlargement = screenPixelsPerUnit / canvasPixelsPerUnit;
+        cache.PixelsPerUnit = canvasPixelsPerUnit * RoundEnlargement(enlargement);
 
         // masks inside the layer make the ScreenClip smaller later
-        var layer = new LayerState(cache, root, pixelsPerUnit, alpha, LayerClip: screenClip, ScreenClip: screenClip, IsFading: IsHalfTransparent(alpha));
+        var layer = new LayerState(
+            cache, root, canvasPixelsPerUnit, alpha, LayerClip: screenClip, ScreenClip: screenClip, IsFading: IsHalfTransparent(alpha));
         AddBranch(root, layer, Matrix3x2.Identity, clip: null);
         FinishBatch(layer);
         cache.ReleaseUnusedBatches();
@@ -220,12 +218,12 @@ public sealed class UiRenderer(Ui ui)
 
     /// <summary>Returns the factor by which an enlarged layer is painted larger, so that it isn't blurred. The factor changes in steps, because a
     /// growing layer would otherwise be painted again in every frame.</summary>
-    static float GetEnlargement(float scale)
+    static float RoundEnlargement(float enlargement)
     {
-        if (scale <= 1.1f)
+        if (enlargement <= 1.1f)
             return 1;
 
-        var roundedUpToQuarter = MathF.Ceiling(scale * 4) / 4;
+        var roundedUpToQuarter = MathF.Ceiling(enlargement * 4) / 4;
         return MathF.Min(roundedUpToQuarter, 1.5f);
     }
 
@@ -278,7 +276,7 @@ public sealed class UiRenderer(Ui ui)
             {
                 // what was added before the child is drawn below it, and what follows above it
                 FinishBatch(layer);
-                DrawLayer(child, layer.Alpha, layer.ScreenClip, layer.PixelsPerUnit);
+                DrawLayer(child, layer.Alpha, layer.ScreenClip, layer.CanvasPixelsPerUnit);
             }
             else
                 AddBranch(child, layer, GetLocalMatrix(child) * toLayer, clip);
@@ -384,10 +382,8 @@ public sealed class UiRenderer(Ui ui)
             batch.Paint(device!, layer.Cache.PixelsPerUnit);
             if (batch.Texture is not null)
                 DrawBatch(batch, batch.Texture, layer);
-            return;
         }
-
-        if (place == BatchPlace.NearView)
+        else if (place == BatchPlace.NearView)
             PaintAhead(batch, layer.Cache.PixelsPerUnit);
 
         // the next frame collects the graphics again
@@ -526,14 +522,14 @@ public sealed class UiRenderer(Ui ui)
 
     /// <summary>An interface layer whose objects are being collected for drawing.</summary>
     /// <param name="Root">The object that the layer draws, with everything below it.</param>
-    /// <param name="PixelsPerUnit">Pixels per unit of the canvas. The textures can have a higher resolution, which is in the cache.</param>
+    /// <param name="CanvasPixelsPerUnit">The resolution of the canvas. The textures can have a higher one, which is in the cache.</param>
     /// <param name="LayerClip">The area of the screen outside which the layer's own textures are cut off; null if they aren't cut off.</param>
     /// <param name="ScreenClip">The same for objects in the layer that have textures of their own. A <see cref="ClipMask"/> in the layer makes this area
     /// smaller.</param>
     /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
     /// other.</param>
     readonly record struct LayerState(LayerTextureCache Cache, SceneObject Root,
-        float PixelsPerUnit, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
+        float CanvasPixelsPerUnit, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
 
     /// <summary>A texture on the screen, which is visible only inside an area.</summary>
     readonly record struct ClippedQuad(TexturedQuad Quad, Box2? Clip);

@@ -261,9 +261,13 @@ public sealed class UiInput
         if (!isDoubleTap)
             return false;
 
+        // the first tap has called IgnoreDoubleTap
+        if (namesOfLastTapped is null)
+            return true;
+
         var controlThereNow = FindPressable(FindElementAt(firstTapPosition));
-        var isSameControl = GetNames(controlThereNow) == namesOfLastTapped;
-        return !isSameControl;
+        var isFirstControlGone = GetNames(controlThereNow) != namesOfLastTapped;
+        return isFirstControlGone;
     }
 
     static SceneObject? FindPressable(SceneObject? element) => FindObjectWith<IPressable>(element) ?? FindObjectWith<IClickable>(element);

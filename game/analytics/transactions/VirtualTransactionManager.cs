@@ -73,7 +73,7 @@ public class VirtualTransactionManager : Component
     {
         currentChanges.Clear();
         changesBeforeRequest.Clear();
-        currentProperties = noProperties;
+        ForgetAdAndPurchase();
         actionSuffix = "";
     }
 
@@ -196,20 +196,27 @@ public class VirtualTransactionManager : Component
         if (!request.isSuccess)
         {
             // an ad or purchase that belongs to this request must not be reported with the next one
-            currentProperties = noProperties;
+            ForgetAdAndPurchase();
             return;
         }
 
         var isReported = !BLACKLISTED_ACTIONS.Contains(request.action);
-        if (!isReported)
+        if (isReported)
+            ReportRequest(request.action);
+        else
         {
+            // an ad or purchase is kept, because it is reported with the next request
             currentChanges.Clear();
-            return;
         }
+    }
 
-        currentProperties.actionId = request.action + HelperConvertAndFormat.CapitalizeFirstLetter(actionSuffix);
+    void ForgetAdAndPurchase() => currentProperties = noProperties;
 
-        // delayed changes are reported later as part of the same request
+    void ReportRequest(string action)
+    {
+        currentProperties.actionId = action + HelperConvertAndFormat.CapitalizeFirstLetter(actionSuffix);
+
+        // ReportDelayedChanges uses these properties again, because delayed changes belong to the same request
         lastProperties = currentProperties;
         FinishAndReset(currentProperties);
     }

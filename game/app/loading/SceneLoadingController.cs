@@ -43,6 +43,9 @@ public class SceneLoadingController : Component
     static bool ShouldKeepCity(TriggerSceneBase command) =>
         command is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
 
+    /// <summary>Tells waiting code that a scene couldn't be loaded or unloaded. Has no effect if the success has already been reported.</summary>
+    static void ReportFailureUnlessCompleted(TriggerSceneBase command) => command.TriggerOnCompleteOperation(succeeded: false);
+
     // --- loading
 
     public void LoadScene(TriggerLoadScene command) => Load(command).Forget();
@@ -58,8 +61,7 @@ public class SceneLoadingController : Component
         }
         finally
         {
-            // tells waiting code about a failure; does nothing after a success, which has already been reported
-            command.TriggerOnCompleteOperation(succeeded: false);
+            ReportFailureUnlessCompleted(command);
 
             // keeps the loading screen during the start of the game, because other code hides it later
             if (!command.isFirstLoad && !IsDestroyed)
@@ -190,8 +192,7 @@ public class SceneLoadingController : Component
         }
         finally
         {
-            // tells waiting code about an exception; does nothing after a success, which has already been reported
-            command.TriggerOnCompleteOperation(succeeded: false);
+            ReportFailureUnlessCompleted(command);
             HelperCore.FinishLoading(command.loadingScreenType);
         }
 

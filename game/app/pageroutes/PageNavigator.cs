@@ -43,7 +43,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
         bool HasOwnScene(string pageName)
         {
-            // the menu of a building opens in the city even if there is a scene with its name
+            // the content of a building's menu is an asset with the name of the page. Such a menu opens in the city, even if there is a scene with this name
             var isBuildingMenu = world.Assets.Exists(pageName);
             return !isBuildingMenu && world.Scenes.Names.Contains(pageName);
         }
@@ -132,16 +132,21 @@ public sealed class PageNavigator(World world, ManualClock clock)
         var idleSteps = 0;
         while (idleSteps < RequiredIdleSteps)
         {
-            if (GameData.Pages.HasPopupOpen)
-                CloseOrConfirmPopup();
-
-            RunUntil(static () => HelperCity.IsCityIdle || GameData.Pages.HasPopupOpen || HasOtherPageOpen);
-            if (HasOtherPageOpen)
-                ConfirmOpenPage();
-
+            CloseOpenPopupOrPage();
             RunStep();
             idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0;
         }
+    }
+
+    /// <summary>Closes the popup or page that is open. If there is none, waits until one opens or the city is idle.</summary>
+    void CloseOpenPopupOrPage()
+    {
+        if (GameData.Pages.HasPopupOpen)
+            CloseOrConfirmPopup();
+
+        RunUntil(static () => HelperCity.IsCityIdle || GameData.Pages.HasPopupOpen || HasOtherPageOpen);
+        if (HasOtherPageOpen)
+            ConfirmOpenPage();
     }
 
     /// <summary>Leaves a page that has opened by itself, such as the result of a league week.</summary>

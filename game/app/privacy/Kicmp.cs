@@ -24,21 +24,20 @@ public static class Kicmp
     public static void RequestSettingsConsentInformation(IKicmpConsentHandler consentHandler) => StartFlow(consentHandler);
 
     /// <summary>Shows only the popup that explains the consent form, without the form itself.</summary>
+    /// <param name="continueAction">Called when the player closes the popup. The handler of the consent flow isn't called.</param>
     public static void RequestLaunchWarmupConsentInformation(Action continueAction)
     {
         if (continueAction is null)
             throw new ArgumentNullException(nameof(continueAction), "ActionHandleContinueClicked cannot be null");
-        ShowWarmup(() =>
+        ShowExplanation(() =>
         {
-            ForgetFlowEndHandler();
+            CleanHandlers();
             continueAction();
         });
     }
 
+    /// <summary>Removes the <see cref="consentHandler"/>, so that it isn't called any more.</summary>
     public static void CleanHandlers() => CurrentFlow.FlowEndHandler = null;
-
-    /// <summary>Forgets the handler that would be called at the end of the consent flow.</summary>
-    static void ForgetFlowEndHandler() => CleanHandlers();
 
     static void StartFlow(IKicmpConsentHandler consentHandler)
     {
@@ -52,7 +51,7 @@ public static class Kicmp
         var error = await TryStep(static () => ConsentService.UpdateRequirementsAndGetError(isUnderAge: false));
         var isConsentNeeded = error is null && ConsentService.Status is not (ConsentStatus.NotRequired or ConsentStatus.Obtained);
         if (isConsentNeeded)
-            ShowWarmup(() => ShowConsentForm().Forget());
+            ShowExplanation(() => ShowConsentForm().Forget());
         else
             EndFlow();
     }
@@ -80,12 +79,12 @@ public static class Kicmp
     static void EndFlow()
     {
         var handler = CurrentFlow.FlowEndHandler;
-        ForgetFlowEndHandler();
+        CleanHandlers();
         handler?.KicmpConsentFinish();
     }
 
     /// <summary>Shows the popup that explains the consent form. Continues without it if the popup doesn't exist.</summary>
-    static void ShowWarmup(Action continueAction)
+    static void ShowExplanation(Action continueAction)
     {
         if (World.Current.Scenes.Find<KicmpWarmupPopup>() is { } popup)
         {

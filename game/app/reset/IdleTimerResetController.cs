@@ -11,11 +11,17 @@ public class IdleTimerResetController : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The time of the last step in which the game had the focus.</summary>
     DateTimeOffset exitTime;
 
-    /// <summary>The value of <see cref="GameTime.RealSeconds"/> at <see cref="exitTime"/>.</summary>
-    double exitRealSeconds;
+    /// <summary>The time of the last step in which the game had the focus.</summary>
+    DateTimeOffset LastFocusTime
+    {
+        get => exitTime;
+        set => exitTime = value;
+    }
+
+    /// <summary>The value of <see cref="GameTime.RealSeconds"/> at <see cref="LastFocusTime"/>.</summary>
+    double lastFocusRealSeconds;
 
     bool isAway, isAdOpen;
 
@@ -28,8 +34,8 @@ public class IdleTimerResetController : Component
 
     protected override void OnCreated()
     {
-        exitTime = World.Clock.GetUtcNow();
-        exitRealSeconds = World.Time.RealSeconds;
+        LastFocusTime = World.Clock.GetUtcNow();
+        lastFocusRealSeconds = World.Time.RealSeconds;
         listeners.Add<OnShowAdStart>(_ => isAdOpen = true).Add<OnShowAdEnd>(_ => isAdOpen = false);
     }
 
@@ -37,8 +43,7 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>Restarts the game after a long absence of the player, which is the time since the last step with the focus. After a shorter one, corrects the
-    /// game's clock if necessary.</summary>
+    /// <summary>Restarts the game if it has the focus again after a long time. After a shorter time, corrects the game's clock if necessary.</summary>
     protected override void OnStep()
     {
         if (isAway)
@@ -46,8 +51,8 @@ public class IdleTimerResetController : Component
 
         var now = World.Clock.GetUtcNow();
         var realSeconds = World.Time.RealSeconds;
-        var absence = (now - exitTime).Duration();
-        var mustRestart = absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting;
+        var timeWithoutFocus = (now - LastFocusTime).Duration();
+        var mustRestart = timeWithoutFocus.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting;
 
         // the restart waits until an open ad has ended, so that the player still gets the reward for the ad
         if (mustRestart && isAdOpen)
@@ -56,10 +61,10 @@ public class IdleTimerResetController : Component
         if (mustRestart)
             RestartIfInCity();
         else
-            CorrectClockIfLate(absence.TotalSeconds, countedSeconds: realSeconds - exitRealSeconds);
+            CorrectClockIfLate(passedSeconds: timeWithoutFocus.TotalSeconds, countedSeconds: realSeconds - lastFocusRealSeconds);
 
-        exitTime = now;
-        exitRealSeconds = realSeconds;
+        LastFocusTime = now;
+        lastFocusRealSeconds = realSeconds;
     }
 
     void RestartIfInCity()

@@ -14,23 +14,13 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
 
     public Task<GamesServiceStatus> AuthenticateSilently() => Authenticate();
 
-    /// <summary>Signs in with the account that the player used last, otherwise with the one in the file, otherwise with a new one. Stores its secret in the
-    /// file.</summary>
+    /// <summary>Signs in with the account that the player used last. If there is none, uses the one in the file, or creates a new one.</summary>
     public Task<GamesServiceStatus> Authenticate()
     {
         var lastUsedSecret = getLastUsedSecret();
         try
         {
-            var secretInFile = AtomicFile.ReadTextIfExists(secretFile) ?? "";
-            var secret = lastUsedSecret;
-            if (secret.Length == 0)
-                secret = secretInFile;
-            if (secret.Length == 0)
-                secret = CreateSecret();
-
-            if (secret != secretInFile)
-                AtomicFile.Write(secretFile, Encoding.ASCII.GetBytes(secret), isReadableByOwnerOnly: true);
-            accountSecret = secret;
+            accountSecret = ChooseSecretAndStoreInFile(lastUsedSecret);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -41,6 +31,18 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
         }
 
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);
+    }
+
+    string ChooseSecretAndStoreInFile(string lastUsedSecret)
+    {
+        var secretInFile = AtomicFile.ReadTextIfExists(secretFile) ?? "";
+        var secret = lastUsedSecret.Length > 0 ? lastUsedSecret : secretInFile;
+        if (secret.Length == 0)
+            secret = CreateSecret();
+
+        if (secret != secretInFile)
+            AtomicFile.Write(secretFile, Encoding.ASCII.GetBytes(secret), isReadableByOwnerOnly: true);
+        return secret;
     }
 
     static string CreateSecret() => Convert.ToHexString(RandomNumberGenerator.GetBytes(32));

@@ -205,7 +205,8 @@ public class SignOnController : InitializationSystem
 
     Task<string> RetrieveProviderToken(SignOnType type) => GetProvider(type).GetAuthenticationToken();
 
-    /// <summary>Signs in without a token if the player has used the same account before. All others get an error message.</summary>
+    /// <summary>Signs in without a token if the player has used the same account before. All others get an error message: guests who have played before are
+    /// told that there is no connection, and the others that the sign-in has failed.</summary>
     void HandleMissingToken(SignOnType type)
     {
         var hasSignedInWithoutToken = TryForceCompleteLogin(type);

@@ -27,6 +27,18 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>How much the buttons for small and for large steps change the amount that the seller receives.</summary>
     int editValue, editLotValue;
 
+    int SmallStep
+    {
+        get => editValue;
+        set => editValue = value;
+    }
+
+    int LargeStep
+    {
+        get => editLotValue;
+        set => editLotValue = value;
+    }
+
     /// <summary>The price that the buyer pays, including the tax.</summary>
     int negotiationValue;
 
@@ -52,7 +64,7 @@ public partial class GlobalMarketAddOffersTool : Component
         UpdateUi();
     }
 
-    /// <summary>Calculates the limits of the amount that the seller can receive, and how much each button changes it.</summary>
+    /// <summary>Calculates the limits of the amount that the seller can receive, and how much the buttons for small and for large steps change it.</summary>
     void SetSellerAmountLimits(int itemPrice)
     {
         var lowestPrice = RoundDown(itemPrice - MarketSettings.offerConfig.percentageMinValue * itemPrice);
@@ -60,17 +72,17 @@ public partial class GlobalMarketAddOffersTool : Component
         MinSellerAmount = SubtractTax(lowestPrice);
         MaxSellerAmount = SubtractTax(highestPrice);
 
-        editValue = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * itemPrice));
-        editLotValue = Math.Max(1, RoundDown(MarketSettings.percentageEditLotValue * itemPrice));
+        SmallStep = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * itemPrice));
+        LargeStep = Math.Max(1, RoundDown(MarketSettings.percentageEditLotValue * itemPrice));
     }
 
     int SubtractTax(int price) => price - RoundDown(TaxFraction * price);
 
     static int RoundDown(float value) => (int)MathF.Floor(value);
 
-    public void AddValue(bool isLargeStep) => ChangeSellerAmount(isLargeStep ? editLotValue : editValue);
+    public void AddValue(bool isLargeStep) => ChangeSellerAmount(isLargeStep ? LargeStep : SmallStep);
 
-    public void ReduceValue(bool isLargeStep) => ChangeSellerAmount(isLargeStep ? -editLotValue : -editValue);
+    public void ReduceValue(bool isLargeStep) => ChangeSellerAmount(isLargeStep ? -LargeStep : -SmallStep);
 
     /// <summary>Changes the amount that the seller receives, and recalculates the price and the tax.</summary>
     void ChangeSellerAmount(int change)

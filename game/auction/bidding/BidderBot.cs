@@ -104,15 +104,16 @@ public class BidderBot : Bidder
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
 
-        var hasStoppedBidding = e.passed && !e.autoBidding;
-        if (hasStoppedBidding)
+        // a player who bids automatically has passed, too
+        var pressesBidButton = !e.passed;
+        var takesPart = pressesBidButton || e.autoBidding;
+        if (!takesPart)
             InterruptDelayedKick();
 
-        // automatic bidding also counts as passed: in both cases, the player needs no time to press the bid button
-        var areBidsFast = e.passed;
-        if (areBidsFast)
+        // if the player doesn't press the button, this rival bids faster, and without its voice
+        if (!pressesBidButton)
             StartRoutine(BidRoutine, BidAfterDelay());
-        SetActiveBidAudio(!areBidsFast);
+        SetActiveBidAudio(pressesBidButton);
     }
 
     /// <summary>Ends this rival's bidding for the storage unit if the player has kicked it out.</summary>

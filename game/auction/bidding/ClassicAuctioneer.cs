@@ -62,12 +62,12 @@ public class ClassicAuctioneer : AuctioneerBase
     {
         base.OnAuctionPlayerPassed(e);
 
-        // this event is also sent when the player stops automatic bidding, and then takes part again
-        var takesPartAgain = !e.passed;
-        if (takesPartAgain)
+        // a player who bids automatically has passed, too
+        var pressesBidButton = !e.passed;
+        if (pressesBidButton)
             return;
 
-        // the player no longer needs time to press the bid button, so the countdown to the sale begins at once
+        // the player needs no time to press the bid button, so the countdown to the sale begins at once
         StopRoutine(AnnouncementRoutine);
         StartRoutine(CountDownRoutine, CallTwiceAndSell());
     }

@@ -24,13 +24,20 @@ public class Big5GameplayController : ClassicAuctionGameplayController
         if (!unit.IsOwnedByPlayer())
             yield break;
 
-        // the item stays visible after the player has closed the page, until the loading screen covers it
-        var presentation = new TriggerCollectBig5Item(unit.GetItems()[0], keepOpen: true);
-        Send(presentation);
+        var presentation = StartPresentation(unit.GetItems()[0]);
+        if (presentation is not null)
+            yield return presentation;
+    }
 
-        // the page that presents the item has received this event, and has stored its running presentation in the event
-        var runningPresentation = presentation.coroutine;
-        if (runningPresentation is not null)
-            yield return runningPresentation;
+    /// <summary>Opens the page that presents an item. Returns the routine that runs until the player has closed the page; null if there is no such
+    /// page.</summary>
+    static Routine? StartPresentation(RuntimeItemData item)
+    {
+        // the item stays visible after the player has closed the page, until the loading screen covers it
+        var command = new TriggerCollectBig5Item(item, keepOpen: true);
+        Send(command);
+
+        // set by the page when it received the event
+        return command.coroutine;
     }
 }

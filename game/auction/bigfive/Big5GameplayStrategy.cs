@@ -24,14 +24,13 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
     /// <summary>Scales the item, and places it in the middle of the floor area that it needs.</summary>
     static void PlaceItem(ItemView itemView, AuctionSpaceView space)
     {
+        // only the scale is needed here, so the turn is undone below
         ItemModelFactory.ScaleAndRandomlyTurnItem(itemView.Object, ItemLength);
 
         // the remaining floor begins at the back wall of the room
         space.ShrinkFloorToFit([itemView]);
         var floor = space.GetColliders()[0].WorldBounds;
         itemView.Object.Position = floor.Centre with { Y = space.Object.Position.Y };
-
-        // undoes the random turn
         itemView.Object.Rotation = Quaternion.Identity;
 
         space.PointCamerasAtItems([itemView]);

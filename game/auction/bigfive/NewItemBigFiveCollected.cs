@@ -14,10 +14,8 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>The largest height that the presented item can have, in metres.</summary>
     const float MaxItemHeight = 0.49f;
 
-    /// <summary>
-    /// The largest height of the item while it is visible, in metres. It is multiplied by the aspect ratio of the screen (width divided by height).
-    /// </summary>
-    const float MaxHeightPerAspectRatio = 0.175f;
+    /// <summary>The largest height of the item on a square screen while it is visible, in metres. On wider screens, the item can be higher.</summary>
+    const float MaxHeightOnSquareScreen = 0.175f;
 
     /// <summary>How far the item is raised so that it stands on the plinth, in metres.</summary>
     const float FinalRise = 0.17f;
@@ -216,17 +214,17 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>Gives the item its final size and position, so that it fits into the left half of the screen.</summary>
     public void OnAnimationFinished()
     {
-        if (itemView is not { IsDestroyed: false } view)
+        var item = itemView.NullIfDestroyed()?.Object;
+        if (item is null)
             return;
 
-        // the narrower the screen is, the smaller the item must be
         var screenSize = World.Ui.ScreenSizeInPixels;
         var aspectRatio = screenSize.X / screenSize.Y;
-        var maxHeight = aspectRatio * MaxHeightPerAspectRatio;
+        var maxHeight = MaxHeightOnSquareScreen * aspectRatio;
         var originalHeight = itemSizes.Y;
         scale = MathF.Min(scale, maxHeight / originalHeight);
-        view.Object.LocalScale = new(scale);
-        view.Object.LocalPosition = new(0, FinalRise, 0);
+        item.LocalScale = new(scale);
+        item.LocalPosition = new(0, FinalRise, 0);
     }
 
     void SetBrightness(float brightness)

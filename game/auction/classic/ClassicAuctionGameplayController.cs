@@ -271,28 +271,38 @@ public class ClassicAuctionGameplayController : GameplayController
         if (tutorial is TutorialStageType.Haul)
             yield break;
 
+        // starts to listen before the inspection begins, because the inspection may begin and end in the same frame
+        var inspectionFinished = new WaitForEvent<OnAuctionInspectFinished>();
+        if (tutorial is TutorialStageType.FirstAuction or TutorialStageType.Inspect)
+            yield return StartInspectionWithTutorial(tutorial);
+        else
+            StartInspection();
+
+        yield return inspectionFinished;
+        yield return WaitForCalculatorTutorial();
+    }
+
+    static void StartInspection()
+    {
+        Send(new TriggerChangePage(AuctionPageNames.Inspect));
+        Send(new TriggerStartAuctionInspect());
+    }
+
+    /// <summary>Starts the inspection, and waits until the tutorial has explained how to inspect an item.</summary>
+    IEnumerator StartInspectionWithTutorial(TutorialStageType tutorial)
+    {
+        // only the very first inspection begins without the usual animation
         var isFirstAuction = tutorial is TutorialStageType.FirstAuction;
         if (isFirstAuction)
             Gameplay.skipInspectInitialAnimation = true;
 
-        // starts to listen before the inspection begins, because the inspection may begin and end in the same frame
         var inspectionBegun = new WaitForEvent<TriggerAuctionInspect>();
-        var inspectionFinished = new WaitForEvent<OnAuctionInspectFinished>();
-        Send(new TriggerChangePage(AuctionPageNames.Inspect));
-        Send(new TriggerStartAuctionInspect());
+        StartInspection();
+        yield return inspectionBegun;
+        yield return PauseInspectionForTutorial(tutorial);
 
-        if (isFirstAuction || tutorial is TutorialStageType.Inspect)
-        {
-            yield return inspectionBegun;
-            yield return PauseInspectionForTutorial(tutorial);
-        }
-
-        // later inspections begin with the usual animation
         if (isFirstAuction)
             Gameplay.skipInspectInitialAnimation = false;
-
-        yield return inspectionFinished;
-        yield return WaitForCalculatorTutorial();
     }
 
     /// <summary>Waits until the tutorial has presented the calculator, if it is doing so.</summary>
@@ -453,9 +463,7 @@ public class ClassicAuctionGameplayController : GameplayController
         if (!HasPlayerWon(unit))
             return;
 
-        // in some auctions, the price stays reserved until the server subtracts it
-        var isPaidNow = ShouldAddTemporarySC();
-        if (isPaidNow)
+        if (IsPaidRightAfterSale)
             PayFromWallet(unit.lastBidValue);
         haulScriptable.Value.Data.AddItems(unit.itemsData);
     }
@@ -466,8 +474,10 @@ public class ClassicAuctionGameplayController : GameplayController
         Wallet.AddTemporarySC(-price);
     }
 
-    /// <summary>True if the price is subtracted right after the sale, false if it stays reserved until the server subtracts it.</summary>
     protected virtual bool ShouldAddTemporarySC() => true;
+
+    /// <summary>True if the price is subtracted right after the sale, false if it stays reserved until the server subtracts it.</summary>
+    bool IsPaidRightAfterSale => ShouldAddTemporarySC();
 
     /// <summary>
     /// True if the items of each storage unit are collected right after its sale, false if all items are collected at the end of the auction.

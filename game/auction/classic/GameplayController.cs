@@ -56,27 +56,29 @@ public abstract class GameplayController : Component
     /// <summary>Opens a storage unit and moves the camera to its items.</summary>
     IEnumerator ShowUnit(int index)
     {
-        var units = Gameplay.auctionUnitModels;
-        var unit = units[index];
+        var unit = Gameplay.auctionUnitModels[index];
         yield return unit.WaitAuctionSpace();
         yield return Gameplay.autoCameraController!.FocusOnUnit(index);
         Send(new TriggerChangePage(CAMERA_PAGE));
 
-        var space = unit.unitView!;
-        var nextSpace = units[(index + 1) % units.Count].unitView;
-        ShutNextSpace(nextSpace, currentSpace: space);
+        // if the player has come back from the next storage unit, its room is still open
+        ShutRoomOfNextUnit(index);
 
+        var room = unit.unitView!;
         yield return unit.itemViews.WaitItemViewsCoroutine();
-        yield return space.DoDoorAnimation(doOpen: true);
-        yield return space.DoCameraAnimation();
+        yield return room.DoDoorAnimation(doOpen: true);
+        yield return room.DoCameraAnimation();
         Send(new TriggerChangePage(VIEW_MODE_PAGE));
     }
 
-    /// <summary>Shuts the room of the next storage unit. It is still open if the player has just come back from there.</summary>
-    static void ShutNextSpace(AuctionSpaceView? nextSpace, AuctionSpaceView currentSpace)
+    /// <summary>Shuts the room of the storage unit that follows this one, unless both use the same room.</summary>
+    void ShutRoomOfNextUnit(int index)
     {
-        if (nextSpace is not null && nextSpace != currentSpace)
-            nextSpace.ResetDoorState();
+        var units = Gameplay.auctionUnitModels;
+        var nextUnit = units[(index + 1) % units.Count];
+        var nextRoom = nextUnit.unitView;
+        if (nextRoom is not null && nextRoom != units[index].unitView)
+            nextRoom.ResetDoorState();
     }
 }
 

@@ -16,6 +16,8 @@ public class AuctionCollectContainerView : Component
 
     int value, paidValue, profitValue;
     float currentFillValue;
+
+    /// <summary>True once the ring was full and its effects were played.</summary>
     bool isCompleteFill;
 
     protected override void OnCreated() => fillBar.OnUpdateFillBar.Add(OnCompleteFill);
@@ -51,9 +53,9 @@ public class AuctionCollectContainerView : Component
             return;
 
         currentFillValue = fillValue;
-        var wasFull = isCompleteFill;
         var isFull = fillValue >= fillBar.GetFillBarMaxValue();
-        if (isFull && !wasFull)
+        var haveEffectsPlayed = isCompleteFill;
+        if (isFull && !haveEffectsPlayed)
             PlayFullRingEffects();
         UpdateDisplay();
     }

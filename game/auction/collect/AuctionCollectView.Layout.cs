@@ -60,9 +60,7 @@ partial class AuctionCollectView
         // the portrait gets the index of a rival when this rival has won
         const int noRivalYet = -1, toTheLeft = -1;
         botThumb = UIBidderThumb.Build(root, bidderIndex: noRivalYet, exitDirection: toTheLeft, "winner");
-
-        // with this setting, the portrait doesn't react to bids
-        botThumb.isKickPage = true;
+        botThumb.IsOnlyPicture = true;
 
         var portraitFrame = botThumb.Object.Parent!;
         portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));

@@ -32,9 +32,9 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>Announces the current price again and restarts the time until the next one, so that the player can still bid at this price.</summary>
     protected override void RestartCountdown()
     {
-        // the time has run out while a rival is about to buy the storage unit
-        var isTimeLeft = timePercentageToNextBid != 0;
-        if (auctionClosed || !isTimeLeft)
+        // after the countdown, the price only stays the same if a rival is about to buy the storage unit
+        var isRivalBuying = timePercentageToNextBid == 0;
+        if (auctionClosed || isRivalBuying)
             return;
 
         AnnounceNextBidValue();

@@ -28,27 +28,30 @@ public class DutchBidderBot : BidderBot
         if (Reactions.Count == 0)
             return;
 
-        // stores when each reaction ends, as a fraction of the time until the price reaches this rival's limit
-        var timeUntilLimit = DrawTimeUntilLimit();
+        // the reactions follow one another, and this rival bids during one of them
+        var bidTime = DrawBidTime();
         var endTime = 0f;
         foreach (var (index, reaction) in Reactions.Index())
         {
             endTime += reaction.timePercentage;
-            reactionTimes.Add(new(index, maxValue: endTime / timeUntilLimit));
+            var fractionOfTimeUntilBid = endTime / bidTime;
+            reactionTimes.Add(new(index, maxValue: fractionOfTimeUntilBid));
         }
     }
 
-    /// <summary>Draws when the price reaches this rival's limit: at a random moment of a random reaction.</summary>
-    float DrawTimeUntilLimit()
+    /// <summary>Draws how long it takes until this rival bids. This is a random moment during a random reaction.</summary>
+    float DrawBidTime()
     {
-        var reactionChances = Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid));
-        var reactionAtLimit = RandomUtils.GetRandomFromDistribution([.. reactionChances]);
+        // each reaction has its own probability that the rival bids during it
+        var bidProbabilities = Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid));
+        var reactionDuringBid = RandomUtils.GetRandomFromDistribution([.. bidProbabilities]);
 
-        var startTime = Reactions.Take(reactionAtLimit).Sum(static reaction => reaction.timePercentage);
-        var timeAfterStart = World.Random.NextSingle() * Reactions[reactionAtLimit].timePercentage;
+        var reactionStart = Reactions.Take(reactionDuringBid).Sum(static reaction => reaction.timePercentage);
+        var reactionDuration = Reactions[reactionDuringBid].timePercentage;
+        var bidTime = reactionStart + World.Random.NextSingle() * reactionDuration;
 
         // never 0, because the caller divides by this time
-        return MathF.Max(0.001f, startTime + timeAfterStart);
+        return MathF.Max(0.001f, bidTime);
     }
 
     protected override void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)

@@ -45,18 +45,22 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     /// <summary>Pauses the auction while the tutorial points at the rival who is about to bid, but not for longer than a few seconds.</summary>
     IEnumerator PointAtRival(Bidder rival)
     {
-        // tells the tutorial's step which portrait to point at
-        var portrait = View.GetBidderGameObject(rival.bidderIndex);
         var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
-        Send(new TriggerTargetReferencesTutorial(portrait, TutorialStageType.DutchAuction, FocusRivalStepName));
-
-        // goes to this step, and waits until the player has finished it
-        tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
+        StartPointing();
         IsPausedForTutorial = true;
         var endTime = World.Time.ScaledSeconds + MaxPauseSeconds;
         while (World.Time.ScaledSeconds < endTime && IsTutorialPointing())
             yield return null;
         IsPausedForTutorial = false;
+
+        // goes to the tutorial's step that points at a portrait
+        void StartPointing()
+        {
+            // the step gets the rival's portrait from this event
+            var portrait = View.GetBidderGameObject(rival.bidderIndex);
+            Send(new TriggerTargetReferencesTutorial(portrait, TutorialStageType.DutchAuction, FocusRivalStepName));
+            tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
+        }
 
         bool IsTutorialPointing() => tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true;
     }

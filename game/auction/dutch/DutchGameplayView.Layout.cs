@@ -55,11 +55,13 @@ partial class DutchGameplayView
     {
         const float distanceToRight = HammerSize * 0.84f + ColumnWidth / 2, distanceBelowPrice = HammerSize * 0.4f;
 
-        // the hammer's picture strikes to the right, so it is mirrored together with its position
-        var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
-        hand.LocalScale = new(-1, 1, 1);
-        var mirroredPosition = new Vector2(-distanceToRight, -distanceBelowPrice);
-        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, mirroredPosition, HammerSize);
+        // the hammer's picture strikes to the right, so this object mirrors it
+        var mirror = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
+        mirror.LocalScale = new(-1, 1, 1);
+
+        // in the mirror, a negative x leads to the right
+        var positionInMirror = new Vector2(-distanceToRight, -distanceBelowPrice);
+        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, mirror, positionInMirror, HammerSize);
     }
 
     /// <summary>Builds the column along which the price sinks, with nine marks.</summary>

@@ -77,18 +77,18 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
     void MoveAuctioneer(bool isAboveColumn)
     {
-        const float leftEdge = 0, middle = 0.5f;
+        // 0 is the place above the column, which is at the left edge of the screen; 1 is the usual place near the middle
+        const float middleAnchor = 0.5f;
         var rect = auctioneer.Parent!.Rect!;
-        var startAnchor = rect.AnchorMin.X;
+        var start = rect.AnchorMin.X / middleAnchor;
+        var end = isAboveColumn ? 0f : 1f;
         World.Tweens.Kill(rect);
-        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEdge : middle, MoveTo, StepSeconds);
+        rect.TweenValue(() => start, end, PlaceBetween, StepSeconds);
 
-        void MoveTo(float anchor)
+        void PlaceBetween(float fractionOfWay)
         {
-            // the position above the column is relative to the left edge of the screen, and the usual position to its middle
-            rect.AnchorMin = rect.AnchorMax = new(anchor, 1);
-            var fractionOfWayToMiddle = anchor / middle;
-            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, fractionOfWayToMiddle);
+            rect.AnchorMin = rect.AnchorMax = new(fractionOfWay * middleAnchor, 1);
+            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, fractionOfWay);
         }
     }
 

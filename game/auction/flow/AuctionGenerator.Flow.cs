@@ -202,7 +202,7 @@ partial class AuctionGenerator
         Gameplay.isLeavingAuction = true;
 
         var player = playerScriptable.Value.Data;
-        var (coinChange, gainedExperience) = MakeChangesPermanent(player);
+        var (coinChange, gainedExperience) = TakeTemporaryChanges(player);
         var sending = AuctionReportSender.SendReport(CreateReport(Haul.carItems));
         yield return new WaitForTasks(sending);
         var isConfirmed = sending.Result;
@@ -216,14 +216,14 @@ partial class AuctionGenerator
         yield return ReturnToCity(isFirstAuction, isConfirmed);
     }
 
-    /// <summary>Makes this auction's temporary changes of the player's coins and experience permanent, and returns them.</summary>
-    static (int CoinChange, long GainedExperience) MakeChangesPermanent(PlayerData player)
+    /// <summary>Returns how much this auction has changed the player's coins and experience, and marks these changes as known to the server.</summary>
+    static (int CoinChange, long GainedExperience) TakeTemporaryChanges(PlayerData player)
     {
-        // the game adds temporary changes to each response of the server, but the response to the auction's report already contains them
         var coinChange = player.playerWallet.tempSC;
-        player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, coinChange);
-
         var gainedExperience = player.playerStatus.tempExperience;
+
+        // the game adds unknown changes to each response of the server, but the response to the auction's report already contains them
+        player.playerWallet.tempSC = 0;
         player.playerStatus.tempExperience = 0;
         return (coinChange, gainedExperience);
     }
@@ -291,9 +291,9 @@ partial class AuctionGenerator
         var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
             isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
 
-        // this call waits for the city, and continues after the auction's scene is destroyed
+        // begins to wait before the city is loaded, and continues after this scene is destroyed
         var bringsItems = isConfirmed && Haul.carItems.Count > 0;
-        ShowArrivalInCity(cityLoad, Gameplay, bringsItems).Forget();
+        WaitForCityAndShowArrival(cityLoad, Gameplay, bringsItems).Forget();
         Send(cityLoad);
     }
 
@@ -327,7 +327,7 @@ partial class AuctionGenerator
 
     /// <summary>Waits until the city is loaded. Then shows the arriving car, adds its items to the storage, and ends the auction.</summary>
     /// <param name="bringsItems">True if the car brings items. It doesn't appear otherwise.</param>
-    static async Task ShowArrivalInCity(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool bringsItems)
+    static async Task WaitForCityAndShowArrival(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool bringsItems)
     {
         await cityLoad.Task;
         HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);

@@ -160,8 +160,22 @@ public partial class AuctionGenerator : Component
             WaitingBidders.AddToScene(Object, place, Gameplay.characterData.Select(static character => character.characterType)).Forget();
     }
 
-    /// <summary>Creates the storage units, and starts to create the 3D objects of their items.</summary>
+    /// <summary>Creates the storage units, and the camera that moves from one to the next.</summary>
     void CreateUnits(List<List<RuntimeItemData>> itemsOfUnits)
+    {
+        StartSpawningItems(itemsOfUnits);
+
+        List<GameplayUnitModel> units = [];
+        foreach (var (index, items) in itemsOfUnits.Index())
+            units.Add(Gameplay.gameplayStrategy!.CreateUnitModel(items, spawnedItems[index], index));
+        Gameplay.auctionUnitModels = units;
+
+        Gameplay.autoCameraController = new(auctionSpaces, initialCamera, units);
+        collectController.Initialize(Gameplay.autoCameraController);
+    }
+
+    /// <summary>Starts to create the 3D objects of all items.</summary>
+    void StartSpawningItems(List<List<RuntimeItemData>> itemsOfUnits)
     {
         var auction = Gameplay.selectedAuction;
         spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(itemsOfUnits, auction.maxTrashItems, auction.ratioOfBoxedItems, itemSpawnParent);
@@ -170,11 +184,6 @@ public partial class AuctionGenerator : Component
         var highlight = HighlightFXParticle.Template;
         foreach (var unitItems in spawnedItems)
             unitItems.Initialize(highlightEffect: highlight, scanEffect: ScanFXAnimator.Template, unknownItemEffect: highlight);
-
-        Gameplay.auctionUnitModels =
-            [.. itemsOfUnits.Select((items, index) => Gameplay.gameplayStrategy!.CreateUnitModel(items, spawnedItems[index], index))];
-        Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
-        collectController.Initialize(Gameplay.autoCameraController);
     }
 
     /// <summary>Returns the storage units that the map has already requested, or requests them now. Returns null if the server sends none.</summary>

@@ -43,25 +43,26 @@ sealed class HaulCarCamera : VirtualCamera
 
     public override CameraView GetView(float aspectRatio)
     {
-        // from this distance, the car fills its part of the screen's width
-        var heightPerMetreWithoutTrailer = GetVisibleHeightPerMetre(VerticalFieldOfViewDegrees);
-        var distance = CarLength / (heightPerMetreWithoutTrailer * aspectRatio * FilledScreenWidth);
+        // from this distance, the car without a trailer fills its part of the screen's width
+        var heightAtOneMetre = GetHeightAtOneMetre(VerticalFieldOfViewDegrees);
+        var widthAtOneMetre = heightAtOneMetre * aspectRatio;
+        var distance = CarLength / (widthAtOneMetre * FilledScreenWidth);
 
         // a trailer widens the view. The camera doesn't move back instead, because the end of the ground would be visible from there
-        var visibleHeightPerMetre = heightPerMetreWithoutTrailer * (1 + TrailerLength / CarLength);
-        var fieldOfViewDegrees = GetFieldOfViewDegrees(visibleHeightPerMetre);
+        var trailerFactor = 1 + TrailerLength / CarLength;
+        var widenedHeightAtOneMetre = heightAtOneMetre * trailerFactor;
 
         // hides everything that stands between the camera and the car
         var nearDistance = MathF.Max(NearDistance, distance - OpenGroundLength);
 
-        var view = new CameraView(Position: default, Object.Forward, fieldOfViewDegrees, nearDistance, FarDistance);
-        return view with { Position = GetPosition(view, distance, visibleHeight: visibleHeightPerMetre * distance, aspectRatio) };
+        var view = new CameraView(Position: default, Object.Forward, GetFieldOfViewDegrees(widenedHeightAtOneMetre), nearDistance, FarDistance);
+        return view with { Position = GetPosition(view, distance, visibleHeight: widenedHeightAtOneMetre * distance, aspectRatio) };
     }
 
     /// <summary>Returns the height that a camera shows at a distance of one metre. At a distance of two metres, it is twice as much.</summary>
-    static float GetVisibleHeightPerMetre(float fieldOfViewDegrees) => 2 * MathF.Tan(fieldOfViewDegrees * MathF.PI / 360);
+    static float GetHeightAtOneMetre(float fieldOfViewDegrees) => 2 * MathF.Tan(fieldOfViewDegrees * MathF.PI / 360);
 
-    static float GetFieldOfViewDegrees(float visibleHeightPerMetre) => MathF.Atan(visibleHeightPerMetre / 2) * 360 / MathF.PI;
+    static float GetFieldOfViewDegrees(float heightAtOneMetre) => MathF.Atan(heightAtOneMetre / 2) * 360 / MathF.PI;
 
     /// <summary>Returns the position from which the car and its trailer appear beside the list of items.</summary>
     /// <param name="distance">The distance from the camera to the car, in metres.</param>

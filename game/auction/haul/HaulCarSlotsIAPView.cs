@@ -7,6 +7,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     const string TITLE_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_header",
         DESCRIPTION_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_description",
+        PermanentTrailerTitleKey = TITLE_PERTINENT_BUCKET_KEY, PermanentTrailerDescriptionKey = DESCRIPTION_PERTINENT_BUCKET_KEY,
         TITLE_RENT_USES_BUCKET_KEY = "pop_up_car_bucket_rent_uses_header", RENT_USES_BUCKET_BUTTON_KEY = "rent_uses_bucket_buy",
         TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header",
         TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
@@ -88,16 +89,18 @@ public partial class HaulCarSlotsIAPView : Component
         FillRentByTimeBucket();
     }
 
-    /// <summary>Offers to sell a trailer, which is also called a "bucket".</summary>
-    void FillPertinentBucket()
+    void FillPertinentBucket() => OfferPermanentTrailer();
+
+    /// <summary>Offers a trailer, also called a "bucket", that the player keeps.</summary>
+    void OfferPermanentTrailer()
     {
         if (!Settings.showCarBucketOffer)
             return;
 
         buyTrailerButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
         var slots = Settings.carBucketSlots;
-        var offerTitle = GetText(TITLE_PERTINENT_BUCKET_KEY, slots);
-        permanentTrailerOffer.Show(offerTitle, GetText(DESCRIPTION_PERTINENT_BUCKET_KEY), slots);
+        var offerTitle = GetText(PermanentTrailerTitleKey, slots);
+        permanentTrailerOffer.Show(offerTitle, GetText(PermanentTrailerDescriptionKey), slots);
     }
 
     /// <summary>Offers a trailer, also called a "bucket", for a number of hauls. The player pays by watching an ad.</summary>

@@ -170,13 +170,16 @@ public class HaulController : Component
             InventoryFullPopup.Open();
     }
 
-    /// <summary>Opens the popup that upgrades a building. The building is selected until the popup closes.</summary>
     void OpenUpgradePopup(BuildingSaveData building)
     {
-        var selectedBuilding = runtimeSelectedSaveBuilding.Value.Data;
-        selectedBuilding.SetSelectedSaveBuilding(building);
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building,
-            callbackClose: selectedBuilding.ResetSelectedSaveBuilding,
+        // selects the building until the popup closes
+        var selection = runtimeSelectedSaveBuilding.Value.Data;
+        selection.SetSelectedSaveBuilding(building);
+
+        // tells the popup which building it upgrades, and what happens afterwards
+        var popupSettings = runtimeUpgradingBuilding.Value.Data;
+        popupSettings.SetSelectedSaveBuilding(building,
+            callbackClose: selection.ResetSelectedSaveBuilding,
             previousPageUpgrade: AuctionPageNames.Haul,
             upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));

@@ -159,6 +159,8 @@ partial class HaulView
     void BuildItemPanel(SceneObject window, Action onLeave)
     {
         itemListPanel = window.AddPanel(title: "", body => BuildItemPanelBody(body, onLeave), ItemPanelWidth, ItemPanelHeight);
+
+        // unlike the fixed title of AddPanel, this one changes with the language
         var title = itemListPanel.Find("title")!.Get<Text>()!;
         title.Localize(new(TextTables.Haul, "haul_title"));
 
@@ -167,10 +169,10 @@ partial class HaulView
 
         const float storageSignWidth = 150;
         var titleBar = itemListPanel.Find("head")!;
-        var (storageSign, storedCount) = titleBar.AddAmountPill("inventory", storageSignWidth);
+        var (storageSign, storedCountText) = titleBar.AddAmountPill("inventory", storageSignWidth);
         storageSign.PinAt(Anchor.Right, size: new(storageSignWidth, 38), offset: new(-Theme.SpacingL, 0));
-        itemValue = AddUpdatableValue(storedCount);
-        itemValue.fullFeedback = AddShakeAnimation(storageSign);
+        StoredCount = AddUpdatableValue(storedCountText);
+        StoredCount.fullFeedback = AddShakeAnimation(storageSign);
     }
 
     /// <summary>Makes the panel almost as high as the window, so that a larger window shows more of the list.</summary>

@@ -30,7 +30,6 @@ public partial class HaulView : Component
     public HaulCarCapacityStoredComponent capacityHaulCar = null!;
     public Image carPicture = null!;
 
-    /// <summary>Shows how many items the player's storage would contain with those on the car, and its limit.</summary>
     public UpdatableValue itemValue = null!;
 
     /// <summary>Shows how much the items on the car add to the player's net worth.</summary>
@@ -75,6 +74,9 @@ public partial class HaulView : Component
     readonly List<RuntimeItemData> visualBoxes = [];
     bool initilized;
     bool carEnabled;
+
+    /// <summary>Shows how many items the player's storage would contain with those on the car, and its limit.</summary>
+    UpdatableValue StoredCount { get => itemValue; set => itemValue = value; }
 
     /// <summary>The items for which the car's 3D model shows a box, in the order of the boxes.</summary>
     List<RuntimeItemData> ItemsWithBox => visualBoxes;
@@ -321,12 +323,14 @@ public partial class HaulView : Component
         var isBoxMissing = ItemsWithBox.Count < itemsOnCar.Count;
         if (isBoxMissing)
         {
-            var itemWithoutBox = itemsOnCar[ItemsWithBox.Count];
-            ItemsWithBox.Add(itemWithoutBox);
-            animatedHaulCarView?.AddItem(itemWithoutBox);
+            // the items get their boxes in the order in which they were loaded
+            var nextItem = itemsOnCar[ItemsWithBox.Count];
+            ItemsWithBox.Add(nextItem);
+            animatedHaulCarView?.AddItem(nextItem);
             return;
         }
 
+        // there are more boxes than items on the car, so at least one of their items was taken off
         var removedItemIndex = ItemsWithBox.FindIndex(item => !itemsOnCar.Contains(item));
         ItemsWithBox.RemoveAt(removedItemIndex);
         animatedHaulCarView?.RemoveItem(removedItemIndex);
@@ -359,7 +363,7 @@ public partial class HaulView : Component
     {
         var inventory = playerInventory.Value.Data;
         var countWithLoad = inventory.itemsData.Count + Haul.GetItemsOnCar().Count;
-        itemValue.SetValue(countWithLoad, inventory.itemsLimitCount);
+        StoredCount.SetValue(countWithLoad, inventory.itemsLimitCount);
     }
 
     // --- more slots
@@ -522,7 +526,7 @@ public partial class HaulView : Component
         OfferButton.PlayTapFeedback();
     }
 
-    public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();
+    public void DoInventoryFullFeedback() => StoredCount.DoFullFeedback();
 
     public void FinishHaul() => animatedHaulCarView?.SetCarExit();
 }

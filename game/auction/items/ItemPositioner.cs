@@ -321,9 +321,8 @@ public class ItemPositioner
         if (weightedArea <= 0.01f)
             return currentScale;
 
-        // the power shrinks a large area more than a small one
-        var shrunkArea = MathF.Pow(weightedArea + 1, currentScale) - 1;
-        return shrunkArea / weightedArea;
+        // with a current scale of 0.5, for example, this is 0.5 for the smallest items, 0.33 for a weighted area of 3, and 0.25 for one of 8
+        return (MathF.Pow(weightedArea + 1, currentScale) - 1) / weightedArea;
     }
 
     /// <summary>Moves all items to the positions that were found.</summary>

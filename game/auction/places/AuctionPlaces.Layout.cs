@@ -290,15 +290,12 @@ static partial class AuctionPlaces
         var doorAnimator = AddDoorAnimator(place, doorModel, light);
         var doorTransition = AddOpeningTransition(doorModel.Object, doorAnimator);
 
-        // a locked door begins with the animation of its lock, which then opens the door
-        AnimatorTransition firstTransition;
+        // the opening begins with the lock, if there is one. When the lock has fallen off, it opens the door
+        var firstTransition = doorTransition;
         if (place.HasLockedDoors)
             firstTransition = AddLock(place, unit, lockPosition, doorTransition, doorCamera);
         else
-        {
-            firstTransition = doorTransition;
             AddUnlockedDoor(doorModel.Object, doorTransition, doorCamera);
-        }
 
         var opening = unit.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = firstTransition }));
         return (opening, lockPosition.Y);
@@ -319,12 +316,12 @@ static partial class AuctionPlaces
         door.lockObjects = [doorCamera.Object];
     });
 
-    /// <summary>Adds a lock to a door. Returns the transition that opens the lock, and then the door.</summary>
+    /// <summary>Adds a lock to a door. Returns the transition that opens the lock. When the lock has fallen off, the door opens, too.</summary>
     static AnimatorTransition AddLock(AuctionPlace place, SceneObject unit, Vector3 position, AnimatorTransition doorTransition, VirtualCamera doorCamera)
     {
         var padlock = new SceneObject("lock", unit) { LocalPosition = position };
 
-        // opens the door when the lock falls off
+        // the lock's animation calls this component when the lock falls off
         var doorOpener = padlock.Add<AuctionLockAnimation>(opener =>
         {
             opener.doortransition = doorTransition;
@@ -332,7 +329,7 @@ static partial class AuctionPlaces
             opener.virtualCamera = doorCamera;
         });
 
-        // AuctionDoor chooses one of several animators for the lock
+        // there are several animations of the lock. AuctionDoor chooses one of them for this transition
         var lockTransition = AddOpeningTransition(padlock, animator: null);
         padlock.Add<AuctionDoor>(door =>
         {

@@ -153,16 +153,21 @@ public class AuctionSpaceView : Component
         if (door is null)
             yield break;
 
-        // the door also opens while the auction is paused
-        var waitForDoor = new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime, interrupt: () => HasSkipped);
-        yield return waitForDoor;
-
-        remainingDoorTime = waitForDoor.currentTime;
+        yield return WaitUntilDoorIsOpenOrSkipped();
         if (HasSkipped)
             OpenDoorImmediately(door);
 
         // removes the fallen lock, because it would lie in front of the items
         HideLock();
+    }
+
+    /// <summary>Waits until the door's animation has ended or the player skips it, and stores the time that was left.</summary>
+    IEnumerator WaitUntilDoorIsOpenOrSkipped()
+    {
+        // the time also counts while the auction is paused
+        var wait = new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime, interrupt: () => HasSkipped);
+        yield return wait;
+        remainingDoorTime = wait.currentTime;
     }
 
     /// <summary>Stops the effects that hold the door open.</summary>
@@ -213,11 +218,13 @@ public class AuctionSpaceView : Component
         var screenWidth = screen.X / World.Ui.PixelsPerUnit;
         var view = InspectionCamera.GetView(screen.X / screen.Y);
 
-        // the edges of the free area between the panels, one metre in front of the camera. The middle of the view is at 0
+        // where the free area between the panels begins and ends: -1 is the left edge of the screen, 0 the middle, 1 the right edge
+        var freeAreaStart = 2 * leftWidth / screenWidth - 1;
+        var freeAreaEnd = 1 - 2 * rightWidth / screenWidth;
+
+        // the same in metres, one metre in front of the camera
         var halfViewWidth = GetHalfViewHeight(view.VerticalFieldOfViewDegrees) * screen.X / screen.Y;
-        var leftEdge = (2 * leftWidth / screenWidth - 1) * halfViewWidth;
-        var rightEdge = (1 - 2 * rightWidth / screenWidth) * halfViewWidth;
-        ShiftCamera(GetShiftIntoFreeArea(view, leftEdge, rightEdge));
+        ShiftCamera(GetShiftIntoFreeArea(view, leftEdge: freeAreaStart * halfViewWidth, rightEdge: freeAreaEnd * halfViewWidth));
     }
 
     /// <summary>Returns how the camera must move to show all items in the free area: sideways, and backwards if the items are too wide.</summary>
@@ -225,14 +232,18 @@ public class AuctionSpaceView : Component
     {
         var (minShift, maxShift) = GetShiftLimits(view, leftEdge, rightEdge);
 
-        // with each metre backwards, the free area becomes wider
+        // negative if the items fit into the free area
         var missingWidth = minShift - maxShift;
+
+        // with each metre that the camera moves backwards, the free area becomes wider
         var additionalWidthPerMetre = rightEdge - leftEdge;
         var metresBackwards = MathF.Max(0, missingWidth / additionalWidthPerMetre);
 
-        // moving backwards also changes the limits. The camera moves to the middle between the new ones
-        var sumOfNewLimits = minShift + maxShift - (leftEdge + rightEdge) * metresBackwards;
-        return new(sumOfNewLimits / 2, 0, -metresBackwards);
+        // the middle of the free area also moves aside with each metre, and the camera follows it
+        var middleOfLimits = (minShift + maxShift) / 2;
+        var middleOfFreeArea = (leftEdge + rightEdge) / 2;
+        var metresToTheRight = middleOfLimits - middleOfFreeArea * metresBackwards;
+        return new(metresToTheRight, 0, -metresBackwards);
     }
 
     /// <summary>
@@ -251,11 +262,11 @@ public class AuctionSpaceView : Component
             var metresToTheRight = Vector3.Dot(cornerOffset, view.Right);
             var metresAhead = Vector3.Dot(cornerOffset, view.Direction);
 
-            // the free area is wider at a greater distance
-            var rightEdgeThere = rightEdge * metresAhead;
-            var leftEdgeThere = leftEdge * metresAhead;
-            minShift = MathF.Max(minShift, metresToTheRight - rightEdgeThere);
-            maxShift = MathF.Min(maxShift, metresToTheRight - leftEdgeThere);
+            // how far the corner is from the panels. The free area between them is wider at a greater distance
+            var metresBehindRightPanel = metresToTheRight - rightEdge * metresAhead;
+            var metresFromLeftPanel = metresToTheRight - leftEdge * metresAhead;
+            minShift = MathF.Max(minShift, metresBehindRightPanel);
+            maxShift = MathF.Min(maxShift, metresFromLeftPanel);
         }
 
         return (minShift, maxShift);
@@ -281,7 +292,7 @@ public class AuctionSpaceView : Component
         };
     }
 
-    /// <summary>Shuts the door and puts the lock back on it.</summary>
+    /// <summary>Shuts the door and puts the lock back on it. The camera in front of the door is switched on again.</summary>
     public void ResetDoorState()
     {
         ShutDoor();
@@ -290,9 +301,11 @@ public class AuctionSpaceView : Component
             return;
 
         RestoreDoorCameraPose();
+
+        // skips the animation with which the door shuts
         door.ResetDoorTransition();
 
-        // switches the door's object off for one frame
+        // disables and enables all components of the door, by switching its object off for one frame
         StartRoutine(HelperCore.RefreshGroup(door.Object));
     }
 
@@ -382,13 +395,14 @@ public class AuctionSpaceView : Component
     /// <summary>Returns the middle of the edge on the floor at which an area for items begins, as seen from the door.</summary>
     static Vector3 GetMiddleOfFrontEdge(BoxCollider area)
     {
-        // the way from the middle of the area down to the floor, and forwards to the door
-        var unturnedWay = new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2);
-
+        // only the turn around the vertical axis counts
         var turnInDegrees = Maths.RotationToAngles(area.Object.Rotation).Y;
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turnInDegrees * MathF.PI / 180);
-        var centre = area.Object.Position + area.Centre;
-        return centre + area.Object.WorldScale.X * Vector3.Transform(unturnedWay, turn);
+
+        // from the middle of the area, the way leads down to the floor, and forwards to the door
+        var middle = area.Object.Position + area.Centre;
+        var wayToEdge = Vector3.Transform(new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2), turn);
+        return middle + area.Object.WorldScale.X * wayToEdge;
     }
 
     /// <summary>
@@ -467,18 +481,18 @@ public class AuctionSpaceView : Component
         placedAspectRatio = AspectRatio;
         focalPoint.Position = GetPointInPile();
 
-        // keeps the same width visible if the window is made narrower
+        // the width that the camera shows now stays visible if the window is made narrower
         var visibleWidthAtOneMetre = 2 * GetHalfViewHeight(InspectionCamera.VerticalFieldOfViewDegrees) * placedAspectRatio;
         InspectionCamera.minWidthAtTarget = visibleWidthAtOneMetre * InspectionCamera.distanceToTarget;
 
         var distance = GetDistanceFromPile(visibleWidthAtOneMetre);
         var cameraPosition = focalPoint.Position + cameraDirection * distance;
-        EndFlightsAt(cameraPosition);
+        SetEndOfCameraFlights(cameraPosition);
         MoveInspectionCamera(cameraPosition, target: GetPointBelowItems(cameraPosition));
     }
 
     /// <summary>Lets the camera's flights into the storage unit end at a position.</summary>
-    void EndFlightsAt(Vector3 position)
+    void SetEndOfCameraFlights(Vector3 position)
     {
         FlightEndOffset = position - GetFrontGroundPoint().Point - usualFlightEnd;
         MoveFlightEnd();
@@ -570,23 +584,18 @@ public class AuctionSpaceView : Component
         // the positions are calculated while the storage unit isn't turned
         var rotation = animationCameraParent.Rotation;
         Object.Rotation = Quaternion.Identity;
-        PlaceFlightEndInUnturnedUnit();
+        PlaceFlightEnd();
         Object.Rotation = rotation;
     }
 
-    void PlaceFlightEndInUnturnedUnit()
+    void PlaceFlightEnd()
     {
         var (frontPoint, scale) = GetFrontGroundPoint();
         if (debugGround)
             MarkGroundPoint(frontPoint);
 
-        // at a local position of 0, the end of the flights is at the position of its parent
         var flightEnd = animationCameraParent;
-        flightEnd.LocalPosition = Vector3.Zero;
-        flightEnd.LocalScale = Vector3.One;
-        var parentPosition = flightEnd.Position;
-
-        var localFrontPoint = frontPoint - parentPosition;
+        var localFrontPoint = frontPoint - flightEnd.Parent!.Position;
         flightEnd.LocalPosition = localFrontPoint + usualFlightEnd + FlightEndOffset;
         flightEnd.LocalScale = new(scale);
     }

@@ -37,6 +37,7 @@ static class CameraFlightAnimations
                 ShowAtProgress = progress => ShowFlight(path, progress),
             });
 
+            // AuctionSpaceView starts a flight by its number. The numbers begin with 1
             var flightNumber = index + 1;
             animator.AddTransition("rest", FlightNames[index], self => self.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == flightNumber);
         }
@@ -44,12 +45,17 @@ static class CameraFlightAnimations
         void ShowFlight(Path3D path, float progress)
         {
             camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
-
-            var position = camera.Position;
-            var maxHeight = GetMaxHeight(position.Z, doorOpeningHeight);
-            camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
+            KeepBelowDoorOpening(camera, doorOpeningHeight);
             camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
         }
+    }
+
+    /// <summary>Lowers the camera if it would fly through the wall above the door opening.</summary>
+    static void KeepBelowDoorOpening(SceneObject camera, float doorOpeningHeight)
+    {
+        var position = camera.Position;
+        var maxHeight = GetMaxHeight(position.Z, doorOpeningHeight);
+        camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
     }
 
     /// <summary>Returns how high the camera may fly: below the top of the door opening, and higher behind it.</summary>

@@ -16,6 +16,8 @@ partial class PlayerKickedView
             var window = root.AddChild("window").FillParent();
             window.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = window.AddPanel(title: "", view.FillPanel, PanelWidth);
+
+            // unlike the fixed title of AddPanel, this one changes with the language
             var title = panel.Find("title")!.Get<Text>()!;
             title.Localize(new(TextTables.Auction, "kicked_title"));
 

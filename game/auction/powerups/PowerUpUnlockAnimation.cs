@@ -17,13 +17,13 @@ public class PowerUpUnlockAnimation : Component
     public float screenTranstionDuration = 3, powerUpTranstionDuration = 1;
 
     /// <summary>Lets the large disc with the power-up's icon grow.</summary>
-    BaseTransition DiscTransition => powerUpAnimationTransitions;
+    BaseTransition DiscTransition { get => powerUpAnimationTransitions; set => powerUpAnimationTransitions = value; }
 
     /// <summary>Fades the whole presentation in and out.</summary>
-    BaseTransition ScreenTransition => powerUpScreenTranstion;
+    BaseTransition ScreenTransition { get => powerUpScreenTranstion; set => powerUpScreenTranstion = value; }
 
     /// <summary>Lets the power-up grow at its usual place.</summary>
-    GroupTransition UsualPlaceTransition => powerUpTranstion;
+    GroupTransition UsualPlaceTransition { get => powerUpTranstion; set => powerUpTranstion = value; }
 
     bool isSkipped;
 
@@ -101,9 +101,9 @@ public class PowerUpUnlockAnimation : Component
                 value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
             });
 
-            view.powerUpAnimationTransitions = stage.AddScaleTransition();
-            view.powerUpScreenTranstion = screenTransition;
-            view.powerUpTranstion = powerUp.Object.AddScaleTransition();
+            view.DiscTransition = stage.AddScaleTransition();
+            view.ScreenTransition = screenTransition;
+            view.UsualPlaceTransition = powerUp.Object.AddScaleTransition();
 
             screen.Add<Button>(button => button.Clicked.Add(() => view.isSkipped = true));
             screenTransition.SetState(false);
