@@ -19,10 +19,10 @@ partial class AuctionInspectView
             // the auctioneer announces the inspection a little to the left of the middle
             view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Centre, size: new(10), offset: new(-150, 40));
 
-            // the settings choose one of two boards: either this one is visible from the start
+            // this board is used if the player can also inspect items during the bidding
             view.originalInspectBoard = BuildBoard(root, "board");
 
-            // or this one, which only appears when the player uses the calculator
+            // otherwise, this board appears when the player uses the calculator
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
             AddCalculatorResult(root, view.calculatorInspectBoard);
             view.PageWithoutBoard = AddPage(root.AddChild("unit holder").FillParent());

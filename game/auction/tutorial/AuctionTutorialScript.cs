@@ -113,7 +113,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
     static ObjectEffectTutorialState CreateLastChanceStep()
     {
-        // empty at first. DutchGameplayController sends the portrait of the rival who is about to bid to the step with this name
+        // empty until a rival is about to bid. DutchGameplayController then finds this step by its name, and sets the portrait
         var rivalPortrait = new LocalTarget { waitReference = true };
         return new()
         {

@@ -71,7 +71,7 @@ public class InspectItemsTip : PointingTip
             if (handNumber >= remainingItems.Count)
                 yield break;
 
-            // the first hand points at the first of the remaining items, the next hand at the second of those that remain then
+            // each hand points one place further down the list
             PointAt(CreateHand(remainingItems[handNumber]));
             while (HasVisibleEffects)
                 yield return null;

@@ -87,7 +87,7 @@ sealed class CityBlockPathMover : Component
         var position = PathCentre + TurnClockwise(positionOnSouthSide, sideAngle);
         Object.LocalPosition = new Vector3(position.X, groundHeight + GetStepHeight(), position.Y);
 
-        // the object begins westwards. Each clockwise turn makes its angle smaller
+        // on the south side, the object looks westwards. Each clockwise turn from there makes its angle smaller
         const float westwards = -MathF.PI / 2;
         var angle = westwards - sideAngle - cornerAngle;
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
