@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int RayCount = 14;
-    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, OpenLidScale = 2, GuesserSize = 330, WinnerScale = 1.35f;
+    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, OpenBoxScale = 2, GuesserSize = 330, WinnerScale = 1.35f;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -140,15 +140,14 @@ partial class NewItemCollected
     /// <summary>Adds the picture of the box, which gets its model when it is shown.</summary>
     void AddBoxModel(SceneObject place)
     {
-        boxModel = place.AddSwingingModel(modelName: "", BoxSize, swingDegreesPerSecond: 0);
+        // the picture is larger than the closed box, because the lid needs space when it opens
+        const float pictureSize = BoxSize * OpenBoxScale, texturePixelsPerUnit = 1.5f;
+        const float spaceAroundBox = (pictureSize - BoxSize) / 2;
 
-        // the open lid needs this space on each side of the closed box, as a fraction of the box's size
-        const float lidSpace = (OpenLidScale - 1) / 2, texturePixelsPerUnit = 1.5f;
-        boxModel.TextureSize = (int)(BoxSize * texturePixelsPerUnit * OpenLidScale);
-        boxModel.Margin = lidSpace;
-
-        // makes the picture larger than its place, so that the closed box fills the place
-        boxModel.FillParent(margin: -BoxSize * lidSpace);
+        boxModel = place.AddSwingingModel(modelName: "", pictureSize, swingDegreesPerSecond: 0);
+        boxModel.PinAt(Anchor.Centre, size: new(pictureSize));
+        boxModel.Margin = spaceAroundBox / BoxSize;
+        boxModel.TextureSize = (int)(pictureSize * texturePixelsPerUnit);
     }
 
     /// <summary>Builds the player's portrait, with a speech balloon above it.</summary>

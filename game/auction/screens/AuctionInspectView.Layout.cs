@@ -19,11 +19,14 @@ partial class AuctionInspectView
             // the auctioneer announces the inspection a little to the left of the middle
             view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Centre, size: new(10), offset: new(-150, 40));
 
-            // only one of the two boards is used, depending on the settings
+            // this board is used if the player can also inspect items during the bidding
             view.originalInspectBoard = BuildBoard(root, "board");
+
+            // otherwise, this board appears when the player uses the calculator
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
-            AddLargeValue(root, view.calculatorInspectBoard);
-            view.EmptyPage = AddPage(root.AddChild("unit holder").FillParent());
+            AddCalculatorResult(root, view.calculatorInspectBoard);
+            view.PageWithoutBoard = AddPage(root.AddChild("unit holder").FillParent());
+
             view.BuildTools(root.AddChild("tools").FillParent());
 
             view.uiPage = root.Add<UIPage>(page =>
@@ -109,8 +112,8 @@ partial class AuctionInspectView
         });
     }
 
-    /// <summary>Builds the large text in the middle of the screen that shows the calculator's result first. After a tap, the board takes its place.</summary>
-    static void AddLargeValue(SceneObject parent, InspectBoard board)
+    /// <summary>Adds the calculator's result in large letters. It appears when the board opens, and hides the board until the player taps.</summary>
+    static void AddCalculatorResult(SceneObject parent, InspectBoard board)
     {
         var (valueBox, valueBackground, valueText) = BuildLargeValueBox(parent);
         var tapHint = parent.AddChild("calculator tap").PinAt(Anchor.Centre, size: new(420, 34), offset: new(0, -50));
@@ -123,10 +126,10 @@ partial class AuctionInspectView
             view.valueBG = valueBackground;
             view.valueText = valueText;
             view.tapTransition = tapHint.AddFadeTransition();
-            view.boardTransition = board.uiPage.transitions.Single();
-            view.boardText = board.inspectedValueUpdatable.valueText;
 
-            // shows the large text each time the board opens
+            var boardFade = board.uiPage.transitions.Single();
+            view.boardTransition = boardFade;
+            view.boardText = board.inspectedValueUpdatable.valueText;
             board.uiPage.onEnterPage.Add(view.OnPageEnter);
         });
     }

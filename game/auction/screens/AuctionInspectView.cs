@@ -92,8 +92,8 @@ public partial class AuctionInspectView : Component
     /// <summary>The items that the numbers on the badges already contain.</summary>
     List<RuntimeItemData> ItemsOnBadges => countedNotifications;
 
-    /// <summary>An empty page. It is open in place of the board if the board only appears with the calculator's result.</summary>
-    UIPage EmptyPage { get => unitHolderPage; set => unitHolderPage = value; }
+    /// <summary>A page without content. It opens instead of the board, if the board only appears when the player uses the calculator.</summary>
+    UIPage PageWithoutBoard { get => unitHolderPage; set => unitHolderPage = value; }
 
     ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
 
@@ -208,7 +208,7 @@ public partial class AuctionInspectView : Component
         if (isAnnounced)
             yield return AnnounceInspection();
 
-        var visiblePage = CanInspectDuringBidding ? selectedInspectBoard.uiPage : EmptyPage;
+        var visiblePage = CanInspectDuringBidding ? selectedInspectBoard.uiPage : PageWithoutBoard;
         visiblePage.DoPageOpen();
 
         // this event marks the items of collections, and offers the calculator to the player
@@ -287,7 +287,7 @@ public partial class AuctionInspectView : Component
     void OnUnitClosed()
     {
         selectedInspectBoard.uiPage.DoPageClose();
-        EmptyPage.DoPageClose();
+        PageWithoutBoard.DoPageClose();
         itemTaps.RemoveAll();
     }
 
@@ -463,10 +463,12 @@ public partial class AuctionInspectView : Component
         badge.numberText.Content = $"×{badge.count}";
         badge.uiPage.DoPageOpen();
 
-        // a visible badge repeats the end of its animation, and ignores the trigger. A hidden badge plays the whole animation
-        var isAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
-        if (isAlreadyVisible)
-            badge.animator.Play(BadgePopAndUp, normalisedTime: RepeatedBadgeStart);
+        // the first item on the badge starts its animation
+        var wasAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
         badge.animator.SetTrigger(BadgeTrigger);
+
+        // each further item only repeats the end of the animation
+        if (wasAlreadyVisible)
+            badge.animator.Play(BadgePopAndUp, normalisedTime: RepeatedBadgeStart);
     }
 }

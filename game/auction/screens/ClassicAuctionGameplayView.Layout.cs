@@ -283,14 +283,17 @@ partial class ClassicAuctionGameplayView
         };
     }
 
+    /// <summary>Gives the bid button its own background after each change of its state. The text changes its colour as on other buttons.</summary>
     static void ApplyStyleWhenStateChanges(BidButton bidButton)
     {
-        var setDefaultStyle = bidButton.button.StateChanged;
+        var applyUsualStyle = bidButton.button.StateChanged;
         bidButton.button.StateChanged = state =>
         {
-            // the button is disabled but not grey while the player has the highest bid, so its text stays white
-            var isLeading = bidButton.PlayerHasHighestBid && state == ControlState.Disabled;
-            setDefaultStyle?.Invoke(isLeading ? ControlState.Normal : state);
+            // the text of a disabled button is usually grey, but stays white while the player has the highest bid
+            var keepsWhiteText = state == ControlState.Disabled && bidButton.PlayerHasHighestBid;
+            applyUsualStyle?.Invoke(keepsWhiteText ? ControlState.Normal : state);
+
+            // replaces the usual background
             bidButton.ApplyStyle(state);
         };
     }

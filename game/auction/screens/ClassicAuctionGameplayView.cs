@@ -57,8 +57,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>True while the auctioneer's last text disappears, before a countdown takes its place.</summary>
     bool isHiding;
 
-    /// <summary>True if automatic bidding was already on when the player began to press the bid button.</summary>
     bool hadAutoBidOnPress;
+
+    /// <summary>True if the next tap on the bid button stops automatic bidding. False until the long press has ended that started it.</summary>
+    bool CanTapStopAutoBidding { get => hadAutoBidOnPress; set => hadAutoBidOnPress = value; }
+
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
@@ -252,8 +255,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         HideVignette();
 
-        var isNamedPriceOutdated = HideAuctioneerTextOnBid();
-        if (isNamedPriceOutdated)
+        var mustHideAuctioneerText = HideAuctioneerTextOnBid();
+        if (mustHideAuctioneerText)
             CancelAuctioneerText();
 
         ShowBidInBalloon(e.bidder.bidderIndex, e.value);
@@ -319,7 +322,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             MakeBid();
     }
 
-    /// <summary>Returns true if each bid makes the price outdated that the auctioneer has named last.</summary>
+    /// <summary>Returns true if the auctioneer's text must disappear after each bid, because the price in it is outdated.</summary>
     protected virtual bool HideAuctioneerTextOnBid() => true;
 
     void AnnounceGoingOnce(OnAuctionGoingOnce e) =>
@@ -582,7 +585,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public void OnPointerDown()
     {
         holdingBidButton = true;
-        hadAutoBidOnPress = autoBidding;
+        CanTapStopAutoBidding = autoBidding;
         bidButtonHoldStartTime = World.Time.ScaledSeconds;
     }
 
@@ -614,14 +617,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
             MakeBid();
     }
 
-    /// <summary>Stops automatic bidding. Ignores the first tap, which is only the end of the long press that started automatic bidding.</summary>
+    /// <summary>Stops automatic bidding, unless this tap is only the end of the long press that started it.</summary>
     void StopAutoBiddingByTap()
     {
-        var isEndOfLongPress = !hadAutoBidOnPress;
-        if (isEndOfLongPress)
+        if (!CanTapStopAutoBidding)
         {
-            // the Enter key stops automatic bidding without a new press
-            hadAutoBidOnPress = true;
+            CanTapStopAutoBidding = true;
             return;
         }
 

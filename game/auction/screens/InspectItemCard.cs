@@ -43,14 +43,21 @@ public class InspectItemCard : Component
         if (rarityBgs.TryGetValue(data.Definition.rarity, out var style))
             cardBg.Style = style;
         cardText.Content = GetTextString();
+        ShowIcon();
 
-        var appliedRule = Array.Find(rulesWithIcon, rule => DoesRuleApply(rule));
-        var icon = ruleIcon.GetValueOrDefault(appliedRule);
-        ruleImage.Picture = icon;
-        ruleImage.Object.Parent!.SetActive(icon is not null);
-
-        collectionNotification.SetActive(appliedRule == InspectRuleType.COLLECTION);
+        collectionNotification.SetActive(data.Definition.HasCollection());
         collectionNotification.Get<CollectionStatusIcon>()!.ShowItemStatus(data);
+    }
+
+    /// <summary>Shows whether the item belongs to a collection, is broken or dirty, or is in a normal state.</summary>
+    void ShowIcon()
+    {
+        var shownRule = Array.Find(rulesWithIcon, rule => DoesRuleApply(rule));
+        var icon = ruleIcon.GetValueOrDefault(shownRule);
+        ruleImage.Picture = icon;
+
+        var sign = ruleImage.Object.Parent!;
+        sign.SetActive(icon is not null);
     }
 
     /// <summary>Places the card over an item, or as near as possible above or below it if other cards are there. The card stays within its parent.</summary>

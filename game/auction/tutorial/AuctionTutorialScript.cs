@@ -76,19 +76,22 @@ public sealed class AuctionTutorialScript : TutorialScript
         Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     });
 
-    /// <summary>Fulfils all conditions for the player's next big-five auction, for trying it out.</summary>
+    /// <summary>Lets the player enter a big-five auction: completes the tasks that unlock it, and raises the player's level if it is too low.</summary>
     /// <returns>The id of that auction.</returns>
     public static string UnlockBig5AuctionAndGetId(PlayerData player)
     {
-        // each set of tasks unlocks one auction. New players have no tasks yet
-        var firstTaskSet = player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0);
-        var taskSet = PageRoute.GetOrThrowIfNull(firstTaskSet);
+        // new players have no tasks yet
+        var taskSet = player.playerAuctionsBigTasks.info.Find(static set => set.bigTasks.Length > 0) ?? throw new PlayerNotReadyException();
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
+        return GetAuctionUnlockedBy(taskSet).auctionId;
+    }
 
+    /// <summary>Returns the auction that the player can enter after doing these tasks. It is one of several auctions at the same place on the map.</summary>
+    static MapPinAuctionData GetAuctionUnlockedBy(AuctionBigTasksData taskSet)
+    {
         var mapPin = GameData.MapPinSettings.GetGameplayPinDataById(taskSet.gameplayPinId)!;
-        var unlockedAuction = mapPin.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!;
-        return unlockedAuction.auctionId;
+        return mapPin.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!;
     }
 
     /// <summary>Creates the tutorial that explains a kind of auction. It is shown while the first storage unit of such an auction is sold.</summary>
@@ -110,13 +113,13 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
     static ObjectEffectTutorialState CreateLastChanceStep()
     {
-        // the auction's controller sets the target of this step as soon as a rival is about to bid
-        var rival = new LocalTarget { waitReference = true };
+        // empty until a rival is about to bid. DutchGameplayController then finds this step by its name, and sets the portrait
+        var rivalPortrait = new LocalTarget { waitReference = true };
         return new()
         {
             tutorialName = DutchGameplayController.FocusRivalStepName,
-            isTargetExpected = () => rival.target.NullIfDestroyed() is not null,
-            targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(rival), CreateHandAtBidButton()] },
+            isTargetExpected = () => rivalPortrait.target.NullIfDestroyed() is not null,
+            targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(rivalPortrait), CreateHandAtBidButton()] },
         };
     }
 
@@ -161,13 +164,16 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// </summary>
     TutorialStage CreateStage(OptionalTutorial tutorial)
     {
+        // a tutorial without this condition can show its target at any time
+        var isTargetExpected = tutorial.IsTargetExpected ?? (static () => true);
         var tutorialWithSharedConditions = tutorial with
         {
             IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && tutorial.IsPlayerOnTutorialPage(),
-            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && tutorial.IsTargetExpected?.Invoke() is not false,
+            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && isTargetExpected(),
             HasNoTimeLimit = true,
         };
 
+        // the other tutorials must now wait for the next auction
         var stage = tutorialWithSharedConditions.CreateStage();
         stage.OnStageStart += _ => shownTutorial = tutorial.StageType;
         return stage;
@@ -176,14 +182,15 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <summary>Checks whether the player is in an auction in which no other tutorial was shown.</summary>
     bool CanShowTutorial(TutorialStageType tutorial)
     {
-        var isInAuction = GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;
-        if (!isInAuction)
-        {
-            // the next auction can have another tutorial
-            shownTutorial = TutorialStageType.None;
-            return false;
-        }
+        // this check also runs in the city, in each frame
+        if (!IsInAuction)
+            AllowTutorialInNextAuction();
 
-        return shownTutorial == TutorialStageType.None || shownTutorial == tutorial;
+        var wasOtherTutorialShown = shownTutorial != TutorialStageType.None && shownTutorial != tutorial;
+        return IsInAuction && !wasOtherTutorialShown;
     }
+
+    static bool IsInAuction => GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;
+
+    void AllowTutorialInNextAuction() => shownTutorial = TutorialStageType.None;
 }

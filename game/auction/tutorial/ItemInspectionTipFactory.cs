@@ -61,18 +61,18 @@ public class InspectItemsTip : PointingTip
             StartRoutine(PointAtItems());
     }
 
-    /// <summary>Points at one item after another. Goes on with the next item when the player has tapped the current one.</summary>
+    /// <summary>Points at several items, one after another. The next hand appears when the player has tapped the current item.</summary>
     IEnumerator PointAtItems()
     {
-        var itemViews = FindInterestingItems();
-        for (var index = 0; index < amountItems; index++)
+        var remainingItems = FindInterestingItems();
+        for (var handNumber = 0; handNumber < amountItems; handNumber++)
         {
-            // this also removes the item that the player has just tapped, so the hand skips the one after it
-            itemViews.RemoveAll(view => view.IsDestroyed || (removeInspectedItems && view.alreadyInspected));
-            if (index >= itemViews.Count)
+            remainingItems.RemoveAll(view => view.IsDestroyed || (removeInspectedItems && view.alreadyInspected));
+            if (handNumber >= remainingItems.Count)
                 yield break;
 
-            PointAt(CreateHand(itemViews[index]));
+            // each hand points one place further down the list
+            PointAt(CreateHand(remainingItems[handNumber]));
             while (HasVisibleEffects)
                 yield return null;
         }

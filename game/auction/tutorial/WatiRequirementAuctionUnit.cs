@@ -1,25 +1,26 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the current storage unit contains the item that the tutorial is about. Each unit is checked only once.</summary>
+/// <summary>
+/// Tutorial condition: the player has just come to a storage unit that contains the item for this tutorial. It is only met at the first check of the unit.
+/// </summary>
 public class WatiRequirementAuctionUnit : WaitRequirementsBase
 {
-    GameplayUnitModel? checkedUnit;
+    GameplayUnitModel? lastCheckedUnit;
 
     /// <summary>If this is false, the condition is never fulfilled.</summary>
     public bool checkHasFTUEItem = true;
 
     protected override bool CheckRequirementIsComplete()
     {
-        if (GameData.Gameplay.auctionUnitModels.Count == 0)
+        if (!checkHasFTUEItem || GameData.Gameplay.auctionUnitModels.Count == 0)
             return false;
 
         var unit = GameData.Gameplay.GetCurrentUnit();
-        var isAlreadyChecked = unit == checkedUnit;
-        if (unit.itemsData.Count == 0 || isAlreadyChecked)
+        var isNewUnit = unit != lastCheckedUnit;
+        if (!isNewUnit || unit.itemsData.Count == 0)
             return false;
 
-        checkedUnit = unit;
-        var isEnabled = checkHasFTUEItem;
-        return isEnabled && unit.itemsData.Exists(static item => item.ftueItem);
+        lastCheckedUnit = unit;
+        return unit.itemsData.Exists(static item => item.ftueItem);
     }
 }

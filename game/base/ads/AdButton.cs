@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public class AdButton : ButtonUIBase
 {
     const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
-    const string WaitRoutineName = "CheckTimeHurryUpAdHasPassed";
+    const string LabelRoutineName = "CheckTimeHurryUpAdHasPassed";
 
     /// <summary>The button is hidden if its ad would shorten the player's waiting time by fewer seconds than this.</summary>
     const double MinSecondsSaved = 60;
@@ -24,16 +24,16 @@ public class AdButton : ButtonUIBase
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
     /// <summary>
-    /// Creates the routine that updates the button while its ad can shorten a waiting time, such as that of a repair. Null if there is no waiting time, or if
+    /// Creates the routine that updates the label while the ad can shorten a waiting time, such as that of a repair. Null if there is no waiting time, or if
     /// the ad would save less than a minute.
     /// </summary>
-    Func<IEnumerator>? createWaitRoutine;
+    Func<IEnumerator>? createLabelRoutine;
 
     /// <summary>True if this button's ad has appeared since the last call of <see cref="WatchAd"/>.</summary>
     bool hasOwnAdStarted;
 
-    /// <summary>True if the button was hidden because the ad couldn't save any more time.</summary>
-    bool isWaitOver;
+    /// <summary>True if the button was hidden because its ad would save less than a minute.</summary>
+    bool isHiddenAsUseless;
 
     AdsStateData Ads => adsStateScriptable.Value.Data;
 
@@ -110,22 +110,23 @@ public class AdButton : ButtonUIBase
     void WaitForOwnAd()
     {
         hasOwnAdStarted = false;
-        listeners.RemoveAll();
+        StopWaitingForOwnAd();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
     }
 
-    /// <summary>Called when any ad starts. If it belongs to another button, this button's ad has failed, and the button no longer waits for its end.</summary>
+    void StopWaitingForOwnAd() => listeners.RemoveAll();
+
+    /// <summary>Called when any ad starts. The first ad at this button's place is its own. Each other ad shows that the button's own ad has failed.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
             return;
 
-        // other buttons can offer ads at the same place, but this button's ad comes first
-        var isOwnAd = start.adLocation == adLocation && !hasOwnAdStarted;
+        var isOwnAd = !hasOwnAdStarted && start.adLocation == adLocation;
         if (isOwnAd)
             hasOwnAdStarted = true;
         else
-            listeners.RemoveAll();
+            StopWaitingForOwnAd();
     }
 
     /// <summary>Called when any ad ends. Calls the callbacks, which give the reward, if the player has watched this button's ad to its end.</summary>
@@ -135,8 +136,7 @@ public class AdButton : ButtonUIBase
         if (!isOwnAd)
             return;
 
-        // no more events are needed until the next tap on this button
-        listeners.RemoveAll();
+        StopWaitingForOwnAd();
         if (!end.isWatchedUntilEnd)
             return;
 
@@ -146,14 +146,14 @@ public class AdButton : ButtonUIBase
             Object.SetActive(false);
     }
 
-    /// <summary>Starts the routine that updates the button during a waiting time. The routine can't run while the button is inactive.</summary>
+    /// <summary>Starts the routine that updates the label during a waiting time. The routine can't run while the button is inactive.</summary>
     protected override void OnEnabled()
     {
-        if (createWaitRoutine is not null)
-            StartRoutine(WaitRoutineName, createWaitRoutine());
+        if (createLabelRoutine is not null)
+            StartRoutine(LabelRoutineName, createLabelRoutine());
     }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed() => StopWaitingForOwnAd();
 
     /// <summary>
     /// Sets the label: how much waiting time the ad saves, or that it ends the waiting time. Hides the button if the ad would save less than a minute.
@@ -161,11 +161,11 @@ public class AdButton : ButtonUIBase
     /// <param name="hurryReductionMinutes">How many minutes the ad saves. 0 if it ends the waiting time, however long this is.</param>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
-        ReturnAfterPreviousWait();
+        ShowAgainIfHiddenAsUseless();
         var savesTooLittle = hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSecondsSaved;
         if (savesTooLittle || IsNearlyOver(endTime))
         {
-            HideUntilNextWait();
+            HideAsUseless();
             return;
         }
 
@@ -173,33 +173,32 @@ public class AdButton : ButtonUIBase
             ShowThatAdEndsWait();
         else if (Object.IsActiveInHierarchy)
             ShowSavedTime(hurryReductionMinutes);
-        StartUpdatingDuringWait(hurryReductionMinutes, endTime);
+        KeepLabelUpToDate(hurryReductionMinutes, endTime);
     }
 
-    /// <summary>Shows the button again if it was hidden at the end of the previous waiting time.</summary>
-    void ReturnAfterPreviousWait()
+    /// <summary>Shows the button for a new waiting time, if it was hidden during the previous one.</summary>
+    void ShowAgainIfHiddenAsUseless()
     {
-        if (isWaitOver)
+        if (isHiddenAsUseless)
             Object.SetActive(IsAdActive());
-        isWaitOver = false;
+        isHiddenAsUseless = false;
     }
 
-    /// <summary>Starts the routine that updates the button during the waiting time. <see cref="OnEnabled"/> starts it later if the button is inactive.
-    /// </summary>
-    void StartUpdatingDuringWait(float hurryReductionMinutes, DateTime endTime)
+    /// <summary>Starts the routine that updates the label. If the button is inactive, <see cref="OnEnabled"/> starts the routine later.</summary>
+    void KeepLabelUpToDate(float hurryReductionMinutes, DateTime endTime)
     {
-        createWaitRoutine = () => UpdateDuringWait(hurryReductionMinutes, endTime);
+        createLabelRoutine = () => UpdateLabel(hurryReductionMinutes, endTime);
         if (Object.IsActiveInHierarchy)
-            StartRoutine(WaitRoutineName, createWaitRoutine());
+            StartRoutine(LabelRoutineName, createLabelRoutine());
     }
 
     /// <summary>Changes the label as soon as the ad would end the waiting time, and hides the button when less than a minute is left.</summary>
-    IEnumerator UpdateDuringWait(float hurryReductionMinutes, DateTime endTime)
+    IEnumerator UpdateLabel(float hurryReductionMinutes, DateTime endTime)
     {
         yield return new WaitUntil(() => DoesAdEndWait(hurryReductionMinutes, endTime));
         ShowThatAdEndsWait();
         yield return new WaitUntil(() => IsNearlyOver(endTime));
-        HideUntilNextWait();
+        HideAsUseless();
     }
 
     static bool DoesAdEndWait(float hurryReductionMinutes, DateTime endTime) =>
@@ -218,10 +217,10 @@ public class AdButton : ButtonUIBase
         SetText(HelperCore.GetLocalizedString(TextTables.Common, "partial_hurry_up", textArguments) + AdIcon, setIconAd: false);
     }
 
-    void HideUntilNextWait()
+    void HideAsUseless()
     {
-        isWaitOver = true;
-        createWaitRoutine = null;
+        isHiddenAsUseless = true;
+        createLabelRoutine = null;
         Object.SetActive(false);
     }
 

@@ -319,8 +319,8 @@ public class BaseCameraController : Component
         return new Vector3(movement.X, 0, movement.Y) * moveSensibility;
     }
 
-    /// <summary>Moves the view by this offset over the ground, but not out of the allowed area.</summary>
-    /// <param name="updateOriginalPosition">True moves from the camera's current position. False moves from where the drag began.</param>
+    /// <summary>Moves the view by this offset from its original position, but not out of the allowed area.</summary>
+    /// <param name="updateOriginalPosition">True makes the current position the original one. False keeps the position at which the drag began.</param>
     public void MoveCamera(Vector3 offset, bool updateOriginalPosition)
     {
         if (inputStateData.lockCameraInputs)
@@ -426,9 +426,10 @@ public class BaseCameraController : Component
         if (!isTurning && !CanBeginTurn(smallerMovement))
             return null;
 
-        var degreesPerUnit = Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
-        var turnDegrees = WrapDegrees(smallerMovement) * degreesPerUnit;
-        return WrapDegrees(currentAngle + turnDegrees);
+        // a movement of one unit turns the view by one degree, or by less if the frame is short
+        var fullTurnDegrees = WrapDegrees(smallerMovement);
+        var turnFraction = Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
+        return WrapDegrees(currentAngle + fullTurnDegrees * turnFraction);
     }
 
     /// <summary>Returns whether the fingers have moved far enough to turn the view, and don't zoom instead.</summary>
@@ -456,24 +457,28 @@ public class BaseCameraController : Component
     /// <summary>Moves the camera to the requested object. If the request has no object, the camera returns to where it was before the last request.</summary>
     public void OnTriggerCameraFocusPosition(TriggerCameraFocusPosition request)
     {
-        var isInterruptingMovement = State == CameraState.TARGET;
-        var interruptedCallback = isInterruptingMovement ? focusCallback : null;
-
         if (request.focusPosition is { } focusedObject)
         {
-            moveDestination = ClampToBounds(GetFocusDestination(focusedObject, request.offsetPosition));
+            // the next request without an object returns to this position
             oldFocusPosition = cameraTarget.Position;
+            moveDestination = ClampToBounds(GetFocusDestination(focusedObject, request.offsetPosition));
         }
         else
             moveDestination = ClampToBounds(oldFocusPosition);
 
-        // the camera moves in the next frames, and the callback runs when it has arrived
-        focusCallback = request.callback;
-        State = CameraState.TARGET;
         if (request.imediate)
             cameraTarget.Position = moveDestination;
+        StartFocus(request.callback);
+    }
 
-        // the callback of the interrupted movement is called last, because it may start another movement
+    /// <summary>Lets the camera move to its destination. The callback is called when it arrives, or when another movement interrupts this one.</summary>
+    void StartFocus(Action? callback)
+    {
+        var interruptedCallback = State == CameraState.TARGET ? focusCallback : null;
+        focusCallback = callback;
+        State = CameraState.TARGET;
+
+        // this comes last, because the callback may start another movement
         interruptedCallback?.Invoke();
     }
 

@@ -156,11 +156,11 @@ public class CameraManager : Component
         var previousTransition = secondaryCameraTransition;
         var newTransition = new RunningTransition(request.callbackTransition);
         secondaryCameraTransition = newTransition;
-        previousTransition?.End();
 
-        // the callback of the previous transition may have requested yet another camera, which replaces this one
-        var isStillWanted = secondaryCameraTransition == newTransition;
-        if (isStillWanted)
+        // this calls a callback, which may request yet another camera. Then that one replaces the new transition
+        previousTransition?.End();
+        var isReplaced = secondaryCameraTransition != newTransition;
+        if (!isReplaced)
             newTransition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(newTransition, request));
     }
 

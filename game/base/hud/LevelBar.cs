@@ -54,11 +54,11 @@ public class LevelBar : Component
     /// <summary>Returns where a value lies between the bounds of a level, from 0 to 1. Returns 0 for the last level, which has no upper bound.</summary>
     public static float GetLevelProgress(long currentValue, (int Min, int Max) levelBounds)
     {
-        var isUnknownLevel = levelBounds.Min == levelBounds.Max;
-        if (isUnknownLevel)
+        // a missing upper bound is stored as -1
+        var hasUpperBound = levelBounds.Max > levelBounds.Min;
+        if (!hasUpperBound)
             return 0;
 
-        // the upper bound of the last level is -1. The size and the progress are negative then, and the result is 0
         var levelSize = levelBounds.Max - (double)levelBounds.Min;
         var progress = (currentValue - (double)levelBounds.Min) / levelSize;
         return (float)Math.Clamp(progress, 0, 1);

@@ -116,18 +116,21 @@ public sealed class MapSignLabels : Component
     /// <summary>Returns the scale of a label at this distance from the camera. 1 is the normal size.</summary>
     float GetScale(in Label label, float distance)
     {
-        // the scale that the sign has while it doesn't pulse
-        var normalSignScale = label.ObjectToScaleWith.WorldScale.X;
-        if (normalSignScale <= 0)
+        var scaleOnMap = label.ObjectToScaleWith.WorldScale.X;
+        if (scaleOnMap <= 0)
             return 0;
 
-        var pixelsPerSignUnit = normalSignScale * GetPixelsPerMetre(distance);
-        var scale = Math.Clamp(pixelsPerSignUnit / FullSizePixelsPerMetre, label.MinScale, label.MaxScale);
-
-        // the label shrinks with its sign, but doesn't grow when the sign pulses, because a larger text would have to be drawn again
-        var signGrowth = label.Sign.WorldScale.X / normalSignScale;
-        return scale * MathF.Min(1, signGrowth);
+        // a label that is far away is smaller, but must stay readable
+        var scaleOnScreen = scaleOnMap * GetPixelsPerMetre(distance) / FullSizePixelsPerMetre;
+        var readableScale = Math.Clamp(scaleOnScreen, label.MinScale, label.MaxScale);
+        return readableScale * GetShrinkFactor(label.Sign, normalScale: scaleOnMap);
     }
+
+    /// <summary>
+    /// Returns how much an animation shrinks a sign now, because the label shrinks with it. Returns 1 if the animation enlarges the sign, because a larger text
+    /// would have to be drawn again.
+    /// </summary>
+    static float GetShrinkFactor(SceneObject sign, float normalScale) => MathF.Min(1, sign.WorldScale.X / normalScale);
 
     /// <summary>Returns how long a metre at this distance from the camera is on a screen that is <see cref="LayoutHeight"/> pixels high.</summary>
     float GetPixelsPerMetre(float distance)

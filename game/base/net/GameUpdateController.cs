@@ -65,16 +65,21 @@ public sealed class GameUpdateController : Component
 
         // null if the player gets no mystery boxes, or if the request ignores them
         var boxSettings = response.HasMysteryBox() ? settingsByType.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
+        ApplyUpdates(response, settingsByType, boxSettings);
+        UpdateRecords(response);
+        if (boxSettings is not null)
+            ReceiveBoxes(response, keepsBoxesClosed: boxSettings.saveForLater);
+    }
+
+    /// <summary>Makes all updates that the request wants, or stores them for later. The mystery boxes themselves are handled afterwards.</summary>
+    void ApplyUpdates(GameResponseBase response, IReadOnlyDictionary<GameUpdateType, UpdateSettings> settingsByType, UpdateSettings? boxSettings)
+    {
         foreach (var (type, settings) in settingsByType)
             if (type != GameUpdateType.MysteryBox)
             {
-                var mustWaitForBoxes = boxSettings is not null && CouldRevealBoxContent(type, boxSettings);
-                ApplyUpdate(type, mustWaitForBoxes ? settings with { saveForLater = true } : settings, response);
+                var mustWait = settings.saveForLater || MustWaitForBoxes(type, boxSettings);
+                ApplyUpdate(type, settings with { saveForLater = mustWait }, response);
             }
-
-        UpdateRecords(response);
-        if (boxSettings is not null)
-            ReceiveBoxes(response, boxSettings);
     }
 
     /// <summary>If the response contains newer data for an update that was stored for later, the stored update uses the newer data.</summary>
@@ -91,10 +96,15 @@ public sealed class GameUpdateController : Component
     }
 
     /// <summary>Returns whether an update must wait, so that the screen doesn't show the content of a mystery box before the box opens.</summary>
-    static bool CouldRevealBoxContent(GameUpdateType type, UpdateSettings boxSettings)
+    /// <param name="boxSettings">The settings for the boxes of the same response, or null if there are none.</param>
+    static bool MustWaitForBoxes(GameUpdateType type, UpdateSettings? boxSettings)
     {
-        var isBoxOpenedNow = !boxSettings.saveForLater;
-        return isBoxOpenedNow || boxContentTypes.Contains(type);
+        if (boxSettings is null)
+            return false;
+
+        // all updates wait for boxes that are opened now, but only their content waits for boxes that stay closed
+        var areBoxesOpenedNow = !boxSettings.saveForLater;
+        return areBoxesOpenedNow || boxContentTypes.Contains(type);
     }
 
     /// <summary>Updates the records that single features have added to the response. Ignores records of later versions of the server.</summary>
@@ -106,18 +116,19 @@ public sealed class GameUpdateController : Component
     }
 
     /// <summary>Opens the mystery boxes of a response, or keeps them closed until the player is in the city.</summary>
-    void ReceiveBoxes(GameResponseBase response, UpdateSettings boxSettings)
+    void ReceiveBoxes(GameResponseBase response, bool keepsBoxesClosed)
     {
-        // these updates give the player the content of the boxes, so they wait until the boxes have opened
+        // the player gets the content when the boxes have opened
         foreach (var type in boxContentTypes)
-            ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
+            StoreUpdateForLater(type, response);
 
-        var keepsBoxesClosed = boxSettings.saveForLater;
         if (keepsBoxesClosed)
             GameData.Player.mysteryboxData.AddRange(response.mysteryboxData);
         else
             OpenBoxes(response.mysteryboxData).Forget();
     }
+
+    void StoreUpdateForLater(GameUpdateType type, GameResponseBase response) => ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
 
     /// <summary>Applies an update or stores it for later. Replaces a stored update of the same type. Ignores the update while updates are paused.</summary>
     void ApplyUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)

@@ -14,8 +14,8 @@ public class GameUpdateSettings
     /// <summary>The settings of each part of the game state, in the order in which the parts are updated.</summary>
     public readonly OrderedDictionary<GameUpdateType, UpdateSettings> gameUpdateDictionary = [];
 
-    /// <summary>The positions of removed parts in the order of updates. Parts that are added later take these positions.</summary>
-    readonly Stack<int> freePositions = [];
+    /// <summary>The positions of removed parts in the order of updates. Parts that are added later fill these gaps.</summary>
+    readonly Stack<int> gaps = [];
 
     /// <summary>Creates settings that update all parts of the game state except <see cref="GameUpdateType.AdControl"/>.</summary>
     public GameUpdateSettings()
@@ -48,16 +48,13 @@ public class GameUpdateSettings
         return this;
     }
 
-    /// <summary>
-    /// Sets how one part of the game state is updated. A new part takes the place of the last removed part in the order of updates. If no part was removed, the
-    /// new part is updated last.
-    /// </summary>
+    /// <summary>Sets how one part of the game state is updated. A new part is updated last, unless it can fill the gap of a removed part.</summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {
         settings ??= new UpdateSettings();
         var isNewPart = !gameUpdateDictionary.ContainsKey(type);
-        if (isNewPart && freePositions.TryPop(out var position))
-            gameUpdateDictionary.Insert(position, type, settings);
+        if (isNewPart && gaps.TryPop(out var gap))
+            gameUpdateDictionary.Insert(gap, type, settings);
         else
             gameUpdateDictionary[type] = settings;
     }
@@ -70,9 +67,7 @@ public class GameUpdateSettings
             return;
 
         gameUpdateDictionary.RemoveAt(position);
-
-        // the next part that is added takes this place in the order of updates
-        freePositions.Push(position);
+        gaps.Push(position);
     }
 
     /// <summary>Updates all parts of the game state immediately.</summary>
@@ -86,6 +81,6 @@ public class GameUpdateSettings
     public void Clear()
     {
         gameUpdateDictionary.Clear();
-        freePositions.Clear();
+        gaps.Clear();
     }
 }

@@ -132,18 +132,19 @@ public sealed class LocalServer : Component
     bool MustShowError(StorageException? fileError, int failuresInARow)
     {
         var hasFailedOften = failuresInARow >= AttemptsBeforeError;
-        return fileError?.Error switch
+        if (fileError is null)
         {
-            // not a file error. A server that has already run will probably run again
-            null => hasFailedOften && !hasStartedBefore,
+            // a server that has already run will probably run again
+            return hasFailedOften && !hasStartedBefore;
+        }
 
-            // the player already knows about it after asking for a new database
-            StorageError.Damaged => !replacesDamagedDatabase,
+        // another game uses the data folder, which may become free before the next attempt
+        if (fileError.Error == StorageError.OpenTwice)
+            return hasFailedOften;
 
-            // another game uses the data folder, which may become free before the next attempt
-            StorageError.OpenTwice => hasFailedOften,
-            _ => true,
-        };
+        // the player has read the error before, and has asked for a new database
+        var isErrorKnown = fileError.Error == StorageError.Damaged && replacesDamagedDatabase;
+        return !isErrorKnown;
     }
 
     void ShowError(Exception failure)
@@ -163,11 +164,7 @@ public sealed class LocalServer : Component
         try
         {
             var address = await ReadAddress(server);
-            StartError = null;
-            hasStartedBefore = true;
-            replacesDamagedDatabase = false;
-            SetServerAddress(address);
-
+            OnServerStarted(address);
             await server.WaitForExitAsync();
             if (!IsDestroyed)
                 Log.Error($"The game server ended with code {server.ExitCode}");
@@ -180,6 +177,16 @@ public sealed class LocalServer : Component
             if (!server.HasExited)
                 server.Kill();
         }
+    }
+
+    void OnServerStarted(string address)
+    {
+        StartError = null;
+        hasStartedBefore = true;
+
+        // the database is now in order, and the next start must keep it
+        replacesDamagedDatabase = false;
+        SetServerAddress(address);
     }
 
     /// <summary>Returns the server's address, which is the first line that the server writes. Throws if it writes an error instead.</summary>

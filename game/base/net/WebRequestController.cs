@@ -218,19 +218,26 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     IEnumerator FinishRequest(RequestAttempt attempt, RequestProgress progress)
     {
         if (attempt.IsRefusedByServer)
+            yield return UpdateOutdatedData();
+
+        // EndRequest then tells the sender that the request was given up
+        var isGivenUp = attempt.IsRefusedByServer && !attempt.Request.canFail;
+        if (isGivenUp)
         {
-            // a refused request shows that the game's data is out of date, so it is loaded again
-            yield return Routine_DoWebRequest(CreateStateRequest().CreateRequest<FullGameStateResponse>().Request);
-            if (!attempt.Request.canFail)
-            {
-                ReportRefusal(attempt.Request);
-                yield break;
-            }
+            ReportRefusal(attempt.Request);
+            yield break;
         }
 
         progress.IsCompleted = true;
         CompleteAttempt(attempt);
         yield return new WaitRealSeconds(PauseAfterRequestSeconds);
+    }
+
+    /// <summary>Loads the player's full game state. Needed after a refused request, which shows that the game's data is out of date.</summary>
+    IEnumerator UpdateOutdatedData()
+    {
+        var request = CreateStateRequest().CreateRequest<FullGameStateResponse>().Request;
+        return Routine_DoWebRequest(request);
     }
 
     /// <summary>Logs a failed attempt. Logs it as an exception, because the crash reporter ignores other errors.</summary>

@@ -29,20 +29,20 @@ public sealed class ModelThumbnailsFeature : IFeature
     /// <summary>Returns the addresses under which the game loads the picture with this name.</summary>
     public static IEnumerable<string> GetAssetAddressesForPicture(string pictureName)
     {
-        var isFirstPlayerPicture = pictureName == $"{PlayerPrefix}0";
-        if (isFirstPlayerPicture)
+        // the list of bidders after an auction shows this picture for the player
+        if (pictureName == $"{PlayerPrefix}0")
             return [pictureName, "user_char_icon"];
 
-        var isPlayerPicture = pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal);
-        var isPinPicture = pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal);
-        if (isPlayerPicture || isPinPicture)
+        if (HasPrefix(PlayerPrefix) || HasPrefix(PinPicturePrefix))
             return [pictureName];
-
-        if (pictureName.StartsWith(CharacterPrefix, StringComparison.Ordinal))
+        if (HasPrefix(CharacterPrefix))
             return GetPortraitAddresses(pictureName[CharacterPrefix.Length..]);
 
+        // all other pictures are icons of models
         var isOpenBox = pictureName.EndsWith(OpenBoxSuffix, StringComparison.Ordinal);
         return isOpenBox ? [$"{pictureName[..^OpenBoxSuffix.Length]}_icon_open"] : [$"{pictureName}_icon"];
+
+        bool HasPrefix(string prefix) => pictureName.StartsWith(prefix, StringComparison.Ordinal);
     }
 
     /// <param name="portraitName">The name of a person's portrait in the form "PERSON-EXPRESSION-FRAMING".</param>

@@ -25,7 +25,7 @@ public sealed class AnimatedMysteryBox : Component
     Image glow = null!;
     Image[] sparks = [];
 
-    /// <summary>Creates a mystery box that opens when its animator receives the trigger "open".</summary>
+    /// <summary>Creates a closed mystery box, and returns its animator. The animator's trigger "open" opens the box.</summary>
     public static Animator Build(SceneObject parent, string modelName, Colour glowColour, float size)
     {
         var boxObject = parent.AddChild(modelName).PinAt(Anchor.Centre, size: new(size));
@@ -44,14 +44,12 @@ public sealed class AnimatedMysteryBox : Component
             component.glow = glow;
             component.sparks = sparks;
         });
-        return box.AddAnimator();
-    }
 
-    /// <summary>Adds the animator, which shows the closed box until it receives the trigger "open".</summary>
-    Animator AddAnimator() => Object.Add<Animator>()
-        .AddState(new("closed", Seconds: 1) { OnEntered = () => ShowProgress(0) })
-        .AddState(new("opening", AnimationSeconds) { ShowAtProgress = ShowProgress })
-        .AddTransition(from: null, to: "opening", static animator => animator.HasTrigger("open"));
+        return boxObject.Add<Animator>()
+            .AddState(new("closed", Seconds: 1) { OnEntered = () => box.ShowProgress(0) })
+            .AddState(new("opening", AnimationSeconds) { ShowAtProgress = box.ShowProgress })
+            .AddTransition(from: null, to: "opening", static animator => animator.HasTrigger("open"));
+    }
 
     /// <summary>Adds a round light in the middle of the box.</summary>
     static Image AddLight(SceneObject boxObject, Colour colour, float size)

@@ -28,6 +28,9 @@ public class RewardsGridView : Component
     /// <summary>The cells that show a reward now, both fixed and created ones, in the order of the rewards.</summary>
     public List<RewardValueCell> activeRewardValueCells { get; } = [];
 
+    /// <summary>True if the rewards appear in the fixed cells, and false if cells are created from the templates.</summary>
+    bool HasFixedCells => cellTemplates.Count == 0;
+
     public void FillRewards(RewardValueDataWithString reward) => FillRewards([reward]);
 
     public void FillRewards(RewardValueDataWithString[] rewards) =>
@@ -42,10 +45,9 @@ public class RewardsGridView : Component
     {
         ResetRewards();
 
-        var hasFixedCells = cellTemplates.Count == 0;
         foreach (var reward in rewards)
         {
-            if (hasFixedCells)
+            if (HasFixedCells)
                 ShowInFixedCells(reward, tryShow);
             else if (cellTemplates.TryGetValue(getType(reward), out var template))
                 ShowInNewCell(reward, template, tryShow);

@@ -245,8 +245,7 @@ public partial class RewardsView : Component
         this.onCloseCallback = onCloseCallback;
         ResetView();
 
-        // puts the rewards on the first page, except for the items that are presented afterwards
-        SetRewardBuilding(receivedRewards);
+        FillFirstPage(receivedRewards);
 
         var isViewOpen = rewardViewTransition.hasEntered;
         if (!isViewOpen)
@@ -256,8 +255,13 @@ public partial class RewardsView : Component
         if (hasFirstPageRewards)
             rewardsPanelTransition?.Show();
         else
-            CloseFirstPage(); // begins to present the items
+            SkipFirstPage();
     }
+
+    void FillFirstPage(RewardValueDataWithString[] rewards) => SetRewardBuilding(rewards);
+
+    /// <summary>Begins to present the items, because the first page is empty.</summary>
+    void SkipFirstPage() => CloseFirstPage();
 
     /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
     void SetRewardBuilding(RewardValueDataWithString[] rewards)
@@ -306,16 +310,20 @@ public partial class RewardsView : Component
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(itemConfigId);
-
-            // two items of the same kind in one mystery box count as one discovery
-            var isFirstOfItsKind = !itemsToPresent.Exists(other => other.itemConfigId == itemConfigId);
-            item.isNew = isDiscovery && isFirstOfItsKind;
-
+            item.isNew = isDiscovery;
             if (presentItemsSeparately)
-                itemsToPresent.Add(item);
+                AddItemToPresent(item);
             else
                 ShowItemOnFirstPage(item);
         }
+    }
+
+    /// <summary>Adds an item to those that are presented one after another. Only the first item of its kind is presented as new.</summary>
+    void AddItemToPresent(RuntimeItemData item)
+    {
+        if (itemsToPresent.Exists(other => other.itemConfigId == item.itemConfigId))
+            item.isNew = false;
+        itemsToPresent.Add(item);
     }
 
     void ShowItemOnFirstPage(RuntimeItemData item)

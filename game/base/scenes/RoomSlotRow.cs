@@ -152,12 +152,12 @@ public sealed class RoomSlotRow : Component
         UpdateRowWidth();
         foreach (var slot in SlotsParent.Children)
             if (slot.IsActiveSelf)
-                MeasurePositionFromUpperLeftCorner(slot.Rect!);
+                AttachToUpperLeftCorner(slot.Rect!);
         MoveCameraAndSlots();
     }
 
-    /// <summary>Lets the position of a slot mean the distance from the row's upper left corner to the middle of the slot.</summary>
-    static void MeasurePositionFromUpperLeftCorner(AnchoredRect slot)
+    /// <summary>Attaches the middle of a slot to the row's upper left corner. <see cref="PlaceSlots"/> sets its distance from there.</summary>
+    static void AttachToUpperLeftCorner(AnchoredRect slot)
     {
         slot.PlaceAtAnchor(Anchor.TopLeft, slot.Size);
         slot.Pivot = Anchor.Centre;
@@ -166,35 +166,43 @@ public sealed class RoomSlotRow : Component
     /// <summary>Makes the scrollable row wide enough for its slots, and calculates where the first slot is in it.</summary>
     void UpdateRowWidth()
     {
-        // a metre is smaller on the screen if the row is farther away, or if the camera is turned to one side
         var view = GetView();
-        var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
-        unitsPerMetre = GetFocalLengthInPixels(view) * view.Right.X / distance / PixelsPerUnit;
-        var slotDistance = metresBetweenSlots * unitsPerMetre;
+        var cameraDistance = Vector3.Dot(GetVectorToFocus(view), view.Direction);
+        unitsPerMetre = GetUnitsPerMetre(view, cameraDistance);
 
-        // the row is at least as wide as its visible part. A negative extra width is on the right
         var slotCount = CountSlots();
+        var slotDistance = metresBetweenSlots * unitsPerMetre;
         var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
-        var extraWidthOnLeft = GetExtraWidthOnLeft(view, distance, visibleWidth, slotDistance);
-        var rowWidth = MathF.Max(visibleWidth, slotCount * slotDistance + MathF.Abs(extraWidthOnLeft));
+        // the slots are in the middle of the row, or slightly to the right (positive) or left (negative) of it
+        var shiftFromMiddle = GetShiftFromMiddle(view, cameraDistance, visibleWidth, slotDistance);
+
+        var neededWidth = slotCount * slotDistance + MathF.Abs(shiftFromMiddle) * 2;
+        var rowWidth = MathF.Max(visibleWidth, neededWidth);
         scroll.Content.SizeDelta = new(rowWidth, 0);
 
-        // without extra width, the slots are in the middle of the row
         var widthBetweenOuterSlots = (slotCount - 1) * slotDistance;
-        firstSlotCentre = (rowWidth - widthBetweenOuterSlots + extraWidthOnLeft) / 2;
+        firstSlotCentre = (rowWidth - widthBetweenOuterSlots) / 2 + shiftFromMiddle;
+    }
+
+    /// <summary>Returns the size of a metre on the screen. It is smaller if the row is farther away, or if the camera is turned to one side.</summary>
+    float GetUnitsPerMetre(in CameraView view, float cameraDistance)
+    {
+        var pixelsPerMetre = GetFocalLengthInPixels(view) * view.Right.X / cameraDistance;
+        return pixelsPerMetre / PixelsPerUnit;
     }
 
     /// <summary>
-    /// Returns how much wider the left side of the scrollable row must be. If the camera is turned to one side, the slots on the nearer side appear farther
-    /// apart. The result is negative if the right side must be wider, and 0 if the camera looks straight ahead.
+    /// Returns how far the slots must be moved to the right in the scrollable row. If the camera is turned to the right, the slots on the left are nearer. They
+    /// appear farther apart, and need more space. If the camera is turned to the left, the result is negative.
     /// </summary>
-    float GetExtraWidthOnLeft(in CameraView view, float distance, float visibleWidth, float slotDistance)
+    float GetShiftFromMiddle(in CameraView view, float cameraDistance, float visibleWidth, float slotDistance)
     {
-        // from the middle of the screen to the middle of the outermost slot
-        var reach = MathF.Max(0, visibleWidth - slotDistance) / 2;
-        // how much nearer than the middle of the row that slot is, as a fraction of the distance
-        var nearerFraction = reach / unitsPerMetre * view.Direction.X / distance;
-        return reach * nearerFraction / (1 - MathF.Abs(nearerFraction));
+        // from the middle of the screen to the middle of the leftmost visible slot
+        var distanceToLeft = MathF.Max(0, visibleWidth - slotDistance) / 2;
+        // how much nearer to the camera this slot is than the middle of the row
+        var nearerFraction = distanceToLeft / unitsPerMetre * view.Direction.X / cameraDistance;
+        var extraWidthOnLeft = distanceToLeft * nearerFraction / (1 - MathF.Abs(nearerFraction));
+        return extraWidthOnLeft / 2;
     }
 
     CameraView GetView() => camera.GetView(World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y);
@@ -207,9 +215,10 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>
-    /// Returns the vector from the camera to a point on the row of slots. This point appears halfway between the left and right edges of the screen.
+    /// Returns the vector from the camera to the focus. The focus is the point of the row of slots that appears halfway between the left and right edges of the
+    /// screen.
     /// </summary>
-    Vector3 GetVectorToRow(in CameraView view)
+    Vector3 GetVectorToFocus(in CameraView view)
     {
         var toFirstSlot = firstSlotAnchor.Position + Vector3.UnitY * slotMetresAboveAnchor - view.Position;
         return toFirstSlot with { X = -toFirstSlot.Z * view.Right.Z / view.Right.X };
@@ -218,20 +227,20 @@ public sealed class RoomSlotRow : Component
     /// <summary>Moves the camera to the part of the room to which the row is scrolled, and then the slots to their places in this view.</summary>
     void MoveCameraAndSlots()
     {
-        // both are distances to the point of the row that is in the middle of the screen
-        var unitsFromRowStart = GetUnitsFromRowStart();
-        var metresFromFirstSlot = (unitsFromRowStart - firstSlotCentre) / unitsPerMetre;
+        // the focus is the point of the row that is in the middle of the screen
+        var rowStartToFocus = GetUnitsFromRowStartToFocus();
+        var firstSlotToFocus = (rowStartToFocus - firstSlotCentre) / unitsPerMetre;
 
-        // the camera moves sideways, until it shows this point of the room in the middle of the screen
         var view = GetView();
-        var toRow = GetVectorToRow(view);
-        var shownX = firstSlotAnchor.Position.X + metresFromFirstSlot;
-        camera.Object.Position = view.Position with { X = shownX - toRow.X };
-        PlaceSlots(view, toRow, unitsFromRowStart, metresFromFirstSlot);
+        var cameraToFocus = GetVectorToFocus(view);
+        var focusX = firstSlotAnchor.Position.X + firstSlotToFocus;
+        camera.Object.Position = view.Position with { X = focusX - cameraToFocus.X };
+
+        PlaceSlots(view, cameraToFocus, firstSlotToFocus, rowStartToFocus);
     }
 
     /// <summary>Returns the distance from the left end of the scrollable row to the middle of the screen, in units of the user interface.</summary>
-    float GetUnitsFromRowStart()
+    float GetUnitsFromRowStartToFocus()
     {
         var leftEdge = scroll.Rect.WorldBounds.Min.X;
         var unitsFromLeftEdge = (World.Ui.ScreenSizeInPixels.X / 2 - leftEdge) / PixelsPerUnit;
@@ -239,14 +248,13 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>Moves each slot to the position on the screen at which the camera shows its place in the room.</summary>
-    /// <param name="toRow">The vector from the camera to the point of the row that is in the middle of the screen.</param>
-    /// <param name="unitsFromRowStart">The distance from the left end of the scrollable row to this point, in units of the user interface.</param>
-    /// <param name="metresFromFirstSlot">The distance in the room from the first slot's place to this point.</param>
-    void PlaceSlots(in CameraView view, Vector3 toRow, float unitsFromRowStart, float metresFromFirstSlot)
+    /// <param name="firstSlotToFocus">The distance in the room, in metres to the right.</param>
+    /// <param name="rowStartToFocus">The distance in the scrollable row, in units of the user interface.</param>
+    void PlaceSlots(in CameraView view, Vector3 cameraToFocus, float firstSlotToFocus, float rowStartToFocus)
     {
         var pixelsPerUnit = PixelsPerUnit;
-        var screenHeight = World.Ui.ScreenSizeInPixels.Y;
-        var rowTop = scroll.Rect.WorldBounds.Max.Y;
+        var middleOfScreen = World.Ui.ScreenSizeInPixels.Y / 2;
+        var topOfRow = scroll.Rect.WorldBounds.Max.Y;
         var focalLengthInPixels = GetFocalLengthInPixels(view);
 
         var slots = SlotsParent.Children;
@@ -257,25 +265,22 @@ public sealed class RoomSlotRow : Component
             if (!slots[index].IsActiveSelf)
                 continue;
 
-            // where the slot's place appears, measured from the middle of the screen
-            var toPlace = toRow + GetVectorToPlace(placeNumber, metresFromFirstSlot);
-            var pixels = ProjectOntoScreen(view, toPlace, focalLengthInPixels);
+            var focusToPlace = GetVectorToPlace(placeNumber, firstSlotToFocus);
+            var pixelsFromMiddle = ProjectOntoScreen(view, cameraToFocus + focusToPlace, focalLengthInPixels);
 
-            // the same point, measured from the upper left corner of the scrollable row
-            var x = unitsFromRowStart + pixels.X / pixelsPerUnit;
-            var y = (screenHeight / 2 + pixels.Y - rowTop) / pixelsPerUnit;
-            slots[index].Rect!.AnchoredPosition = new(x, y);
+            var unitsFromLeft = rowStartToFocus + pixelsFromMiddle.X / pixelsPerUnit;
+            var unitsAboveTop = (middleOfScreen + pixelsFromMiddle.Y - topOfRow) / pixelsPerUnit;
+            slots[index].Rect!.AnchoredPosition = new(unitsFromLeft, unitsAboveTop);
             placeNumber++;
         }
     }
 
-    /// <summary>Returns the vector in the room to the place of a slot, from a point of the front row.</summary>
-    /// <param name="metresFromFirstSlot">The distance from the first slot's place to this point.</param>
-    Vector3 GetVectorToPlace(int placeNumber, float metresFromFirstSlot)
+    /// <summary>Returns the vector from the focus to the place of a slot in the room. The focus is in the front row.</summary>
+    Vector3 GetVectorToPlace(int placeNumber, float firstSlotToFocus)
     {
-        var metresToRight = placeNumber * metresBetweenSlots - metresFromFirstSlot;
+        var firstSlotToPlace = placeNumber * metresBetweenSlots;
         var isInFrontRow = placeNumber < frontRowSlotCount;
-        return new(metresToRight, 0, isInFrontRow ? 0 : -backRowDistance);
+        return new(firstSlotToPlace - firstSlotToFocus, 0, isInFrontRow ? 0 : -backRowDistance);
     }
 
     /// <summary>Returns where the camera shows a point, in pixels to the right of the middle of the screen and above it.</summary>

@@ -23,22 +23,21 @@ public sealed class WorldPositionFollower : Component
             return;
 
         lastScreenPosition = pixel;
-        var screenPosition = LimitDistanceFromScreen(pixel);
+        var screenPosition = GetScreenPosition(pixel);
         var pixelsPerUnit = Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
         Object.Position = new(screenPosition + screenOffset * pixelsPerUnit, 0);
     }
 
-    /// <summary>Returns the nearest position that lies outside the screen by at most half of the screen's size.</summary>
-    Vector2 LimitDistanceFromScreen(Vector3 pixel)
+    /// <summary>Returns where the target appears on the screen. If it isn't visible, returns a position outside the screen, but not far away from it.</summary>
+    Vector2 GetScreenPosition(Vector3 pixel)
     {
         var screen = World.Ui.ScreenSizeInPixels;
-        var margin = screen / 2;
+        var maxDistance = screen / 2;
 
-        // a target behind the camera has no position on the screen, so the element is placed outside it
         var isBehindCamera = pixel.Z <= 0;
         if (isBehindCamera)
-            return -margin;
+            return -maxDistance;
 
-        return Vector2.Clamp(new(pixel.X, pixel.Y), min: -margin, max: screen + margin);
+        return Vector2.Clamp(new(pixel.X, pixel.Y), min: -maxDistance, max: screen + maxDistance);
     }
 }

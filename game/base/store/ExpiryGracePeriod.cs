@@ -24,9 +24,9 @@ public static class ExpiryGracePeriod
         if (!HasPopupJustClosed)
             return false;
 
-        // the player needs some seconds to decide, and the server must still accept the request afterwards
-        var timeOfRequest = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
-        var serverDeadline = expiryTime + OfferGracePeriod.Duration;
-        return timeOfRequest < serverDeadline;
+        // the server accepts requests for a while after the expiry time. The player's time to decide must end earlier
+        var endOfDecisionTime = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
+        var endOnServer = expiryTime + OfferGracePeriod.Duration;
+        return endOfDecisionTime < endOnServer;
     }
 }

@@ -18,13 +18,13 @@ public sealed class IAPController : Singleton<IAPController>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     /// <summary>Payments that the payment service has reported while a purchase was in progress. They are handled when it has ended.</summary>
-    readonly Queue<StoreProduct> paymentsToHandleLater = [];
+    readonly Queue<StoreProduct> paymentsReportedDuringPurchase = [];
 
     /// <summary>The payments whose goods haven't been delivered, by transaction ID. They are saved on this device.</summary>
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
-    /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>
-    readonly HashSet<string> paymentsWithRequestedGoods = [];
+    /// <summary>The payments whose goods must not be requested again. The payment service may report such a payment a second time.</summary>
+    readonly HashSet<string> requestedTransactionIds = [];
 
     IPaymentService service = null!;
     bool hasStarted, isInitializing, isRetryScheduled;
@@ -184,8 +184,7 @@ public sealed class IAPController : Singleton<IAPController>
         {
             isBuying = false;
 
-            // these payments were reported during the purchase
-            while (paymentsToHandleLater.TryDequeue(out var payment))
+            while (paymentsReportedDuringPurchase.TryDequeue(out var payment))
                 HandleDelivery(payment);
         }
     }
@@ -206,8 +205,8 @@ public sealed class IAPController : Singleton<IAPController>
     async Task<PurchaseResult> RequestGoodsOfNewPayment(StoreProduct payment, ProductData product, BuildingPurchaseParameters? building)
     {
         var deliveredLater = new PurchaseResult(PurchaseOutcome.DeliveredLater, payment);
-        var areGoodsAlreadyRequested = !paymentsWithRequestedGoods.Add(payment.transactionID!);
-        if (areGoodsAlreadyRequested)
+        var isFirstRequest = requestedTransactionIds.Add(payment.transactionID!);
+        if (!isFirstRequest)
             return deliveredLater;
 
         // null if the receipt can't be read
@@ -222,10 +221,11 @@ public sealed class IAPController : Singleton<IAPController>
             return new(PurchaseOutcome.Bought, payment, delivery.Result);
         }
 
-        // a payment that is still pending is requested again
-        var isStillPending = pendingPurchases.ContainsKey(pending.transactionID);
-        return isStillPending ? deliveredLater : new(PurchaseOutcome.Failed, payment);
+        return HasFinalAnswer(pending) ? new(PurchaseOutcome.Failed, payment) : deliveredLater;
     }
+
+    /// <summary>Returns whether the server has delivered or refused the goods of a payment. Without such an answer, they are requested again.</summary>
+    bool HasFinalAnswer(ProductIAP payment) => !pendingPurchases.ContainsKey(payment.transactionID);
 
     static PurchaseOutcome GetOutcomeWithoutPayment(PaymentOutcome outcome) => outcome switch
     {
@@ -299,25 +299,26 @@ public sealed class IAPController : Singleton<IAPController>
         if (isBuying)
         {
             // InitiatePurchase calls this method again when the current purchase has ended
-            paymentsToHandleLater.Enqueue(payment);
+            paymentsReportedDuringPurchase.Enqueue(payment);
             return;
         }
 
         var transactionId = payment.transactionID;
-        if (string.IsNullOrWhiteSpace(transactionId) || paymentsWithRequestedGoods.Contains(transactionId))
+        if (string.IsNullOrWhiteSpace(transactionId) || requestedTransactionIds.Contains(transactionId))
             return;
 
-        var isSaved = pendingPurchases.ContainsKey(transactionId);
-        if (!isSaved)
-            SaveReportedPayment(payment);
+        SaveIfUnknown(payment, transactionId);
 
         // requests the goods of all saved payments, including this one
         TryRestoringPendingPurchases().Forget();
     }
 
-    /// <summary>Saves a payment that wasn't known on this device, and reports that the player has paid. The goods must still be requested.</summary>
-    void SaveReportedPayment(StoreProduct payment)
+    /// <summary>If a payment isn't saved on this device yet, saves it, and reports that the player has paid. The goods must still be requested.</summary>
+    void SaveIfUnknown(StoreProduct payment, string transactionId)
     {
+        if (pendingPurchases.ContainsKey(transactionId))
+            return;
+
         // a product that is no longer in the catalog uses its store ID as its game ID
         var gameProductId = Catalog.GetProductByStoreProductID(payment.id)?.gameProductId ?? payment.id;
         RegisterPendingPurchase(payment, gameProductId);
@@ -360,7 +361,7 @@ public sealed class IAPController : Singleton<IAPController>
         foreach (var pending in pendingPurchases.Values)
         {
             var transactionId = pending.transactionID;
-            var isHandled = paymentsWithRequestedGoods.Contains(transactionId) || handledPayments.Contains(transactionId);
+            var isHandled = requestedTransactionIds.Contains(transactionId) || handledPayments.Contains(transactionId);
             if (!isHandled && IsFromCurrentPlayer(pending))
                 return pending;
         }
@@ -372,7 +373,7 @@ public sealed class IAPController : Singleton<IAPController>
     async Task RestorePurchase(ProductIAP pending)
     {
         // the payment service may report this payment again, but its goods must not be requested twice
-        paymentsWithRequestedGoods.Add(pending.transactionID);
+        requestedTransactionIds.Add(pending.transactionID);
 
         var result = await RequestGoods(pending, hasLoading: false);
         if (result is null || !result.TryGetResponse(out var response))
@@ -447,22 +448,24 @@ public sealed class IAPController : Singleton<IAPController>
     /// <param name="result">The server's answer, or null if there was none.</param>
     void ForgetOrRetryLater(ProductIAP pending, WebResult<GameResponseBase>? result)
     {
-        var isDelivered = result?.isSuccess == true;
-        var isUnknownPayment = !isDelivered && result?.response.responseCode == UnknownPaymentStatus;
-        if (isDelivered || isUnknownPayment)
+        if (result?.isSuccess == true)
             pendingPurchases.Remove(pending.transactionID);
-        else
+        else if (result?.response.responseCode == UnknownPaymentStatus)
         {
-            pending.retryCount++;
-
-            // the next attempt leaves out all payments in this set
-            paymentsWithRequestedGoods.Remove(pending.transactionID);
-            ScheduleRetry();
-        }
-
-        if (isUnknownPayment)
+            pendingPurchases.Remove(pending.transactionID);
             VtrLogger.LogException($"The server doesn't know the payment {pending.transactionID} of {pending.productID}");
+        }
+        else
+            RetryLater(pending);
+
         SavePendingPurchases();
+    }
+
+    void RetryLater(ProductIAP pending)
+    {
+        pending.retryCount++;
+        requestedTransactionIds.Remove(pending.transactionID);
+        ScheduleRetry();
     }
 
     void LoadPendingPurchases()

@@ -179,28 +179,28 @@ public sealed class StoreBuySuccessPopup : Component
 /// <summary>The popup after a purchase that failed, or whose goods will be delivered later.</summary>
 public sealed class StoreBuyErrorPopup : Component
 {
-    public Text message = null!;
+    public Text title = null!, message = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
         var popupObject = canvas.AddChild("not bought").FillParent();
         var popup = popupObject.Add<StoreBuyErrorPopup>();
 
-        // ShowErrorTexts sets the title, because it depends on the error
-        var dialog = popupObject.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, width: 460, ClosePopup);
-        var titleText = popupObject.Find("title")!.Get<Text>()!;
+        // the texts are empty until the popup opens
+        var dialog = popupObject.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, width: 460, ClosePopup);
+        popup.title = popupObject.Find("title")!.Get<Text>()!;
 
         var page = dialog.ConvertToPage(StorePageNames.FailedOrLatePurchase);
-        page.onEnterPage.Add(ShowErrorTexts);
+        page.onEnterPage.Add(popup.ShowError);
         page.onExitPage.Add(OnClose);
         return page;
+    }
 
-        void ShowErrorTexts()
-        {
-            var (title, reason) = PurchasePopups.ErrorPopupTexts;
-            titleText.Content = title;
-            popup.message.Content = reason;
-        }
+    /// <summary>Shows the error of the last purchase.</summary>
+    void ShowError()
+    {
+        title.Content = PurchasePopups.ErrorPopupTexts.Title;
+        message.Content = PurchasePopups.ErrorPopupTexts.Reason;
     }
 
     void BuildContent(SceneObject panel)

@@ -48,19 +48,19 @@ public class TutorialController : Component
                 if (isAlreadyGrouped)
                     VtrLogger.LogException($"This tutorial {type} is duplicated in the sort configuration");
                 else
-                    group.tutorialList.AddRange(FindStagesOfCurrentVersion(type));
+                    group.tutorialList.AddRange(FindStages(type));
             }
         }
 
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
             AddStage(stage);
 
-        // also handles the events that scenes have already sent, because they were kept until now
+        // scenes send this event when they open. If they have opened earlier, it has waited for this listener
         listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
     }
 
-    /// <summary>Returns the stages of a type in the version that the settings choose.</summary>
-    List<TutorialStage> FindStagesOfCurrentVersion(TutorialStageType type)
+    /// <summary>Returns the stages of a type. If there are several versions of them, the settings choose one.</summary>
+    List<TutorialStage> FindStages(TutorialStageType type)
     {
         var version = GameData.TutorialSettings.GetTutorialVersion(type);
         return tutorialList.FindAll(stage => stage.tutorialId.tutorialStageType == type && stage.version == version);
@@ -75,8 +75,7 @@ public class TutorialController : Component
             return;
         }
 
-        // only a stage inside another stage can have steps before it
-        stage.Prepare(this, startPosition: 0);
+        stage.Prepare(this);
         stage.OnStageStart += OnStageStart;
         stage.OnStageComplete += OnStageComplete;
     }

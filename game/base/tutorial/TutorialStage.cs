@@ -80,7 +80,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>Prepares the stage, so that it can be started.</summary>
     /// <param name="startPosition">If this stage is a step of another stage, the number of steps before it in that stage. Otherwise 0.</param>
-    public void Prepare(TutorialController controller, int startPosition) => Fill(controller, startPosition);
+    public void Prepare(TutorialController controller, int startPosition = 0) => Fill(controller, startPosition);
 
     /// <summary>Does the same as <see cref="Prepare"/>.</summary>
     public void Fill(TutorialController controller, int startPosition)
@@ -204,12 +204,13 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         RunUndoActions();
     }
 
-    /// <summary>Called in every frame while the stage is running. Skips steps whose task the player has done, and ends the stage if it can't go on.</summary>
+    /// <summary>Called in each frame while the stage is running. Skips steps whose task the player has done, and ends the stage if it can't go on.</summary>
     public void UpdateSteps()
     {
         while (IsRunning && IsTaskOfCurrentStepDone)
             NextState();
 
+        // a stage that the player can't finish any more must not start again, so it counts as completed
         if (IsRunning && !CanStillBeFinished)
             CompleteStage();
 
@@ -240,10 +241,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         if (!returnsToUnfinishedStep)
             return false;
 
-        // there always is such a step, because a step whose task is done doesn't stay the current one
         var steps = states.GetDictionary().Values;
-        var firstUnfinishedStep = steps.First(static step => !step.HasPlayerDoneTask);
-        if (IsCurrentStep(firstUnfinishedStep))
+        var firstUnfinishedStep = steps.FirstOrDefault(static step => !step.HasPlayerDoneTask);
+        if (firstUnfinishedStep is null || IsCurrentStep(firstUnfinishedStep))
             return false;
 
         // let all steps be played again, except for the current one, which hasn't ended yet

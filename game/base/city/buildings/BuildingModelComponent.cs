@@ -129,13 +129,15 @@ public class BuildingModelComponent : Component
         if (upgradeAnimator.NullIfDestroyed() is not { } scaffold)
             return;
 
-        // the end of an upgrade is animated even if the scaffold is already gone
-        var isAlreadyShown = scaffold.Stage == stage;
-        if (isAlreadyShown && stage != UpgradingAnimationStage.END)
+        // only the animation of the last stage can be repeated
+        var hasReachedStage = scaffold.Stage == stage;
+        var isLastStage = stage == UpgradingAnimationStage.END;
+        if (hasReachedStage && !isLastStage)
             return;
 
-        var isPreviousStageMissing = isAnimated && scaffold.Stage != previousStage;
-        if (isPreviousStageMissing)
+        // the animation begins with the previous stage, which may not have been visible
+        var mustShowPreviousStage = isAnimated && scaffold.Stage != previousStage;
+        if (mustShowPreviousStage)
         {
             scaffold.SetStage(previousStage, skipsAnimation: true);
             await HelperCore.WaitAtLeastOneFrame();

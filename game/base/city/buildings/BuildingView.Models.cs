@@ -173,20 +173,30 @@ public partial class BuildingView
     /// <param name="lastBuildingStatus">The building's state before the change. If it is NONE, the building counts as changed in any case.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
-        var status = GetBuildingStatus();
-        var startsOrEndsMaintenance = status == BuildingStatus.MAINTENANCE || lastBuildingStatus == BuildingStatus.MAINTENANCE;
-        var hasChanged = !HasSaveData() || status != lastBuildingStatus;
-        if (NeedsOtherModel() || (hasChanged && !startsOrEndsMaintenance))
+        if (MustLoadModelAgain(lastBuildingStatus))
         {
             LoadModelAndUpdateSign(callbackEndLoadModel);
             return;
         }
 
-        if (status == BuildingStatus.MAINTENANCE)
+        if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             SetMaintenanceMaterial();
         else if (lastBuildingStatus == BuildingStatus.MAINTENANCE)
             SetNormalMaterial();
         callbackEndLoadModel?.Invoke(this);
+    }
+
+    bool MustLoadModelAgain(BuildingStatus lastBuildingStatus)
+    {
+        if (NeedsOtherModel())
+            return true;
+
+        // maintenance only changes the colours of the model
+        var status = GetBuildingStatus();
+        if (status == BuildingStatus.MAINTENANCE || lastBuildingStatus == BuildingStatus.MAINTENANCE)
+            return false;
+
+        return !HasSaveData() || status != lastBuildingStatus;
     }
 
     /// <summary>Returns whether the building's current state or level has another model than the one that was loaded last.</summary>
@@ -303,12 +313,19 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.NullIfDestroyed()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Updates the building from the latest save data. Its model only changes if the building's new level has another one.</summary>
-    /// <param name="force">False updates only the storage, because the player can also upgrade it while the city is hidden.</param>
+    /// <summary>Updates the building if its level may have changed. Called with force after an upgrade, and without it each time the city appears.</summary>
     public void CheckSpecificChanges(bool force)
     {
-        var mustUpdate = force || GetBuildingType() == BuildingType.DEPOSIT;
-        if (!mustUpdate || buildingSaveData is null || modelComponent.NullIfDestroyed() is null)
+        // only the storage can also be upgraded while the city is hidden
+        var canHaveChangedUnseen = GetBuildingType() == BuildingType.DEPOSIT;
+        if (force || canHaveChangedUnseen)
+            UpdateFromSaveData();
+    }
+
+    /// <summary>Reads the building's latest save data. Loads another model if the building's new level has one.</summary>
+    void UpdateFromSaveData()
+    {
+        if (buildingSaveData is null || modelComponent.NullIfDestroyed() is null)
             return;
 
         var latestRecord = GameData.PlayerCity.GetBuildingSaveData(buildingSaveData.playerBuildingId);

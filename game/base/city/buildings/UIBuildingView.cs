@@ -177,11 +177,13 @@ public partial class UIBuildingView : Component
     /// <summary>Shows the notification badge, beside the income icon or the countdown of an upgrade if there is one.</summary>
     void ShowBadge(bool hasUpgrade)
     {
+        // if the badge is still being loaded, SetUpBadge updates the whole sign again later
         if (isLoadingBadge || badgeTransition is null)
             return;
 
-        var isSignStillHidden = !isIncomeShown && !hasUpgrade;
-        if (isSignStillHidden)
+        // the income and the countdown have already made the sign visible
+        var isBadgeAlone = !isIncomeShown && !hasUpgrade;
+        if (isBadgeAlone)
             ShowSign(true);
 
         badge?.BadgeOffset = GetBadgeOffset(hasUpgrade);

@@ -21,6 +21,7 @@ public class UpgradeScaffold : Component
     /// <summary>Shows or hides the scaffold, as this stage of the upgrade requires it.</summary>
     public void SetStage(UpgradingAnimationStage stage, bool skipsAnimation)
     {
+        // without an animation, the same stage can be set again. This ends an animation that is still running
         if (Stage == stage && !skipsAnimation)
             return;
 
@@ -32,17 +33,18 @@ public class UpgradeScaffold : Component
         scaffold ??= CreateScaffold();
         scaffold.ModelStateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
 
-        // end the animation of the previous stage
         World.Tweens.SkipToEnd(this);
 
-        var appears = isShown && !skipsAnimation;
-        var disappears = !isShown && !skipsAnimation;
-        scaffold.Object.SetActive(isShown || disappears);
+        // a scaffold that disappears is visible until the end of its animation
+        scaffold.Object.SetActive(isShown || !skipsAnimation);
         var fullScale = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.LocalScale = fullScale;
-        if (appears)
+
+        if (skipsAnimation)
+            return;
+        if (isShown)
             AnimateAppearance(scaffold.Object, fullScale);
-        else if (disappears)
+        else
             AnimateDisappearance(scaffold.Object, fullScale);
     }
 

@@ -74,7 +74,7 @@ sealed class CityPageButtonRevealer : Component
         }
     }
 
-    /// <summary>Shows a button. If the player doesn't know it yet, it appears with an animation, except among the first buttons of the page.</summary>
+    /// <summary>Shows a button. A new one appears with an animation, unless the page has just opened and no tutorial explains the button.</summary>
     void ShowButton(HiddenButton hidden, bool hasPageJustOpened)
     {
         hidden.Layout.IgnoresLayout = hidden.NormallyIgnoresLayout;
@@ -85,13 +85,15 @@ sealed class CityPageButtonRevealer : Component
         knownButtons!.Add(hidden.Button.Name);
         PlayerPrefs.SetObject(KnownButtonsKey, knownButtons);
 
-        var isAnimated = hidden.HasTutorial || !hasPageJustOpened;
-        if (isAnimated)
+        if (hidden.HasTutorial)
+            AnimateButton(hidden.Button);
+        else if (!hasPageJustOpened)
+        {
             AnimateButton(hidden.Button);
 
-        var delaysNextButton = isAnimated && !hidden.HasTutorial;
-        if (delaysNextButton)
+            // the next button without a tutorial appears after a pause
             lastRevealTime = World.Time.ScaledSeconds;
+        }
     }
 
     /// <summary>Returns whether the button has already been revealed to the player.</summary>

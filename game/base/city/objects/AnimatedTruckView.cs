@@ -137,7 +137,7 @@ public class AnimatedTruckView : Component
         Send(new TriggerAudio(parkSound));
     }
 
-    /// <summary>Waits while the car is unloaded, and then moves the camera back to the city. A tap moves the camera back earlier.</summary>
+    /// <summary>Stops for some seconds to unload the car, and moves the camera back to the city. A tap moves the camera back earlier.</summary>
     IEnumerator WaitAtStorage()
     {
         var departureTime = World.Time.ScaledSeconds + delayToGoBack;
@@ -152,6 +152,12 @@ public class AnimatedTruckView : Component
 
         StopFollowingCar();
         IsPlayerWatching = false;
+        UnloadCar();
+    }
+
+    /// <summary>Removes the items from the car's model, and reports that they are in the storage.</summary>
+    void UnloadCar()
+    {
         car!.GetInBranch<ModelView>()?.ModelStateName = EmptyState;
         OnDoGoToStorageCompleteEvent?.Invoke();
     }

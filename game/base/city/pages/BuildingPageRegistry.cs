@@ -5,29 +5,24 @@ namespace Vantor;
 /// </summary>
 public static class BuildingPageRegistry
 {
-    /// <summary>Registers the page that opens when the player enters a building.</summary>
-    /// <param name="type">The type of the building; NONE if it has no type of its own.</param>
-    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without the
-    /// ending "_path", such as "lighthouse" for "lighthouse_path".</param>
-    /// <param name="buildMenu">Creates the page. Its content is filled in later, each time the page opens.</param>
-    public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
+    /// <summary>Registers the page that opens when the player enters a building of this type. The page builds its menu each time it opens.</summary>
+    public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu) where T : BaseBuildingMenu
     {
-        var pageName = GetPageName(type, variant);
-        var contentAddress = pageName;
-        world.Assets.RegisterTemplate(contentAddress, parent => BuildContent(parent!));
+        var pageName = GetPageName(type);
+        var menuAddress = pageName;
+        world.Assets.RegisterTemplate(menuAddress, parent => BuildMenu(parent!));
         ScenePages.AddPage(world, new(pageName, AddEmptyPage));
 
-        // the page creates its content each time it opens
-        UIBasePage AddEmptyPage(SceneObject canvas) =>
-            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = contentAddress);
-
-        SceneObject BuildContent(SceneObject parent)
+        SceneObject BuildMenu(SceneObject page)
         {
-            var menu = buildMenu(parent);
-            menu.SetBuilding(type, variant);
+            var menu = buildMenu(page);
+            menu.SetBuilding(type, variant: "");
             AddPageToMenu<UIPage>(menu);
             return menu.Object;
         }
+
+        UIBasePage AddEmptyPage(SceneObject canvas) =>
+            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = menuAddress);
     }
 
     /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>

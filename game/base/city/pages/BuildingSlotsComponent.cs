@@ -70,7 +70,7 @@ public class BuildingSlotsComponent : Component
         return slotsOfHighestLevel - unlockedSlots;
     }
 
-    /// <summary>Shows the locked slots that the player gets by upgrading the building, in the order of the levels that unlock them.</summary>
+    /// <summary>Shows the locked slots that the player gets by upgrading the building.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
         // hide those that were shown before and are no longer locked
@@ -78,17 +78,18 @@ public class BuildingSlotsComponent : Component
         for (var position = lockedSlotCount; position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
 
-        SettingsBuildingScriptable[] levelOfEachSlot = [.. GetUnlockingLevels(path, building.level).Take(lockedSlotCount)];
-        for (var position = 0; position < levelOfEachSlot.Length; position++)
+        // the first slot of the list belongs to the highest level
+        SettingsBuildingScriptable[] levelsDownwards = [.. GetUnlockingLevels(path, building.level).Take(lockedSlotCount)];
+        for (var position = 0; position < levelsDownwards.Length; position++)
         {
-            var level = levelOfEachSlot[position].Data;
+            var level = levelsDownwards[position].Data;
             var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, position);
             slot.InitializeSlot(level.GetBuildingLocalizedName(), level.level, openUpgrade);
         }
 
-        // the highest level was filled in first, but the row ends with it
-        for (var position = levelOfEachSlot.Length - 1; position >= 0; position--)
-            lockedSlots[position].Object.SetAsLastSibling();
+        // the player sees them in the opposite order, from the lowest level to the highest
+        foreach (var slot in lockedSlots.Take(levelsDownwards.Length).Reverse())
+            slot.Object.SetAsLastSibling();
     }
 
     /// <summary>

@@ -20,7 +20,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
         else if (lastPlayerBuildingId.Length > 0)
         {
             // the player returns from another page, and no building is selected any more
-            SelectLastBuildingAgain();
+            EnterLastBuildingAgain();
             return;
         }
 
@@ -31,8 +31,8 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
         base.DoPageOpen();
     }
 
-    /// <summary>Selects the building that this page showed when it was last open. This also opens this page again.</summary>
-    void SelectLastBuildingAgain()
+    /// <summary>Lets the city select the building that this page showed last, and open the page again. Cancels the current opening of the page.</summary>
+    void EnterLastBuildingAgain()
     {
         isPageEnabled = false;
         PagesDelay.SetNotPagesDelay();

@@ -71,16 +71,19 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     /// <param name="canShowRentSlot">Whether the row has space for a slot that the player can rent.</param>
     protected void ShowExtraSlots(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool canShowRentSlot = true)
     {
+        // the path contains the settings of all levels
         var building = GetBuilding(buildingType);
-        var settingsOfAllLevels = building?.GetBuildingData()?.settingsBuildingPath;
-        if (building is null || settingsOfAllLevels is null)
+        var path = building?.GetBuildingData()?.settingsBuildingPath;
+        if (building is null || path is null)
             return;
 
-        slotsComponent.ShowSlotsForSale(settingsOfAllLevels, building, boughtSlots, prices, onBuy: () => AddNewSlot(adControlId: null).Forget());
+        slotsComponent.ShowSlotsForSale(path, building, boughtSlots, prices, onBuy: () => BuySlot().Forget());
         if (canShowRentSlot)
             slotsComponent.ShowSlotForRent(rentalLimit, rentedSlots);
-        slotsComponent.ShowLockedSlots(settingsOfAllLevels, building, OpenUpgradeView, boughtSlots);
+        slotsComponent.ShowLockedSlots(path, building, OpenUpgradeView, boughtSlots);
     }
+
+    Task BuySlot() => AddNewSlot(adControlId: null);
 
     /// <summary>Buys or rents another slot, and shows it on the page.</summary>
     /// <param name="adControlId">The ad that the player has watched for the slot; null if the player buys the slot.</param>

@@ -37,11 +37,24 @@ public class CostBuildingView : Component
         hasCostImageIcon.Object.SetActive(showCurrentAmount);
         hasCostImageIcon.Picture = hasEnough ? hasCurrencyIcon : notHasCurrencyIcon;
 
-        // a button leads to the building where the player earns the currency. If it isn't unlocked yet, a text says how to get more
-        var needsSource = canShowGoButton && !hasEnough;
-        var isBuildingUnlocked = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
-        goButton?.Object.SetActive(needsSource && isBuildingUnlocked && BuildingDetailRowFactory.CanLeavePage);
-        ShowSourceText(needsSource && !isBuildingUnlocked && showCurrentAmount);
+        UpdateSource(isNeeded: canShowGoButton && !hasEnough, canBeText: showCurrentAmount);
+    }
+
+    /// <summary>Shows where the player can get more of the currency. If this isn't needed, hides the button and the text for it.</summary>
+    void UpdateSource(bool isNeeded, bool canBeText)
+    {
+        var hasButton = false;
+        var hasText = false;
+        if (isNeeded)
+        {
+            // a button leads to the building where the player earns the currency. A text is shown until this building is unlocked
+            var isBuildingUnlocked = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
+            hasButton = isBuildingUnlocked && BuildingDetailRowFactory.CanLeavePage;
+            hasText = !isBuildingUnlocked && canBeText;
+        }
+
+        goButton?.Object.SetActive(hasButton);
+        ShowSourceText(hasText);
     }
 
     void ShowSourceText(bool isShown)

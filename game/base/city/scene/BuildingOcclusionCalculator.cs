@@ -44,21 +44,24 @@ static class BuildingOcclusionCalculator
     /// </summary>
     public static float GetDistanceUntilRayLeavesBoxes(List<Box3> boxes, in Ray ray)
     {
-        // where the reversed ray enters a box, the original ray leaves it
-        var reversedRay = new Ray(ray.GetPoint(MaxRayLength), -ray.Direction);
         var farthestExit = 0f;
         foreach (var box in boxes)
-        {
-            var isHit = ray.FindDistanceTo(box) is not null;
-            if (!isHit)
-                continue;
-
-            // null if the box lies beyond the end of the ray
-            var distanceFromEnd = reversedRay.FindDistanceTo(box);
-            if (distanceFromEnd is not null)
-                farthestExit = MathF.Max(farthestExit, MaxRayLength - distanceFromEnd.Value);
-        }
-
+            farthestExit = MathF.Max(farthestExit, GetExitDistance(ray, box));
         return farthestExit;
+    }
+
+    /// <summary>Returns the distance from the start of a ray to the point where it leaves a box. Returns 0 if it doesn't hit the box.</summary>
+    static float GetExitDistance(in Ray ray, in Box3 box)
+    {
+        if (ray.FindDistanceTo(box) is null)
+            return 0;
+
+        // on the way back from its end, the ray enters the box at the point where it has left the box before
+        var wayBack = new Ray(ray.GetPoint(MaxRayLength), -ray.Direction);
+        var distanceFromEnd = wayBack.FindDistanceTo(box);
+        if (distanceFromEnd is null)
+            return 0;
+
+        return MaxRayLength - distanceFromEnd.Value;
     }
 }

@@ -80,23 +80,29 @@ sealed class CityBlockPathMover : Component
     void PlaceOnSide(int side, float distance, float lineLength)
     {
         var sideDistanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
-        var (position, cornerAngle) = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
+        var (positionOnSouthSide, cornerAngle) = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
 
-        // the south side is the first one; turn the position around the centre by 90 degrees for each further side
+        // the first side is the south side. The others follow clockwise, each turned by another 90 degrees
         var sideAngle = side * MathF.PI / 2;
-        var (sin, cos) = MathF.SinCos(sideAngle);
-        var x = position.X * cos - position.Y * sin + PathCentre.X;
-        var z = position.X * sin + position.Y * cos + PathCentre.Y;
-        Object.LocalPosition = new Vector3(x, groundHeight + GetStepHeight(), z);
+        var position = PathCentre + TurnClockwise(positionOnSouthSide, sideAngle);
+        Object.LocalPosition = new Vector3(position.X, groundHeight + GetStepHeight(), position.Y);
 
-        // on the south side, the object looks westwards. From there, it turns to the right
+        // on the south side, the object looks westwards. Each clockwise turn from there makes its angle smaller
         const float westwards = -MathF.PI / 2;
-        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, westwards - sideAngle - cornerAngle);
+        var angle = westwards - sideAngle - cornerAngle;
+        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
+    }
+
+    /// <summary>Turns a position around the centre of the path, by an angle in radians.</summary>
+    static Vector2 TurnClockwise(Vector2 position, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        return new(position.X * cos - position.Y * sin, position.X * sin + position.Y * cos);
     }
 
     /// <summary>
-    /// Returns the position of an object that moves westwards along the south side of the path, relative to the centre. The corner angle says how far it has
-    /// turned in the corner at the end of this side, in radians.
+    /// Returns the position of an object that moves westwards along the south side of the path. X is the distance from the centre to the east, and Y to the
+    /// south. The corner angle says how far it has turned in the corner at the end of this side, in radians.
     /// </summary>
     (Vector2 Position, float CornerAngle) GetPositionOnSouthSide(float distance, float lineLength, float sideDistanceFromCentre)
     {
@@ -104,12 +110,12 @@ sealed class CityBlockPathMover : Component
         if (!isInCorner)
             return (new(lineLength / 2 - distance, sideDistanceFromCentre), CornerAngle: 0);
 
-        // the corner is a quarter of a circle around this point
-        var cornerCentre = new Vector2(-lineLength / 2, sideDistanceFromCentre - CornerRadius);
+        // the corner is a quarter of a circle. It leads from the southern end of the circle to the western end
+        var circleCentre = new Vector2(-lineLength / 2, sideDistanceFromCentre - CornerRadius);
         var cornerAngle = (distance - lineLength) / CornerRadius;
-        var x = cornerCentre.X - MathF.Sin(cornerAngle) * CornerRadius;
-        var z = cornerCentre.Y + MathF.Cos(cornerAngle) * CornerRadius;
-        return (new(x, z), cornerAngle);
+        var metresToWest = MathF.Sin(cornerAngle) * CornerRadius;
+        var metresToSouth = MathF.Cos(cornerAngle) * CornerRadius;
+        return (circleCentre + new Vector2(-metresToWest, metresToSouth), cornerAngle);
     }
 
     /// <summary>Returns how much the person's body has risen in the current step. For vehicles, this is 0.</summary>

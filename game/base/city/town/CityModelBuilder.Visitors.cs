@@ -66,22 +66,20 @@ public static partial class CityModelBuilder
         var directionBefore = GetOuterLaneDirection(fromRoad);
         var directionAfter = GetOuterLaneDirection(toRoad);
 
-        // cars drive straight ahead from the first road to this corner, and then straight ahead to the next road
-        var corner = start + directionBefore * Vector3.Dot(end - start, directionBefore);
+        // cars drive straight ahead to the corner, and after it straight ahead to the next road
+        var metresToCorner = Vector3.Dot(end - start, directionBefore);
+        var corner = start + directionBefore * metresToCorner;
 
-        // a turn is a curve that begins and ends at this distance from the place where the roads meet
-        const float distanceFromTurn = 6;
-        var insideOfCorner = corner + (directionAfter - directionBefore) * 1.8f;
+        // cars turn three times: from the first road, at the corner, and into the next road. Each turn is a curve of this size
+        const float curveSize = 6;
+        var shortcutAtCorner = corner + (directionAfter - directionBefore) * 1.8f;
         return
         [
-            start + directionBefore * distanceFromTurn,
-
-            // three points for the curve around the corner
-            corner - directionBefore * distanceFromTurn,
-            insideOfCorner,
-            corner + directionAfter * distanceFromTurn,
-
-            end - directionAfter * distanceFromTurn,
+            start + directionBefore * curveSize,
+            corner - directionBefore * curveSize,
+            shortcutAtCorner,
+            corner + directionAfter * curveSize,
+            end - directionAfter * curveSize,
         ];
     }
 
@@ -102,23 +100,24 @@ public static partial class CityModelBuilder
         return new Vector3(outwards.Z, 0, -outwards.X);
     }
 
-    /// <summary>Returns points along the right-hand lane of this road, in the direction in which cars leave or enter the city.</summary>
+    /// <summary>Returns the points through which cars drive on this road, in the order in which they leave or enter the city.</summary>
     static IEnumerable<Vector3> GetLanePoints(Path3D road, bool leavesCity)
     {
         const int pointCount = 30;
-        for (var index = 1; index <= pointCount; index++)
-        {
-            // the road begins at the city, so cars that enter the city pass its points in the opposite order
-            var pointNumber = leavesCity ? index : pointCount + 1 - index;
-            var roadFraction = pointNumber / (float)pointCount;
-            var middleOfRoad = road.GetPoint(roadFraction);
+        var pointsOutwards = Enumerable.Range(1, pointCount).Select(number => GetLanePoint(road, number / (float)pointCount, leavesCity));
+        return leavesCity ? pointsOutwards : pointsOutwards.Reverse();
+    }
 
-            var pointNearerToCity = road.GetPoint(roadFraction - 0.01f);
-            var outwards = Vector3.Normalize(middleOfRoad - pointNearerToCity);
+    /// <summary>Returns a point in the middle of the right-hand lane.</summary>
+    /// <param name="roadFraction">How far the point is away from the city, from 0 to 1 for the end of the road.</param>
+    static Vector3 GetLanePoint(Path3D road, float roadFraction, bool leavesCity)
+    {
+        var middleOfRoad = road.GetPoint(roadFraction);
+        var pointNearerToCity = road.GetPoint(roadFraction - 0.01f);
+        var outwards = Vector3.Normalize(middleOfRoad - pointNearerToCity);
 
-            // the two lanes are on opposite sides of the middle
-            var toLeavingLane = Vector3.Cross(outwards, Vector3.UnitY) * LaneOffset;
-            yield return leavesCity ? middleOfRoad + toLeavingLane : middleOfRoad - toLeavingLane;
-        }
+        var drivingDirection = leavesCity ? outwards : -outwards;
+        var toTheRight = Vector3.Cross(drivingDirection, Vector3.UnitY);
+        return middleOfRoad + toTheRight * LaneOffset;
     }
 }

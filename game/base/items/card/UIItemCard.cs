@@ -83,7 +83,7 @@ public class UIItemCard : Component
     /// <param name="showAlert">Marks the item as important.</param>
     /// <param name="useFullPrice">Shows the price of a clean, undamaged item.</param>
     /// <param name="hideItem">Shows only a dark outline of the item.</param>
-    /// <param name="hideUnknownPrice">Has no effect at present.</param>
+    /// <param name="hideUnknownPrice">Lets an override hide the price if the player doesn't know the item.</param>
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
         isInitialized = true;
@@ -91,9 +91,7 @@ public class UIItemCard : Component
         lastFillOptions = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
 
         ShowStatus(runtimeItemData, showAlert);
-
-        // the other overload shows the name, the price and the pictures
-        var loadingPictures = Fill(runtimeItemData, runtimeItemData.Definition, useFullPrice, hideItem, hideUnknownPrice);
+        var loadingPictures = ShowKindAndPrice(runtimeItemData, useFullPrice, hideItem, hideUnknownPrice);
         if (item3DUI is null)
             return loadingPictures;
 
@@ -164,6 +162,9 @@ public class UIItemCard : Component
         var hasStatus = item.AppraisalStatus is not (AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE);
         return hasStatus || !ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
     }
+
+    Task ShowKindAndPrice(RuntimeItemData item, bool useFullPrice, bool hideItem, bool hideUnknownPrice) =>
+        Fill(item, item.Definition, useFullPrice, hideItem, hideUnknownPrice);
 
     /// <summary>
     /// Shows the item's name, rarity, price, collections, category and pictures. The task ends when the pictures are loaded. An override must call the base

@@ -129,7 +129,9 @@ public class RuntimeCollectionScriptableData
 
     /// <summary>Returns whether a collection that the player has started needs an item of this kind.</summary>
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
-        collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
+        collectionsSaveData.Exists(save => HasEmptySlot(save, itemConfigId));
+
+    static bool HasEmptySlot(CollectionSaveData collection, string itemConfigId) => collection.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId);
 
     /// <summary>
     /// Returns whether the player needs this item for a collection. False if the player's other items of the same kind are enough for all collections.
@@ -205,22 +207,23 @@ public class RuntimeCollectionScriptableData
 
     public bool CanPlaceOnCollections(RuntimeItemData item) => TryGetCollectionSaveDataItemCanBePlace(item, out _);
 
-    /// <summary>Finds a collection with an empty slot for the item. Only searches collections that the player has started.</summary>
     public bool TryGetCollectionSaveDataItemCanBePlace(RuntimeItemData item, out CollectionSaveData? collectionSaveData)
+    {
+        collectionSaveData = FindCollectionWithEmptySlot(item);
+        return collectionSaveData is not null;
+    }
+
+    /// <summary>Returns a collection that the player has started, and that has an empty slot for the item. Returns null if there is none.</summary>
+    CollectionSaveData? FindCollectionWithEmptySlot(RuntimeItemData item)
     {
         foreach (var collection in item.Definition.collectionsData)
         {
             var startedCollection = GetCollectionSaveByCollectionId(collection.collectionId);
-            var hasEmptySlot = startedCollection?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true;
-            if (!hasEmptySlot)
-                continue;
-
-            collectionSaveData = startedCollection;
-            return true;
+            if (startedCollection is not null && HasEmptySlot(startedCollection, item.itemConfigId))
+                return startedCollection;
         }
 
-        collectionSaveData = null;
-        return false;
+        return null;
     }
 
     /// <summary>Returns whether the player hasn't completed any collection yet.</summary>

@@ -288,13 +288,15 @@ public partial class NewInventory : Component
 
         MoveIntoSlot(newCell, slotDropItem);
         if (removeItemCellFromInventory)
-        {
-            // the old cell can also lie in another slot, and stays there
-            var isOldCellInList = oldCell is { draggableItem.IsOutsideList: false };
-            uiItemList.RemoveItemList(item, destroy: isOldCellInList);
-        }
-
+            RemoveFromList(item, oldCell);
         return newCell;
+    }
+
+    /// <summary>Removes an item from the list. Also destroys its cell, unless the cell lies in a slot.</summary>
+    void RemoveFromList(RuntimeItemData item, ItemCell? cell)
+    {
+        var isCellInList = cell is { draggableItem.IsOutsideList: false };
+        uiItemList.RemoveItemList(item, destroy: isCellInList);
     }
 
     /// <summary>Moves a cell from the list into a slot. The cell returns to the list when it leaves the slot.</summary>

@@ -216,15 +216,17 @@ public class DraggableItemScrollView : Component
         cell.AnimateMove(oldPositionOffset: oldCentre - cell.Rect.AnchoredPosition);
     }
 
-    /// <summary>Returns where the centre of a cell belongs, relative to the list's upper left corner. Positive values go to the right and upwards.</summary>
+    /// <summary>Returns where the centre of a cell belongs, relative to the list's upper left corner.</summary>
     Vector2 GetCellCentre(ItemCell cell, int cellsPerLine, float lineMargin)
     {
-        var indexInLine = cell.VisiblePosition % cellsPerLine;
-        var distanceAlongLine = lineMargin + indexInLine * (cellSize[LineAxis] + cellGap) + cellSize[LineAxis] / 2;
-        var distanceAlongScroll = GetDistanceFromStart(cell, cellsPerLine) + cellSize[ScrollAxis] / 2;
+        var distance = cellSize / 2;
+        distance[ScrollAxis] += GetDistanceFromStart(cell, cellsPerLine);
 
-        var scrollsHorizontally = ScrollAxis == 0;
-        return scrollsHorizontally ? new(distanceAlongScroll, -distanceAlongLine) : new(distanceAlongLine, -distanceAlongScroll);
+        var indexInLine = cell.VisiblePosition % cellsPerLine;
+        distance[LineAxis] += lineMargin + indexInLine * (cellSize[LineAxis] + cellGap);
+
+        // the cells are to the right of the corner and below it. Positions below it are negative
+        return new(distance.X, -distance.Y);
     }
 
     /// <summary>Makes the content of the scroll view as long as all lines of cells together.</summary>

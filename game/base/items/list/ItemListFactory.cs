@@ -160,8 +160,7 @@ public static class ItemListFactory
     /// <param name="returnList">The list to which the cell returns when it leaves the slot.</param>
     public static SlotDropItem AddItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? returnList, string name = "slot")
     {
-        var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
-        slot.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
+        var slot = parent.AddChild(name).SetFixedSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
         slot.Add<CachedUiLayer>();
 
         // an empty slot shows a plus sign, and an occupied one the cell of its item
@@ -180,8 +179,7 @@ public static class ItemListFactory
             itemSlot.dropParent = cellParent;
             itemSlot.dropHighlight = dropHighlight;
             itemSlot.button = slotButton;
-            itemSlot.buttonRemoveItem = removeButton;
-            itemSlot.removeItemButton = removeButtonTransition; // shows and hides the button
+            itemSlot.SetRemoveButton(removeButton, removeButtonTransition);
 
             // the slot uses this template when it creates a cell itself
             itemSlot.SetDraggableItemPrefab(DraggableCellTemplate, itemInfoPrefab: null, draggingParent, returnList);

@@ -8,8 +8,7 @@ public static class ItemCameraExtensions
     extension(HelperCore)
     {
         /// <summary>Points the camera at an item.</summary>
-        /// <param name="favorMedianPercentage">How much of the item the camera shows. At 0 the camera is closest to the item, and at 1 the whole item is in
-        /// view.</param>
+        /// <param name="favorMedianPercentage">How much of the item the camera shows, from 0 for a close view to 1 for the whole item.</param>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>().First();
@@ -17,13 +16,14 @@ public static class ItemCameraExtensions
         }
 
         /// <summary>Points the camera at an item with the given bounds.</summary>
-        /// <param name="favorMedianPercentage">At 0 the camera is closest to the item, and at 1 the whole item is in view.</param>
+        /// <param name="favorMedianPercentage">How much of the item the camera shows, from 0 for a close view to 1 for the whole item.</param>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
             var target = FindTargetOfEarlierCall(camera) ?? new SceneObject(TARGET_NAME);
             PlaceTarget(target, item, bounds, rotation);
-            var radius = GetShownRadius(bounds.Size, shownPart: favorMedianPercentage);
 
+            var shownPart = favorMedianPercentage;
+            var radius = GetShownRadius(bounds.Size, shownPart);
             camera.GroupTargets.Clear();
             camera.GroupTargets.Add(new CameraTarget(target, Radius: radius));
         }

@@ -240,32 +240,39 @@ public class DraggableItem : Component
         flight.OnEnd = PutBackIntoList;
     }
 
-    /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot becomes empty.</summary>
+    /// <summary>Moves the cell into a slot, or back into its list if the slot is null. The slot that it leaves becomes empty.</summary>
     public void SetCurrentSlot(SlotDropItem? slot, bool sendCallback)
     {
         currentSlot.NullIfDestroyed()?.MakeNonOccupied();
         SetForceSlot(slot, sendCallback);
     }
 
-    /// <summary>Puts the cell into a slot, or back into its list if the slot is null. Doesn't change the previous slot.</summary>
-    public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
+    /// <summary>Moves the cell like <see cref="SetCurrentSlot"/>, but doesn't mark the slot that it leaves as empty.</summary>
+    public void SetForceSlot(SlotDropItem? slot, bool sendCallback) => MoveCell(slot, sendCallback);
+
+    /// <summary>Moves the cell into a slot, or back into its list if the slot is null.</summary>
+    void MoveCell(SlotDropItem? newSlot, bool sendCallback)
     {
-        currentSlot = slot;
+        currentSlot = newSlot;
         IsBeingMoved = false;
 
         // in the list, sideways movements scroll the list instead of dragging the cell
-        var isInSlot = slot is not null;
+        var isInSlot = newSlot is not null;
         dragItem.DragsInAnyDirection = isInSlot;
         thisItem.UpdateDetailsButton();
 
-        if (slot is not null)
-            SetSlot(slot); // moves the cell into the slot
+        if (newSlot is not null)
+            MoveIntoSlot(newSlot);
         else
-            SetEmptySlot(); // moves the cell back into its list
+            MoveIntoList();
 
         if (sendCallback)
             callbackChangeItemPosition?.Invoke(thisItem);
     }
+
+    void MoveIntoSlot(SlotDropItem slot) => SetSlot(slot);
+
+    void MoveIntoList() => SetEmptySlot();
 
     /// <summary>Moves the cell from its list into the slot.</summary>
     void SetSlot(SlotDropItem slot)

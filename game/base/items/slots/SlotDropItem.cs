@@ -133,6 +133,13 @@ public class SlotDropItem : Component, IHasTouchableParts
         this.currentItemScrollView = currentItemScrollView;
     }
 
+    /// <summary>Sets the button that takes the item out, and the transition that shows and hides this button.</summary>
+    public void SetRemoveButton(Button removeButton, BaseTransition transition)
+    {
+        buttonRemoveItem = removeButton;
+        removeItemButton = transition;
+    }
+
     public void UpdateSlotNumber(int number) => slotNumber = number;
 
     public void SetSlotIsEnable(bool enable) => slotIsEnable = enable;
@@ -153,10 +160,11 @@ public class SlotDropItem : Component, IHasTouchableParts
             return false;
         }
 
-        // the cell or the slot no longer exists if its page was closed while the callback waited for the server
+        // if the page was closed meanwhile, the item now belongs to the slot, but there is no cell left to show it
         if (cell.IsDestroyed)
             return true;
 
+        // if only the slot was removed meanwhile, the item can't stay there
         if (IsDestroyed)
         {
             ReturnToList(cell, sendCallback: false);
@@ -197,14 +205,16 @@ public class SlotDropItem : Component, IHasTouchableParts
         return SendBackIfReplacedItemHasNoSpace(cell);
     }
 
-    /// <summary>
-    /// Sends a dropped cell back if the inventory has no space for the item that it would replace. This item gets the dropped item's place in the inventory, so
-    /// only an inventory with too many items has no space for it.
-    /// </summary>
+    /// <summary>Sends a dropped cell back if the slot contains an item that can't return to the inventory.</summary>
     bool SendBackIfReplacedItemHasNoSpace(ItemCell cell)
     {
         var wouldReplaceItem = isOccupied && CurrentItemCell is not null;
-        if (!wouldReplaceItem || !Inventory.HasExceededLimit())
+        if (!wouldReplaceItem)
+            return false;
+
+        // the two items change places, so no free space is needed. But the inventory must not contain more items than allowed
+        var canReplaceItem = !Inventory.HasExceededLimit();
+        if (canReplaceItem)
             return false;
 
         ReturnToList(cell);

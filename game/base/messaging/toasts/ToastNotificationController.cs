@@ -119,23 +119,23 @@ public sealed class ToastNotificationController : Component
         StartRoutine(nameof(ShowToast), ShowToast(view));
 
         var coversLargeObject = false;
-        yield return new WaitUntil(MustHide);
+        do
+        {
+            yield return null;
+            if (isToastTimeOver || !PageAllowsToasts)
+                break;
+
+            // this search takes long, so it isn't made in each frame
+            coversLargeObject = HelperCore.IsFrameToUpdate() && CoversLargeObject();
+        }
+        while (!coversLargeObject);
+
         StopRoutine(nameof(ShowToast));
 
         // the toast appears again later at another place
         if (coversLargeObject)
             queueNotifications.Insert(0, data);
         yield return HideToast(view);
-
-        bool MustHide()
-        {
-            if (isToastTimeOver || !PageAllowsToasts)
-                return true;
-
-            // only searches in some frames, because it takes long
-            coversLargeObject = HelperCore.IsFrameToUpdate() && CoversLargeObject();
-            return coversLargeObject;
-        }
     }
 
     IEnumerator HideToast(ToastNotificationView view)
@@ -189,10 +189,7 @@ public sealed class ToastNotificationController : Component
         return null;
     }
 
-    /// <summary>
-    /// Returns the bounds of the rightmost object in this area that the player could tap, or null if there is none. Ignores toasts, and objects that are only
-    /// background.
-    /// </summary>
+    /// <summary>Returns the bounds of the rightmost object in this area that a toast would cover, or null if there is none.</summary>
     Box2? FindObstacle(Box2 area)
     {
         // the tested points form a grid, which must be fine enough to find even the smallest icon
@@ -202,14 +199,24 @@ public sealed class ToastNotificationController : Component
         for (var column = lastColumn; column >= 0; column--)
             for (var row = 0; row <= lastRow; row++)
             {
-                var testedPoint = area.Min + area.Size * new Vector2((float)column / lastColumn, (float)row / lastRow);
-                World.Ui.Input.FindElementsAt(testedPoint, objectsAtPoint);
-                var topmostObject = objectsAtPoint.Find(static element => element.GetInParents<ToastNotificationView>() is null);
-                if (topmostObject?.Rect is { } rect && !IsBackground(rect.WorldBounds))
-                    return rect.WorldBounds;
+                var point = area.Min + area.Size * new Vector2((float)column / lastColumn, (float)row / lastRow);
+                if (FindObstacleAt(point) is { } obstacle)
+                    return obstacle;
             }
 
         return null;
+    }
+
+    /// <summary>Returns the bounds of the topmost object at a point, or null if there is only the background. Ignores toasts.</summary>
+    Box2? FindObstacleAt(Vector2 point)
+    {
+        World.Ui.Input.FindElementsAt(point, objectsAtPoint);
+        var topmostObject = objectsAtPoint.Find(static element => element.GetInParents<ToastNotificationView>() is null);
+        if (topmostObject?.Rect is null)
+            return null;
+
+        var bounds = topmostObject.Rect.WorldBounds;
+        return IsBackground(bounds) ? null : bounds;
     }
 
     /// <summary>Returns whether an object is only background, because it takes up at least half of the screen's width and height.</summary>

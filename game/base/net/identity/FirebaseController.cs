@@ -110,8 +110,7 @@ public class FirebaseController : InitializationSystem
 
             try
             {
-                var otherPlayerId = forceUserId;
-                SetUserId(otherPlayerId ?? user.UserId);
+                SetUserIdAtStart(user);
                 await RefreshToken();
                 return;
             }
@@ -128,6 +127,9 @@ public class FirebaseController : InitializationSystem
             }
         }
     }
+
+    /// <summary>Sets the id of the signed-in player. If this device has stored another id in <see cref="forceUserId"/>, uses that one instead.</summary>
+    static void SetUserIdAtStart(IdentityUser user) => SetUserId(forceUserId ?? user.UserId);
 
     static void SetUserId(string userId)
     {

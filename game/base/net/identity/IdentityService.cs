@@ -171,8 +171,8 @@ public sealed class IdentityService : IIdentityService
         if (response is not { userId.Length: > 0 })
             throw CreateException(operation, result, isReturning);
 
-        if (response.isFromCopy)
-            HasServerRestoredBackup = true;
+        // the server's data comes from a backup copy if its database was damaged
+        HasServerRestoredBackup |= response.isFromCopy;
         return response;
     }
 

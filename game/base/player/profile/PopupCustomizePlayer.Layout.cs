@@ -1,3 +1,5 @@
+using ForbiddenWordCheck = Vantor.InputValidatorController.CensorVaidateIsMacth;
+
 namespace Vantor.NetworthViews;
 
 partial class PopupCustomizePlayer
@@ -82,23 +84,28 @@ partial class PopupCustomizePlayer
             nameField.invalidTextColor = Theme.Red;
         });
 
-        // the popup accepts taps again, whether the name was saved, is invalid or hasn't changed
-        namePlayer.OnEndEditNameWithSuccessEvent.Add(_ => OnEndEditName());
-        namePlayer.OnEndEditNameWithNotSuccessEvent.Add(_ => OnEndEditName());
-        namePlayer.OnEndNotEditNameEvent.Add(OnEndEditName);
+        // the popup accepts taps again after each of these events
+        var nameSaved = namePlayer.OnEndEditNameWithSuccessEvent;
+        var nameRejected = namePlayer.OnEndEditNameWithNotSuccessEvent;
+        var nameUnchanged = namePlayer.OnEndNotEditNameEvent;
+        nameSaved.Add(_ => OnEndEditName());
+        nameRejected.Add(_ => OnEndEditName());
+        nameUnchanged.Add(OnEndEditName);
     }
 
     /// <summary>Checks the name for forbidden words when the player has finished typing.</summary>
     void AddForbiddenWordCheck(TextField field)
     {
-        // a "match" is a name that contains a forbidden word
-        var censor = new InputValidatorController.CensorVaidateIsMacth();
-        censor.onValidateCensorIsMacth.Add(namePlayer.RejectName);
-        censor.onValidateCensorIsNotMacth.Add(namePlayer.SaveNameIfValid);
+        var check = new ForbiddenWordCheck();
+        var wordFound = check.onValidateCensorIsMacth;
+        var noWordFound = check.onValidateCensorIsNotMacth;
+        wordFound.Add(namePlayer.RejectName);
+        noWordFound.Add(namePlayer.SaveNameIfValid);
+
         field.Object.Add<InputValidatorController>(validator =>
         {
             validator.inputField = field;
-            validator.validatorBase = censor;
+            validator.validatorBase = check;
         });
     }
 }

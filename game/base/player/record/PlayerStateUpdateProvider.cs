@@ -23,43 +23,19 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
     {
         var economy = GameData.EconomySettings;
         var wallet = player.playerWallet;
+        var energyRule = new RefillRule(economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);
+        var ticketRule = new RefillRule(economy.ticketLimits, economy.secondsToWinTicket);
 
-        // adds refilled energy and tickets first, because the player must not see them as rewards
-        var energyLimit = economy.GetEnergyLimits(player.playerStatus.level);
-        AddRefilledUnits(ref wallet.energy, wallet.nextWinEnergy, ref newWallet.energy, ref newWallet.nextWinEnergy,
-            energyLimit, economy.secondsToWinEnergy);
-        AddRefilledUnits(ref wallet.busTicket, wallet.nextWinTicket, ref newWallet.busTicket, ref newWallet.nextWinTicket,
-            economy.ticketLimits, economy.secondsToWinTicket);
+        // another unit may have refilled since the server sent the new wallet
+        if (wallet.nextWinEnergy is not null)
+            energyRule.AddUnitIfDue(ref newWallet.energy, ref newWallet.nextWinEnergy);
+        if (wallet.nextWinTicket is not null)
+            ticketRule.AddUnitIfDue(ref newWallet.busTicket, ref newWallet.nextWinTicket);
 
-        // shows all differences that remain
+        // the old wallet gets all refilled units before the comparison, because the player must not see them as rewards
+        wallet.energy = energyRule.AddRefilledUnits(wallet.energy, wallet.nextWinEnergy, newWallet.nextWinEnergy);
+        wallet.busTicket = ticketRule.AddRefilledUnits(wallet.busTicket, wallet.nextWinTicket, newWallet.nextWinTicket);
         wallet.CheckChanges(newWallet);
-    }
-
-    /// <summary>Adds the units of energy or tickets that have refilled between two server responses to the amount of the earlier response.</summary>
-    /// <param name="newAmount">The amount in the new response. If its next unit is already due, that unit is added here, too.</param>
-    static void AddRefilledUnits(ref int oldAmount, DateTime? oldNextRefill, ref int newAmount, ref DateTime? newNextRefill, int limit, int secondsPerUnit)
-    {
-        if (newNextRefill is null || oldNextRefill is null || secondsPerUnit <= 0)
-            return;
-
-        var isNextUnitDue = newNextRefill <= GameTimeController.GetServerCurrentTime();
-        if (isNextUnitDue && newAmount < limit)
-        {
-            newAmount++;
-            newNextRefill = newNextRefill.Value.AddSeconds(secondsPerUnit);
-        }
-
-        var refilledUnits = CountRefilledUnits(oldNextRefill.Value, newNextRefill.Value, secondsPerUnit);
-        if (oldAmount < limit)
-            oldAmount = Math.Min(limit, oldAmount + refilledUnits);
-    }
-
-    /// <summary>Returns how many units have refilled. Each of them has moved the time of the next refill by secondsPerUnit.</summary>
-    static int CountRefilledUnits(DateTime oldNextRefill, DateTime newNextRefill, int secondsPerUnit)
-    {
-        // negative if the computer's clock was set back
-        var secondsOfRefills = (float)(newNextRefill - oldNextRefill).TotalSeconds;
-        return (int)MathF.Round(MathF.Max(0, secondsOfRefills) / secondsPerUnit);
     }
 
     /// <summary>Shows the changes in the status, and celebrates new levels.</summary>
@@ -76,5 +52,33 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
 
         // shows the other changes
         status.CheckChanges(newStatus);
+    }
+
+    /// <summary>Says how the player's energy or tickets refill with time: one unit after another, up to a limit.</summary>
+    readonly record struct RefillRule(int Limit, int SecondsPerUnit)
+    {
+        /// <summary>Adds a unit if the time of the next refill has come.</summary>
+        public void AddUnitIfDue(ref int amount, ref DateTime? nextRefill)
+        {
+            var isDue = nextRefill <= GameTimeController.GetServerCurrentTime();
+            if (!isDue || amount >= Limit || SecondsPerUnit <= 0)
+                return;
+
+            amount++;
+            nextRefill = nextRefill!.Value.AddSeconds(SecondsPerUnit);
+        }
+
+        /// <summary>Returns the amount with all units that have refilled between two server responses.</summary>
+        /// <param name="oldNextRefill">The time of the next refill in the earlier response. Each refill has moved it by <see cref="SecondsPerUnit"/>.</param>
+        public int AddRefilledUnits(int amount, DateTime? oldNextRefill, DateTime? newNextRefill)
+        {
+            if (oldNextRefill is null || newNextRefill is null || SecondsPerUnit <= 0 || amount >= Limit)
+                return amount;
+
+            // negative if the computer's clock was set back
+            var secondsOfRefills = (float)(newNextRefill.Value - oldNextRefill.Value).TotalSeconds;
+            var refilledUnits = (int)MathF.Round(MathF.Max(0, secondsOfRefills) / SecondsPerUnit);
+            return Math.Min(Limit, amount + refilledUnits);
+        }
     }
 }

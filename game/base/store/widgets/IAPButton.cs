@@ -15,7 +15,10 @@ public class IAPButton : ButtonUIBase
     /// <summary>The text before the price, or null.</summary>
     string? label;
 
-    readonly SingleTaskRunner purchase = new(), payment = new();
+    readonly SingleTaskRunner purchase = new();
+
+    /// <summary>True while the player pays and the goods are requested for the first time.</summary>
+    bool isPaying;
 
     /// <summary>True from the start of a purchase until the player has closed the popup that shows its result.</summary>
     public bool IsBuying => purchase.IsBusy;
@@ -32,7 +35,7 @@ public class IAPButton : ButtonUIBase
     /// <summary>Reports the purchase as successful if the server delivers the product after the payment has ended.</summary>
     void OnPurchaseDelivered(OnPurchaseDelivered delivery)
     {
-        var isDeliveredLate = delivery.gameProductId == gameProductId && !payment.IsBusy;
+        var isDeliveredLate = delivery.gameProductId == gameProductId && !isPaying;
         if (isDeliveredLate && Object.IsActiveInHierarchy)
             onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Response: delivery.answer));
     }
@@ -70,13 +73,11 @@ public class IAPButton : ButtonUIBase
     /// <summary>Lets the player pay, and shows the result. The task ends when the player has closed the popup with the result.</summary>
     async Task BuyIAP()
     {
-        // analytics adds the purpose to the next transaction
         var hasPurpose = virtualTransactionExtraInfo.Length > 0;
         if (hasPurpose)
-            Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
+            SetPurposeOfNextTransaction(virtualTransactionExtraInfo);
 
-        // not null, because OnClick prevents a second payment at the same time
-        var result = (await payment.RunUnlessBusy(StartPurchase))!;
+        var result = await Pay();
         if (result.IsBought)
         {
             await ShowPurchasedProduct();
@@ -84,10 +85,25 @@ public class IAPButton : ButtonUIBase
             return;
         }
 
-        // the purpose must not be added to a later transaction
+        // there was no transaction, and the next one has another purpose
         if (hasPurpose)
-            Send(new TriggerVirtualTransactionExtraInfo(""));
+            SetPurposeOfNextTransaction("");
         await PurchasePopups.ShowError(result);
+    }
+
+    static void SetPurposeOfNextTransaction(string purpose) => Send(new TriggerVirtualTransactionExtraInfo(purpose));
+
+    async Task<PurchaseResult> Pay()
+    {
+        isPaying = true;
+        try
+        {
+            return await StartPurchase();
+        }
+        finally
+        {
+            isPaying = false;
+        }
     }
 
     /// <summary>Called when the player taps the button. Starts the payment, and returns how the purchase ended.</summary>

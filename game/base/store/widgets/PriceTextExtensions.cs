@@ -6,24 +6,23 @@ public static class PriceTextExtensions
     extension(PlayerWalletData)
     {
         /// <summary>Returns the icon and the number of a price.</summary>
-        /// <param name="useSpaceFix">True to leave out the space between the icon and the number, except for materials.</param>
+        /// <param name="useSpaceFix">True for a compact text, in which only materials have a space between the icon and the number.</param>
         public static string GetCostText(CostData? cost, bool useSpaceFix = false)
         {
             if (cost is null)
                 return "";
 
-            var leavesOutSpace = useSpaceFix && cost.currencyType != EnumType.MATERIAL;
-            var separator = leavesOutSpace ? "" : " ";
+            var hasSpace = IsMaterial(cost) || !useSpaceFix;
             return cost.currencySubType switch
             {
                 CurrencyType.FREE => StringTables.Get(TextTables.Common, "free"),
                 CurrencyType.REAL_MONEY => GetRealMoneyText(cost.gameProductId ?? ""),
-                _ => GetIconAndNumber(cost, separator),
+                _ => GetIconAndNumber(cost, separator: hasSpace ? " " : ""),
             };
         }
 
         /// <summary>Returns all prices of a list in one line.</summary>
-        /// <param name="useSpaceFix">True to leave out the space between each icon and its number, except for materials.</param>
+        /// <param name="useSpaceFix">True for a compact text, in which only materials have a space between the icon and the number.</param>
         /// <param name="payer">The wallet that pays. Prices that this wallet can't pay are red. Null shows all prices in the normal colour.</param>
         public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null)
         {
@@ -36,9 +35,8 @@ public static class PriceTextExtensions
                 var cost = costs[index];
                 var text = PlayerWalletData.GetCostText(cost, useSpaceFix);
 
-                // a material keeps the space after its icon, so it needs a wider gap before the icon
-                var needsWideGap = useSpaceFix && cost.currencyType == EnumType.MATERIAL && index > 0;
-                if (needsWideGap)
+                // the gap before a material is wider than the space after its icon
+                if (useSpaceFix && IsMaterial(cost) && index > 0)
                     text = "  " + text;
 
                 var canBePaid = payer is null || payer.CheckCost(cost);
@@ -48,6 +46,8 @@ public static class PriceTextExtensions
             return string.Join(' ', texts);
         }
     }
+
+    static bool IsMaterial(CostData cost) => cost.currencyType == EnumType.MATERIAL;
 
     static string GetRealMoneyText(string gameProductId)
     {

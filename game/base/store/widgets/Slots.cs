@@ -10,11 +10,10 @@ public class PurchasableSlot : Component
     Action? clickCallback;
 
     /// <summary>Offers the slot for a price.</summary>
-    /// <param name="callbackOnBuySlot">Called when the player taps the price. It must buy the slot, or show it again if that fails.</param>
+    /// <param name="callbackOnBuySlot">Buys the slot. It is called after a tap on the price has hidden the slot, and must show it again if that fails.</param>
     /// <param name="canPurchase">False if an earlier slot must be bought first.</param>
     public void InitializeSlot(CostData cost, Action callbackOnBuySlot, bool canPurchase)
     {
-        // ClickBuySlot calls this callback
         clickCallback = callbackOnBuySlot;
         buySlotButton.FillCheckCostButton(ClickBuySlot, textButton: null, cost);
 
@@ -31,7 +30,7 @@ public class PurchasableSlot : Component
         // ignores the second tap of a double tap, because another slot for sale or for rent moves to this place
         World.Ui.Input.IgnoreDoubleTap();
 
-        // hides the slot during the purchase; clickCallback must show the slot again if the purchase fails
+        // the slot stays hidden during the purchase
         ShowSlot(false);
         clickCallback?.Invoke();
     }

@@ -282,12 +282,13 @@ public partial class DialogControllerSystem : Component
         return pointingEffects;
     }
 
-    /// <summary>Hides the balloon until the effects on the target begin, and then shows it there.</summary>
+    /// <summary>Hides the balloon until the target is found, and then shows it there.</summary>
     void MoveBalloonToTarget(TargetObjectSettingsData target, Dialogue line, BalloonDialogView balloon)
     {
         balloon.Object.SetActive(false);
         SetInputBlocked(true);
 
+        // the effects in the target's settings begin when the target is found
         var followEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
         followEffect.OnInitializeEffectEvent += ShowBalloon;
 

@@ -77,29 +77,39 @@ public partial class ObjectEffectsController : Component
     /// <summary>Waits until all objects of a request are found, and then shows the effects that point at them.</summary>
     IEnumerator ShowWhenTargetsAreFound(TriggerObjectEffect trigger, Request request)
     {
-        // wait for one object after the other
+        yield return WaitForTargets(request);
         foreach (var entry in request.Settings.targetSettingsData)
-            while (entry.IsWaitingTarget)
-            {
-                if (entry.setLoadingReference)
-                    ShowLoadingScreen(request);
-                yield return null;
-            }
+            AddTargetAfterDelay(request, entry);
 
-        HideLoadingScreen(request);
-
-        // each object can have a delay of its own
-        foreach (var entry in request.Settings.targetSettingsData)
-            if (entry.delayEnter > 0)
-                CallLater(entry.delayEnter, () => AddTargetIfStillNeeded(request, entry));
-            else
-                AddTarget(request, entry);
-
+        // interface elements can still be outside the screen, for example in a page that moves in
         while (AreAllTargetsOffScreen(request))
             yield return null;
 
         // the sender of the event reads this
         trigger.isShown = true;
+    }
+
+    /// <summary>Waits for one object of a request after the other. Meanwhile, blocks all input if the settings of the missing object require it.</summary>
+    static IEnumerator WaitForTargets(Request request)
+    {
+        foreach (var entry in request.Settings.targetSettingsData)
+            while (entry.IsWaitingTarget)
+            {
+                var blocksInput = entry.setLoadingReference;
+                if (blocksInput)
+                    ShowLoadingScreen(request);
+                yield return null;
+            }
+
+        HideLoadingScreen(request);
+    }
+
+    void AddTargetAfterDelay(Request request, TargetObjectSettingsData entry)
+    {
+        if (entry.delayEnter > 0)
+            CallLater(entry.delayEnter, () => AddTargetIfStillNeeded(request, entry));
+        else
+            AddTarget(request, entry);
     }
 
     /// <summary>Returns whether the objects of a request were found, but effects can't point at any of them yet.</summary>
@@ -139,7 +149,7 @@ public partial class ObjectEffectsController : Component
             return;
 
         AllowTaps(entry, target);
-        var shownTarget = CreateTargetReferences(request.Settings, entry, target);
+        var shownTarget = CreateTargetReferences(request, entry, target);
         MeasureTarget(shownTarget);
         request.Targets.Add(shownTarget);
 
@@ -161,27 +171,32 @@ public partial class ObjectEffectsController : Component
     }
 
     /// <summary>Creates the data with which effects follow an object. The object isn't measured yet.</summary>
-    EffectReferences CreateTargetReferences(TargetObjectsSettings settings, TargetObjectSettingsData entry, SceneObject target)
+    EffectReferences CreateTargetReferences(Request request, TargetObjectSettingsData settingsOfTarget, SceneObject target)
     {
         var shownTarget = new EffectReferences
         {
-            targetObjectsSettings = settings,
-            gameObjectTargetSettings = entry,
+            targetObjectsSettings = request.Settings,
+            gameObjectTargetSettings = settingsOfTarget,
             targetObject = target,
             rectTransform = target.Rect,
         };
 
-        var isInWorld = target.Rect is null;
-        if (isInWorld)
-            return shownTarget;
-
-        // the size of an interface element is measured from these rectangles
-        shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRectsInBranch(target)] : [target.Rect!];
-        shownTarget.targetCanvas = entry.useParentCanvas ? FindOutermostCanvas(target) : canvas;
+        var isInterfaceElement = target.Rect is not null;
+        if (isInterfaceElement)
+            AddInterfaceReferences(shownTarget);
         return shownTarget;
     }
 
-    /// <summary>Lets the player tap the object, even if taps on other objects are blocked. <see cref="ReleaseTarget"/> undoes this.</summary>
+    /// <summary>Stores the rectangles from which the size of an interface element is measured, and the canvas on which it is shown.</summary>
+    void AddInterfaceReferences(EffectReferences shownTarget)
+    {
+        var settings = shownTarget.gameObjectTargetSettings;
+        var element = shownTarget.targetObject;
+        shownTarget.allRectTransforms = settings.includeChildrens ? [.. GetRectsInBranch(element)] : [element.Rect!];
+        shownTarget.targetCanvas = settings.useParentCanvas ? FindOutermostCanvas(element) : canvas;
+    }
+
+    /// <summary>Lets the player tap the object, even if taps on other objects are blocked. <see cref="StopAllowingTaps"/> undoes this.</summary>
     void AllowTaps(TargetObjectSettingsData entry, SceneObject target)
     {
         if (entry.ignoreThisObjectComponent)
@@ -189,6 +204,15 @@ public partial class ObjectEffectsController : Component
         if (entry.addOnlyClickableCityItems)
             foreach (var filter in tapFilters)
                 filter.AddAllowedTarget(target);
+    }
+
+    void StopAllowingTaps(TargetObjectSettingsData entry, SceneObject target)
+    {
+        if (entry.ignoreThisObjectComponent)
+            InteractionManager.InstanceOrNull?.RemoveAllowedObject(target);
+        if (entry.addOnlyClickableCityItems)
+            foreach (var filter in tapFilters)
+                filter.RemoveAllowedTarget(target);
     }
 
     /// <summary>Shows the effects that point at an object while this object is visible, and removes them while it is missing or covered by a popup.</summary>
@@ -292,10 +316,10 @@ public partial class ObjectEffectsController : Component
 
     // --- following the targets
 
-    /// <summary>Stores where an object is now, and how large it is. Doesn't inform its effects.</summary>
+    /// <summary>Stores where an object is now, how large it is, and whether effects can point at it. Doesn't inform its effects.</summary>
     void MeasureTarget(EffectReferences shownTarget)
     {
-        // UpdateTarget measures the object again when one of these values has changed
+        // HasMoved compares these values with the current ones
         var target = shownTarget.targetObject;
         shownTarget.measuredPlacementChangeCount = target.PlacementChangeCount;
         shownTarget.wasActive = target.IsActiveInHierarchy;
@@ -306,9 +330,21 @@ public partial class ObjectEffectsController : Component
         shownTarget.targetValues.target = target;
         shownTarget.targetValues.rect = areaOnCanvas;
 
-        // the camera can move to an object of the 3D world that is out of view
-        var isOnScreen = areaOnCanvas.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(areaOnCanvas.Centre);
-        shownTarget.canShowEffects = isInWorld || isOnScreen;
+        // an interface element must be on the screen, but the camera can move to an object of the 3D world
+        shownTarget.canShowEffects = isInWorld || IsOnCanvas(areaOnCanvas);
+    }
+
+    bool IsOnCanvas(Box2 area) => area.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(area.Centre);
+
+    /// <summary>Returns whether an object may have another position on the screen than when it was last measured.</summary>
+    static bool HasMoved(EffectReferences shownTarget, bool hasViewChanged)
+    {
+        var target = shownTarget.targetObject;
+        var isInWorld = shownTarget.rectTransform is null;
+        if (isInWorld && hasViewChanged)
+            return true;
+
+        return shownTarget.measuredPlacementChangeCount != target.PlacementChangeCount || shownTarget.wasActive != target.IsActiveInHierarchy;
     }
 
     /// <summary>Stores the size of an interface element, and returns its area on the screen in pixels.</summary>
@@ -390,19 +426,15 @@ public partial class ObjectEffectsController : Component
     /// <summary>Moves the effects if their object has moved, and shows or hides them together with this object.</summary>
     void UpdateTarget(EffectReferences shownTarget, bool hasViewChanged)
     {
-        var target = shownTarget.targetObject;
-        var couldShowEffectsBefore = shownTarget.canShowEffects;
-        var hasMovedWithView = hasViewChanged && shownTarget.rectTransform is null;
-        var hasMovedItself = shownTarget.measuredPlacementChangeCount != target.PlacementChangeCount;
-        var hasAppearedOrDisappeared = shownTarget.wasActive != target.IsActiveInHierarchy;
-        if (hasMovedWithView || hasMovedItself || hasAppearedOrDisappeared)
+        // an object that appears on the screen now gets its effects in the next frame, because its layout isn't complete yet
+        var wasOnScreen = shownTarget.canShowEffects;
+        if (HasMoved(shownTarget, hasViewChanged))
         {
             MeasureTarget(shownTarget);
             shownTarget.targetValues.TriggerValueChange();
         }
 
-        // an object that has just appeared gets its effects in the next frame, because its layout isn't complete yet
-        if (couldShowEffectsBefore)
+        if (wasOnScreen)
             UpdateVisibility(shownTarget);
     }
 
@@ -457,18 +489,7 @@ public partial class ObjectEffectsController : Component
     {
         shownTargets.Remove(shownTarget);
         RemoveEffects(shownTarget);
-
-        // AllowTaps has let the player tap this object while taps on other objects are blocked
-        var settings = shownTarget.gameObjectTargetSettings;
-        var wasExemptFromBlock = settings.ignoreThisObjectComponent;
-        if (wasExemptFromBlock)
-            InteractionManager.InstanceOrNull?.RemoveAllowedObject(shownTarget.targetObject);
-
-        var wasAllowedInCity = settings.addOnlyClickableCityItems;
-        if (wasAllowedInCity)
-            foreach (var filter in tapFilters)
-                filter.RemoveAllowedTarget(shownTarget.targetObject);
-
+        StopAllowingTaps(shownTarget.gameObjectTargetSettings, shownTarget.targetObject);
         TriggerSystem.ReleaseTriggers(shownTarget.triggers);
     }
 
