@@ -332,7 +332,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <summary>Returns whether an item is allowed in the league, and the player doesn't already show another one of its type.</summary>
     bool CanBeShown(RuntimeItemData item, List<SlotLeagueData> shownSlots, LeagueScoreCalculator scoreCalculator)
     {
-        settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+        settings.Get<DatabaseItemsScriptable>().LinkItemToSettings(item);
         return scoreCalculator.CanEnterLeague(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
     }
 
