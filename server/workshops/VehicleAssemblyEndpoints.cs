@@ -82,7 +82,7 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
     }
 
     /// <summary>Lists the parts that the vehicle frame needs. A new frame already contains some of them, which are chosen at random.</summary>
-    static void AddPartsOfNewFrame(AssembleSlot slot, IEnumerable<FramePart> requiredParts, Random random)
+    static void AddPartsOfNewFrame(AssembleSlot slot, FramePart[] requiredParts, Random random)
     {
         slot.parts = [];
         foreach (var requiredPart in requiredParts)
