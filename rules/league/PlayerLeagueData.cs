@@ -39,14 +39,17 @@ public class PlayerLeagueData : BaseData
         if (newDivision.Length > 0)
             return settingsLeagueData.GetDivisionById(newDivision);
 
-        var orderChange = GetNumberToTheNextDivision(nextAllocation);
-        var nextDivision = settingsLeagueData.GetDivisionByOrder(divisionOrder + orderChange);
+        var nextDivisionOrder = divisionOrder + GetDivisionOrderChange(nextAllocation);
+        var nextDivision = settingsLeagueData.GetDivisionByOrder(nextDivisionOrder);
 
         // a player in the highest division can't move up, and stays there
         return nextDivision ?? GetCurrentDivision();
     }
 
-    /// <summary>Returns by how many divisions a player moves up, or -1 for a move down.
+    /// <summary>Returns 1 if the player moves up a division, -1 for a move down, and 0 if the player stays.</summary>
+    public static int GetDivisionOrderChange(PlayerLeagueAllocation allocation) => GetNumberToTheNextDivision(allocation);
+
+    /// <summary>Returns the difference between the orders of the player's next and current division.
     /// New players also move up by one, from the order 0 to the lowest division.</summary>
     public static int GetNumberToTheNextDivision(PlayerLeagueAllocation allocation) => allocation switch
     {

@@ -16,10 +16,10 @@ public class RankingData
         player.isCurrentPlayer = true;
         player.networthBreakdown = status.GetNetworthBreakdown();
 
-        // the server's list may contain an earlier state of the current player
-        var wasListed = topPlayers.RemoveAll(entry => entry.id == player.id) > 0;
-        var hasFreePlace = wasListed || topPlayers.Count == 0;
-        if (hasFreePlace)
+        // replaces the current player's entry in the server's list, because its net worth may be out of date
+        var wasTopPlayer = topPlayers.RemoveAll(entry => entry.id == player.id) > 0;
+        var isOnlyPlayer = topPlayers.Count == 0;
+        if (wasTopPlayer || isOnlyPlayer)
             AddCurrentPlayer();
         else if (player.networth >= topPlayers.Min(static entry => entry.networth ?? 0))
             ReplaceLastPlayer();
@@ -74,17 +74,18 @@ public class RankingData
     }
 
     /// <summary>Estimates the position of a player with less net worth than all top players. From the last top player to the last player of the ranking,
-    /// net worth is assumed to fall to 0 along a curve. The result isn't finite if the curve has no slope.</summary>
+    /// net worth is assumed to fall to 0 along a curve. The result isn't finite if the curve is too flat.</summary>
     static double FindPositionOnCurve(long networth, long lastTopNetworth, long topCount)
     {
-        // the curve is: networth = lastTopNetworth * topCount / position + slope * (position - topCount)
-        // with this slope, it reaches 0 at the position RankedPlayers
-        var slopeDivisor = (RankedPlayers - topCount) * RankedPlayers;
-        var slope = slopeDivisor == 0 ? 0 : -(lastTopNetworth * topCount / slopeDivisor);
+        // the curve is: networth = scale / position - decline * (position - topCount)
+        var scale = lastTopNetworth * topCount;
+        var declineDivisor = (RankedPlayers - topCount) * RankedPlayers;
+        var decline = declineDivisor == 0 ? 0 : scale / declineDivisor;
 
-        // multiplied by the position, the curve becomes a quadratic equation: slope * position² - b * position + c = 0
-        double b = slope * topCount + networth;
-        double c = lastTopNetworth * topCount;
-        return (-b + Math.Sqrt(b * b - 4.0 * slope * c)) / (-2.0 * slope);
+        // the same, multiplied by the position: decline * position² + (networth - decline * topCount) * position - scale = 0
+        return SolveQuadraticEquation(a: decline, b: networth - decline * topCount, c: -scale);
     }
+
+    /// <summary>Returns the larger solution of a * x² + b * x + c = 0.</summary>
+    static double SolveQuadraticEquation(double a, double b, double c) => (-b + Math.Sqrt(b * b - 4 * a * c)) / (2 * a);
 }

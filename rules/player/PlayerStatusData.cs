@@ -162,21 +162,21 @@ public class PlayerStatusData
             changes.Add(new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = type, value = (int)value });
     }
 
-    /// <summary>Copies the values from the server's status, and adds the gains that the server hasn't confirmed yet.
-    /// The highest net-worth level is replaced only if the player's current net-worth level is a new record.</summary>
+    long GetConfirmedExperience() => experience - tempExperience;
+
+    /// <summary>Copies the values from the server's status, but keeps the gains that the server hasn't confirmed yet.</summary>
     public void CopyValues(PlayerStatusData newStatus)
     {
-        level = newStatus.level;
-        var confirmedExperience = newStatus.experience - newStatus.tempExperience;
-        experience = confirmedExperience + tempExperience;
-
-        levelNetworth = newStatus.levelNetworth;
-        var isHigherThanBefore = newStatus.highestLevelNetworth > highestLevelNetworth;
-        var isCurrentLevel = newStatus.highestLevelNetworth == newStatus.levelNetworth;
-        if (isHigherThanBefore && isCurrentLevel)
-            highestLevelNetworth = newStatus.highestLevelNetworth;
-
+        experience = newStatus.GetConfirmedExperience() + tempExperience;
         statueSquareNetWorth = newStatus.statueSquareNetWorth + tempStatueSquareNetWorth;
+
+        level = newStatus.level;
+        levelNetworth = newStatus.levelNetworth;
+        // the highest level never falls, and it rises only when the player is at the new level
+        var isAtHighestLevel = newStatus.levelNetworth == newStatus.highestLevelNetworth;
+        if (isAtHighestLevel)
+            highestLevelNetworth = Math.Max(highestLevelNetworth, newStatus.levelNetworth);
+
         cityBuildingNetworth = newStatus.cityBuildingNetworth;
         galleryNetWorth = newStatus.galleryNetWorth;
         collectionNetWorth = newStatus.collectionNetWorth;

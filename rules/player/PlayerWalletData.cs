@@ -273,13 +273,17 @@ public class PlayerWalletData
         }
     }
 
-    /// <summary>Copies the amounts from the server's wallet. Amounts that the server hasn't confirmed yet are added to them.</summary>
+    int GetConfirmedCoins() => Coins - tempSC;
+
+    int GetConfirmedGems() => Gems - tempHC;
+
+    /// <summary>Copies the amounts from the server's wallet, but keeps this wallet's changes that the server hasn't confirmed yet.</summary>
     public void CopyValues(PlayerWalletData newWallet)
     {
-        var confirmedCoins = newWallet.Coins - newWallet.tempSC;
-        var confirmedGems = newWallet.Gems - newWallet.tempHC;
-        Coins = confirmedCoins + tempSC;
-        Gems = confirmedGems + tempHC;
+        var unconfirmedCoins = tempSC;
+        var unconfirmedGems = tempHC;
+        Coins = newWallet.GetConfirmedCoins() + unconfirmedCoins;
+        Gems = newWallet.GetConfirmedGems() + unconfirmedGems;
 
         energy = newWallet.energy;
         nextWinEnergy = newWallet.nextWinEnergy;

@@ -31,14 +31,12 @@ public sealed class AdGoalTracker : GoalTracker
         if (placeName == "Assembly")
             return IsVehicleInAssembly(goal);
 
-        // all other features are always available
+        // features without a building are always available
         var isBuilding = Enum.TryParse<BuildingType>(placeName, ignoreCase: true, out var buildingType);
-        if (!isBuilding)
-            return true;
-
-        var isBuildingUsable = HasBuilding(buildingType);
-        return isBuildingUsable(goal);
+        return !isBuilding || HasUsableBuilding(goal, buildingType);
     }
+
+    static bool HasUsableBuilding(Goal goal, BuildingType buildingType) => HasBuilding(buildingType)(goal);
 
     /// <summary>Returns whether the assembly of a vehicle is in progress.
     /// If none is, the player would first have to collect all parts of a vehicle before an ad

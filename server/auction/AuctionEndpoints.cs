@@ -66,34 +66,54 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
     static bool HasWatchedAd(EnterAuctionRequest request) => request.viewAd == "True";
 
-    /// <summary>If the player has returned to the last auction without a new payment, the old payment now expires.</summary>
+    /// <summary>The player can return to a paid auction only once without paying again. If the player has done so in the last auction, its payment expires
+    /// now.</summary>
     /// <returns>The auction whose payment has expired; null if there is none.</returns>
     static AuctionData? ExpirePreviousEntry(Player player)
     {
-        var previous = player.Get<CurrentAuctionRecord>();
-        if (!previous.HasReturnedForFree())
+        var lastAuction = player.Get<CurrentAuctionRecord>();
+        if (!lastAuction.HasReturnedForFree())
             return null;
 
-        var entryData = player.Get<PlayerGameplayData>().GetAuctionData(previous.auctionId);
-        entryData?.paidEntry = "";
+        var entryData = player.Get<PlayerGameplayData>().GetAuctionData(lastAuction.auctionId);
+        RequireNewPayment(entryData);
         return entryData;
     }
+
+    /// <summary>Deletes the id of the paid entry, so that the player must pay for the next visit to this auction.</summary>
+    static void RequireNewPayment(AuctionData? entryData) => entryData?.paidEntry = "";
 
     /// <summary>Creates the storage units and their items, and applies everything that changes them: scouts, the tutorial and the season.</summary>
     AuctionUnitsData CreateLot(Player player, SettingsAuctionData auction, EnterAuctionRequest request, DateTime now)
     {
-        // the scout's search still counts if it has ended while the player watched an ad
-        var searchTime = HasWatchedAd(request) ? now - OfferGracePeriod.Duration : now;
-        var search = player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime);
-        var excludedBidder = search == ScoutSearchBonus.None ? CharacterType.NONE : ScoutCharacter;
-
+        var scoutBonus = GetScoutBonus(player, request, now);
         var recentItems = player.Get<RecentAuctionItemsRecord>();
-        var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, now, recentItems.kinds, search.GetWeightFactor, excludedBidder);
-        lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, now);
+        var lot = CreateLotWithScoutBonus(player, auction, recentItems.kinds, scoutBonus, now);
+
         player.AdjustTutorialLot(lot, auction, settings, now);
         player.AddHiddenRelics(lot, request.pinConfigId, lotFactory, settings, now);
         recentItems.AddItemsFromLot(lot);
         MarkNewItems(player, lot);
+        return lot;
+    }
+
+    /// <summary>Returns how the player's scout changes the items in this auction. The scout's search still counts if it has ended while the player watched an
+    /// ad.</summary>
+    ScoutSearchBonus GetScoutBonus(Player player, EnterAuctionRequest request, DateTime now)
+    {
+        var searchTime = HasWatchedAd(request) ? now - OfferGracePeriod.Duration : now;
+        return player.GetScoutSearchBonus(request.pinConfigId, settings, searchTime);
+    }
+
+    /// <summary>Creates random storage units, in which the player can find the items that the scout has searched for.</summary>
+    AuctionUnitsData CreateLotWithScoutBonus(Player player, SettingsAuctionData auction, List<string> recentItems, ScoutSearchBonus bonus, DateTime now)
+    {
+        // the scout can't search for the player and bid against the player in the same auction
+        var isScoutSearching = bonus != ScoutSearchBonus.None;
+        var excludedBidder = isScoutSearching ? ScoutCharacter : CharacterType.NONE;
+
+        var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, now, recentItems, bonus.GetWeightFactor, excludedBidder);
+        lotFactory.EnsureLotContainsOneOf(lot, bonus.GuaranteedItems, player.Random, now);
         return lot;
     }
 
@@ -199,7 +219,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             SettleAuction(player, GetAuction(currentAuction.auctionId), lot, report, now);
             currentAuction.settledId = lot.playerAuctionId;
             currentAuction.lot = null;
-            entryData?.paidEntry = ""; // the next visit must be paid again
+            RequireNewPayment(entryData);
         }
 
         return new()
@@ -221,12 +241,11 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var wonItems = wonUnits.SelectMany(static unit => unit.items).ToList();
         var hauledItems = MoveToStorage(player, auction, lot, wonItems, report, now);
 
-        var hasEnoughCorrectGuesses = wonUnits.Count >= auction.guessThePrice?.reward?.correctGuessesRequired;
-        if (hasEnoughCorrectGuesses)
-            GiveBonusItem(player, lot, now);
+        GiveBonusItemIfEarned(player, auction, lot, correctGuesses: wonUnits.Count, now);
 
-        var hasUsedCar = wonItems.Count > 0 && auction.gameplayType != GameplayType.BIG_5;
-        if (hasUsedCar)
+        // the items from Big 5 auctions are sent home without the player's car
+        var needsCar = auction.gameplayType != GameplayType.BIG_5;
+        if (needsCar && wonItems.Count > 0)
             player.GetHaulShop(settings, now).CountRentedCarBucketUse();
 
         var valueOfRemainingItems = wonItems.Except(hauledItems).Sum(static item => item.price);
@@ -244,10 +263,14 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         });
     }
 
-    /// <summary>Gives the player the bonus item of a Guess the Price auction, if it has one. The item takes no space in the car.</summary>
-    void GiveBonusItem(Player player, AuctionUnitsData lot, DateTime now)
+    /// <summary>Gives the player the bonus item of a Guess the Price auction, if the player has guessed enough prices. The item takes no space in the
+    /// car.</summary>
+    void GiveBonusItemIfEarned(Player player, SettingsAuctionData auction, AuctionUnitsData lot, int correctGuesses, DateTime now)
     {
-        if (lot.guessThePriceReward is null)
+        var bonusSettings = auction.guessThePrice?.reward;
+        if (bonusSettings is null || lot.guessThePriceReward is null)
+            return;
+        if (correctGuesses < bonusSettings.correctGuessesRequired)
             return;
 
         var bonusItem = ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now);

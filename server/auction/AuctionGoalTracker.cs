@@ -18,10 +18,10 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountResultsAtTargetStorage(TaskType.PLAY_AUCTION_WIN_X_UNITS, static auction => auction.UnitsWon);
         CountResultsAtTargetStorage(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE, static auction => HasHighestProfit(auction) ? 1 : 0);
 
-        CountHauledItems(TaskType.HAUL_X_ITEMS_RARITY, static (goal, item) => goal.AcceptsRarity(item),
-            GoalFeasibilityExtensions.MinSuitableItemsPerAuction);
-        CountHauledItems(TaskType.HAUL_X_ITEMS_CATEGORY, static (goal, item) => goal.AcceptsCategory(item),
-            GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction);
+        CountAuctionResults(TaskType.HAUL_X_ITEMS_RARITY, static (goal, auction) => auction.HauledItems.Count(goal.AcceptsRarity),
+            canProgress: CanFindItemsOfTargetRarity);
+        CountAuctionResults(TaskType.HAUL_X_ITEMS_CATEGORY, static (goal, auction) => auction.HauledItems.Count(goal.AcceptsCategory),
+            canProgress: CanFindItemsOfTargetCategory);
         CountAuctionResults(TaskType.HAUL_X_ITEMS_STATE, static (goal, auction) => auction.HauledItems.Count(goal.AcceptsCondition),
             canProgress: CanFindItemsInTargetState);
     }
@@ -35,13 +35,14 @@ public sealed class AuctionGoalTracker : GoalTracker
         (goal, auction) => IsAtTargetStorage(goal, auction) ? getAmount(auction) : 0,
         canProgress: CanEnterTargetStorage);
 
-    /// <summary>Counts the suitable items that the player takes home from auctions.</summary>
-    /// <param name="minItemsPerAuction">Such goals are only given if an auction contains at least this many suitable items on average.</param>
-    void CountHauledItems(TaskType kind, Func<Goal, RuntimeItemData, bool> isSuitable, double minItemsPerAuction) => CountAuctionResults(kind,
-        (goal, auction) => auction.HauledItems.Count(item => isSuitable(goal, item)),
-        canProgress: goal => goal.CanFindItems(item => isSuitable(goal, item), minItemsPerAuction));
-
     static bool HasHighestProfit(AuctionFinishedEvent auction) => auction.ProfitRankAmongBidders == 1 && auction.Profit > 0;
+
+    /// <summary>Returns whether auctions contain enough items of the rarity that the goal names.</summary>
+    static bool CanFindItemsOfTargetRarity(Goal goal) => goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinSuitableItemsPerAuction);
+
+    /// <summary>Returns whether auctions contain enough items of the category that the goal names.</summary>
+    static bool CanFindItemsOfTargetCategory(Goal goal) =>
+        goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction);
 
     /// <summary>Returns whether auctions contain enough items in the state that the goal names. If it names no state, the result is always true.</summary>
     static bool CanFindItemsInTargetState(Goal goal)

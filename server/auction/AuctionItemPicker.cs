@@ -25,15 +25,12 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
         {
             items = items.FindAll(item => !drawnItemTypes.Contains(item.itemConfigId));
             if (items.Count == 0)
-            {
-                var replacementPool = FindReplacementPool(poolConfigId);
-                return replacementPool is null ? null : PickItemConfigId(replacementPool);
-            }
+                return PickFromReplacementPool(poolConfigId);
 
-            var isRarityPool = FindRarityIndex(poolConfigId) >= 0;
-            var hasRecentItems = recentPositions.Count > 0;
-            if (isRarityPool && hasRecentItems)
-                items = GetLeastRecentItems(items);
+            // most items of an auction come from pools that are named after a rarity. Only these items should differ from those of the last auctions
+            var containsUsualItems = FindRarityIndex(poolConfigId) >= 0;
+            if (containsUsualItems)
+                items = LeaveOutRecentItems(items);
         }
 
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
@@ -43,6 +40,12 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
         drawnItemTypes.Add(itemConfigId);
         drawnPrices.Add(GetPrice(itemConfigId));
         return itemConfigId;
+    }
+
+    string? PickFromReplacementPool(string usedUpPool)
+    {
+        var replacementPool = FindReplacementPool(usedUpPool);
+        return replacementPool is null ? null : PickItemConfigId(replacementPool);
     }
 
     float GetWeight(SettingsItemProbabilityData item) => item.probability * (getWeightFactor?.Invoke(item.itemConfigId) ?? 1);
@@ -73,8 +76,11 @@ sealed class AuctionItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseIte
 
     /// <summary>Returns the half of the items that haven't appeared in the player's auctions for the longest time. If more than half have never appeared,
     /// returns all of these.</summary>
-    List<SettingsItemProbabilityData> GetLeastRecentItems(List<SettingsItemProbabilityData> items)
+    List<SettingsItemProbabilityData> LeaveOutRecentItems(List<SettingsItemProbabilityData> items)
     {
+        if (recentPositions.Count == 0)
+            return items;
+
         int[] positions = [.. items.Select(GetRecentPosition).Order()];
         var halfCount = Math.Max(1, positions.Length / 2);
         var highestAllowedPosition = positions[halfCount - 1];

@@ -132,27 +132,30 @@ public sealed class AuctionLotFactory(Settings settings)
         if (itemConfigIds.Count == 0)
             return;
 
-        var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = random.Pick(itemConfigIds) }, settings, now);
-        var (unit, replacedItem) = lot.units
-            .SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
-            .OrderByDescending(entry => itemConfigIds.Contains(entry.Item.itemConfigId))
-            .ThenBy(entry => Math.Abs(entry.Item.price - newItem.price))
-            .FirstOrDefault();
-        if (replacedItem is null)
-            return;
+        var newItem = CreateItemInNormalCondition(random.Pick(itemConfigIds), now);
+        var itemsByPriceDifference = lot.units
+            .SelectMany(static unit => unit.items)
+            .OrderBy(item => Math.Abs(item.price - newItem.price))
+            .ToList();
 
         // if the auction already contains such an item, only its condition changes
-        var hasSuitableType = itemConfigIds.Contains(replacedItem.itemConfigId);
-        if (hasSuitableType)
-            newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = replacedItem.itemConfigId }, settings, now);
-        ReplaceItem(unit, replacedItem, newItem);
+        var suitableItem = itemsByPriceDifference.Find(item => itemConfigIds.Contains(item.itemConfigId));
+        if (suitableItem is not null)
+            ReplaceItem(FindUnit(lot, suitableItem), suitableItem, CreateItemInNormalCondition(suitableItem.itemConfigId, now));
+        else if (itemsByPriceDifference.Count > 0)
+            ReplaceItem(FindUnit(lot, itemsByPriceDifference[0]), itemsByPriceDifference[0], newItem);
     }
+
+    static AuctionUnitData FindUnit(AuctionUnitsData lot, RuntimeItemData item) => lot.units.First(unit => unit.items.Contains(item));
+
+    RuntimeItemData CreateItemInNormalCondition(string itemConfigId, DateTime now) =>
+        ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
 
     /// <summary>Puts an item of this type, in normal condition, into a storage unit. It replaces the item nearest in price. The rivals' bids for the unit
     /// don't rise.</summary>
     public void PutItemIntoStorageUnit(AuctionUnitData storageUnit, string itemConfigId, DateTime now)
     {
-        var newItem = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
+        var newItem = CreateItemInNormalCondition(itemConfigId, now);
         var replacedItem = storageUnit.items.MinBy(item => Math.Abs(item.price - newItem.price));
         if (replacedItem is not null)
             ReplaceItem(storageUnit, replacedItem, newItem, maxGrowth: 1);

@@ -113,9 +113,12 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         if (building.buildingType != BuildingType.RENT_HOUSE)
             player.IsNextPaymentFree = false;
 
-        var isFree = player.IsNextPaymentFree && firstLevel.initialCost.Length > 0;
+        // the construction takes the initial cost. If this payment is free, it sets IsNextPaymentFree back to false
+        var hadFreePayment = player.IsNextPaymentFree;
         StartConstruction(player, building, firstLevel, now);
-        if (isFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
+        var hasUsedFreePayment = hadFreePayment && !player.IsNextPaymentFree;
+
+        if (hasUsedFreePayment && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, firstLevel, now);
     }
 

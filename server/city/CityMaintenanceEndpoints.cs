@@ -73,15 +73,28 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
     ResponsePostRepairPlayerRoadMaintenance RepairDamage(Player player, RepairCityDamageRequest request, DateTime now)
     {
         var damage = AddDueDamage(player, now);
-        var repairedBuilding = RemoveDamage(ref damage.rentHouse.activeMaintenance, request.cityMaintenanceId)
-            ?? RemoveDamage(ref damage.statueSquare.activeMaintenance, request.cityMaintenanceId);
-        if (repairedBuilding is not null)
-            player.City.UpdateBuildingStatus(repairedBuilding.id, BuildingStatus.NORMAL);
+        var buildingDamage = RemoveBuildingDamage(damage, request.cityMaintenanceId);
+        if (buildingDamage is not null)
+        {
+            player.City.UpdateBuildingStatus(buildingDamage.id, BuildingStatus.NORMAL);
+            CityMaintenanceRules.PayAndRewardRepair(player, buildingDamage, settings, now);
+            return new() { playerCityMaintenance = damage };
+        }
 
-        var repairedDamage = repairedBuilding ?? RemoveDamage(ref damage.roadTrash.activeMaintenance, request.cityMaintenanceId);
-        if (repairedDamage is not null)
-            CityMaintenanceRules.PayAndRewardRepair(player, repairedDamage, settings, now);
+        var removedTrash = RemoveDamage(ref damage.roadTrash.activeMaintenance, request.cityMaintenanceId);
+        if (removedTrash is not null)
+            CityMaintenanceRules.PayAndRewardRepair(player, removedTrash, settings, now);
         return new() { playerCityMaintenance = damage };
+    }
+
+    /// <summary>Removes the damage of a building from the player's record, and returns it; null if the building isn't damaged.</summary>
+    static ActiveMaintenance? RemoveBuildingDamage(PlayerCityMaintenanceData damage, string buildingId)
+    {
+        var rentHouseDamage = RemoveDamage(ref damage.rentHouse.activeMaintenance, buildingId);
+        if (rentHouseDamage is not null)
+            return rentHouseDamage;
+
+        return RemoveDamage(ref damage.statueSquare.activeMaintenance, buildingId);
     }
 
     /// <summary>Removes the damage with this id from a list, and returns it; null if it isn't in the list.</summary>

@@ -7,13 +7,14 @@ public sealed class CityVisitFactory(Settings settings)
     /// <summary>How many buildings of one kind, such as a certain rent house, a made-up player has at most.</summary>
     const int MaxBuildingsPerKind = 3;
 
-    /// <summary>By how many player levels a building of a made-up player can be behind the player's progress.</summary>
-    const int MaxBuildingDelay = 3;
+    /// <summary>Each building of a made-up player fits a random progress. The highest and lowest possible progress differ by this many player levels.</summary>
+    const int BuildingProgressRange = 3;
 
     /// <summary>By how many player levels a building of a made-up player can be more advanced than its lot.</summary>
     const int MaxLevelsAboveLot = 3;
 
-    static readonly Lazy<ICityVisitBuilder[]> visitBuilders = new(ImplementationFinder.CreateAll<ICityVisitBuilder>);
+    /// <summary>Builders that add the objects of other features: statues, parked vehicles and skins.</summary>
+    static readonly Lazy<ICityVisitBuilder[]> featureObjectBuilders = new(ImplementationFinder.CreateAll<ICityVisitBuilder>);
 
     DatabaseBuildingsScriptable Buildings => settings.Get<DatabaseBuildingsScriptable>();
     IEnumerable<LotData> AllLots => settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static container => container.Data);
@@ -34,7 +35,7 @@ public sealed class CityVisitFactory(Settings settings)
             return null;
 
         var visit = CreateVisitData(cityOwnerId, profile, cityOwner.GetCityWithSettings(settings));
-        foreach (var builder in visitBuilders.Value)
+        foreach (var builder in featureObjectBuilders.Value)
             builder.AddToVisitedCity(visit, cityOwner);
         return visit;
     }
@@ -43,20 +44,31 @@ public sealed class CityVisitFactory(Settings settings)
     /// progress.</summary>
     public VisitCityData CreateVisit(BotPlayer bot, DateTime now)
     {
-        var visit = CreateVisitData(bot.Id, bot.GetProfile(now), settings.ReadNewPlayerState().playerCity);
-        var city = visit.playerCity;
+        var newPlayerCity = settings.ReadNewPlayerState().playerCity;
+        var visit = CreateVisitData(bot.Id, bot.GetProfile(now), newPlayerCity);
+        DevelopCity(visit.playerCity, bot, now);
+        foreach (var builder in featureObjectBuilders.Value)
+            builder.AddToVisitedCity(visit, bot, settings, now);
+        return visit;
+    }
+
+    /// <summary>Adds lots and buildings to the city of a made-up player, and raises the levels of the buildings.</summary>
+    void DevelopCity(PlayerCityData city, BotPlayer bot, DateTime now)
+    {
         var progress = bot.GetLevelWithProgress(now);
         foreach (var building in city.buildingsData)
-            RaiseBuildingLevel(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, bot, now);
+        {
+            var buildingKind = Buildings.GetBuildingPathById(building.buildingConfigId)!.Data;
+            RaiseBuildingLevel(building, buildingKind, highestProgress: progress, bot, now);
+        }
+
         AddLots(city, progress);
         AddBuildings(city, progress, bot, now);
         foreach (var building in city.buildingsData)
+        {
             building.playerBuildingId = $"{bot.Id}_{building.lotConfigId}";
-
-        foreach (var builder in visitBuilders.Value)
-            builder.AddToVisitedCity(visit, bot, settings, now);
-        city.buildingsData.ForEach(Buildings.LinkBuildingToSettings);
-        return visit;
+            Buildings.LinkBuildingToSettings(building);
+        }
     }
 
     static VisitCityData CreateVisitData(string playerId, PlayerProfileRecord profile, PlayerCityData city) => new()
@@ -78,15 +90,14 @@ public sealed class CityVisitFactory(Settings settings)
     /// <summary>Returns the player level that a lot requires; 1 if it requires none.</summary>
     static int GetRequiredPlayerLevel(LotData lot) => lot.requirementsData.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max();
 
-    /// <summary>Raises a building of a made-up player to a level that fits the player's progress. The building is a random number of player levels behind this
-    /// progress, so that the buildings have different levels.</summary>
-    /// <param name="progress">The player's level. The fractional part is the progress towards the next level.</param>
-    static void RaiseBuildingLevel(BuildingSaveData building, BuildingPathData buildingKind, double progress, BotPlayer bot, DateTime now)
+    /// <summary>Raises a building of a made-up player to the level that fits a random progress. If the progress is too low, the building stays as it
+    /// is.</summary>
+    /// <param name="highestProgress">The highest possible progress: a player level, whose fractional part is the progress towards the next level.</param>
+    static void RaiseBuildingLevel(BuildingSaveData building, BuildingPathData buildingKind, double highestProgress, BotPlayer bot, DateTime now)
     {
         var random = bot.GetRandom($"{building.lotConfigId} {buildingKind.id}");
-        var delay = MaxBuildingDelay * random.NextDouble();
-        var delayedProgress = progress - delay;
-        var reachedLevel = buildingKind.buildingsData.LastOrDefault(level => GetRequiredPlayerLevel(level) <= delayedProgress);
+        var progress = highestProgress - BuildingProgressRange * random.NextDouble();
+        var reachedLevel = buildingKind.buildingsData.LastOrDefault(level => GetRequiredPlayerLevel(level) <= progress);
         if (reachedLevel is null)
             return;
 
@@ -121,9 +132,9 @@ public sealed class CityVisitFactory(Settings settings)
             if (!isUnlocked || !city.HasLotSaveData(lot.id))
                 continue;
 
-            // a new building must reach at least its first level, even with the greatest delay
+            // the lowest possible progress is the player's own, because the building must reach at least its first level
             var building = new BuildingSaveData { buildingConfigId = kind.id, buildingType = kind.buildingType, lotConfigId = lot.id };
-            RaiseBuildingLevel(building, kind, progress + MaxBuildingDelay, bot, now);
+            RaiseBuildingLevel(building, kind, highestProgress: progress + BuildingProgressRange, bot, now);
             city.AddNewBuildingSaveData(building);
         }
     }

@@ -29,14 +29,10 @@ public sealed class StatueEndpoints : FeatureEndpoints
         {
             var newStatue = CreateStatue(player, request.statueConfigId, square);
             RemoveFromOtherSquare(player, newStatue.statueConfigId, now);
+            var incomeTimeOfPreviousStatue = ClearSquare(player, square, now);
 
-            // collects the previous statue's income first, because this restarts the timer that the new statue may continue
-            TryCollectIncome(player, square, now);
-            var nextIncomeTime = CanContinueTimer(previousStatue, newStatue) ? square.endDateTime : GetNextIncomeTime(now);
-
-            ClearSquare(player, square, now);
             city.statueSquareData.Add(newStatue);
-            square.endDateTime = nextIncomeTime;
+            square.endDateTime = CanContinueTimer(previousStatue, newStatue) ? incomeTimeOfPreviousStatue : GetNextIncomeTime(now);
             player.ReportEvent(new StatuePlacedEvent(newStatue.statueConfigId));
         }
 
@@ -155,11 +151,15 @@ public sealed class StatueEndpoints : FeatureEndpoints
     DateTime GetNextIncomeTime(DateTime now) => now.AddMinutes(SquareSettings.timeToGenerateMins);
 
     /// <summary>Removes the statue from the square, after adding its income to the player's net worth.</summary>
-    void ClearSquare(Player player, BuildingSaveData square, DateTime now)
+    /// <returns>The time at which the statue would have earned its next income; null if the square was empty.</returns>
+    DateTime? ClearSquare(Player player, BuildingSaveData square, DateTime now)
     {
         TryCollectIncome(player, square, now);
+        var nextIncomeTime = square.endDateTime;
+
         player.City.RemoveSquareStatueBuilding(square.playerBuildingId);
         square.endDateTime = null;
+        return nextIncomeTime;
     }
 
     /// <summary>Returns the statue's level: how often the player has completed its collection, but at most 3 (gold).

@@ -68,21 +68,24 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
         return Math.Clamp(passedDays + 1, 1, DaysPerWeek);
     }
 
-    /// <summary>Updates the number of the current day in the player's week of gifts. If two days have passed since the last request of a player who plays every
-    /// day, only one of them counts, so that the player misses no gift.</summary>
+    /// <summary>Updates the number of the current day in the player's week of gifts.</summary>
     void UpdateCurrentDay(Player player, PlayerDailyReward week, DateTime now)
     {
         var lastRequest = player.Get<LastGiftRequestRecord>();
         var playsEveryDay = now - lastRequest.at <= maxBreakOfDailyPlayer;
         if (playsEveryDay)
-        {
-            var passedDays = (GetDayStart(now) - GetDayStart(lastRequest.at)).Days;
-            var ignoredDays = Math.Max(0, passedDays - 1);
-            week.weekStartedAt = week.weekStartedAt.AddDays(ignoredDays);
-        }
+            PostponeWeekBySkippedDay(week, lastRequest.at, now);
 
         lastRequest.at = now;
         week.currentDay = CalculateDay(week, now);
+    }
+
+    /// <summary>If there was a whole day without a request since the last one, the week of gifts starts one day later. So the player misses no gift.</summary>
+    void PostponeWeekBySkippedDay(PlayerDailyReward week, DateTime lastRequestTime, DateTime now)
+    {
+        var passedDays = (GetDayStart(now) - GetDayStart(lastRequestTime)).Days;
+        var skippedDays = Math.Max(0, passedDays - 1);
+        week.weekStartedAt = week.weekStartedAt.AddDays(skippedDays);
     }
 
     /// <summary>Gives the gift of a day. Repeated and early requests change nothing. This never starts a new week, so that the last day's gift can still be
@@ -104,21 +107,29 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     /// nothing.</summary>
     void GiveGift(Player player, PlayerDailyReward week, CollectDailyRewardRequest request, DateTime now)
     {
-        // the day may have ended while the player watched the ad
-        var dayBeforeAd = CalculateDay(week, now - OfferGracePeriod.Duration);
-        var isGiftOfToday = request.day == week.currentDay || (request.watchedAd && request.day == dayBeforeAd);
-
-        var isAdRequired = request.watchedAd || !isGiftOfToday;
-        if (isAdRequired && !player.TryPayWithAd(AdLocationIds.DailyGift, settings, now))
+        var isTodaysGift = IsTodaysGift(week, request, now);
+        var isFree = isTodaysGift && !request.watchedAd;
+        if (!isFree && !player.TryPayWithAd(AdLocationIds.DailyGift, settings, now))
             return;
 
         var gift = week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward;
-        if (isGiftOfToday && request.watchedAd)
+        if (isTodaysGift && request.watchedAd)
             gift = settings.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(gift);
 
         week.daysCollected.Add(request.day);
         player.GiveRewards([gift], settings, now);
         player.ReportEvent(new DailyGiftCollectedEvent(request.day));
+    }
+
+    /// <summary>Returns whether the player collects today's gift, and not a missed one. If the day has ended while the player watched an ad, the old day still
+    /// counts.</summary>
+    bool IsTodaysGift(PlayerDailyReward week, CollectDailyRewardRequest request, DateTime now)
+    {
+        if (request.day == week.currentDay)
+            return true;
+
+        var dayBeforeAd = CalculateDay(week, now - OfferGracePeriod.Duration);
+        return request.watchedAd && request.day == dayBeforeAd;
     }
 
     /// <summary>When the client last asked for the week's gifts.</summary>

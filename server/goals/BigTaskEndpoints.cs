@@ -93,23 +93,18 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         }
     }
 
-    /// <summary>Starts the tasks that unlock the map pin's auction with this number. If the pin has no such auction, there are no more tasks.</summary>
+    /// <summary>Starts the tasks that unlock the map pin's auction with this number. If the last auction is already unlocked, the set stays at this auction and
+    /// has no more tasks.</summary>
     void StartTaskSet(AuctionBigTasksData taskSet, GameplayPinData pin, int auctionNumber)
     {
-        var configId = pin.GetBigTaskIdByAuctionOrder(auctionNumber);
-        if (configId is null)
-        {
-            // a set without tasks for the last auction means that all auctions of the pin are unlocked
-            taskSet.auctionOrder = pin.auctionsData.Count;
-            taskSet.bigTasksId = pin.GetBigTaskIdByAuctionOrder(taskSet.auctionOrder)!;
-            taskSet.bigTasks = [];
-            return;
-        }
-
-        taskSet.auctionOrder = auctionNumber;
-        taskSet.bigTasksId = configId;
-        taskSet.bigTasks = [.. Rules.GetAuctionBigTasksConfig(configId)!.bigTasks.Select(CreateTask)];
+        var hasAuction = pin.GetBigTaskIdByAuctionOrder(auctionNumber) is not null;
+        var lastAuctionNumber = pin.auctionsData.Count;
+        taskSet.auctionOrder = hasAuction ? auctionNumber : lastAuctionNumber;
+        taskSet.bigTasksId = pin.GetBigTaskIdByAuctionOrder(taskSet.auctionOrder)!;
+        taskSet.bigTasks = hasAuction ? CreateTasks(taskSet.bigTasksId) : [];
     }
+
+    BigTaskData[] CreateTasks(string configId) => [.. Rules.GetAuctionBigTasksConfig(configId)!.bigTasks.Select(CreateTask)];
 
     static BigTaskData CreateTask(SettingsBigTasksData taskSettings) => new()
     {

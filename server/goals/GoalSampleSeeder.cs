@@ -95,11 +95,12 @@ public sealed class GoalSampleSeeder : ISampleSeeder
     static PlayerMissionData StartMission(Player player, MissionsChapterData chapter, MissionData mission, Settings settings, DateTime now)
     {
         var current = player.Get<PlayerMissionData>();
+        var previousMissionOrder = mission.order - 1;
         current.chapterOrder = chapter.order;
-        current.missionOrder = mission.order - 1;
+        current.missionOrder = previousMissionOrder;
         current.status = MissionStatus.NONE;
 
-        // starts the next mission
+        // a mission with the status NONE is replaced by the next one
         new MissionEndpoints(settings).UpdateAfterEachRequest(player, now);
         return current;
     }

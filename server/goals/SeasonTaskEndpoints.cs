@@ -164,13 +164,20 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
         var random = player.GetRandom("season tasks");
         foreach (var config in random.ShuffleReproducibly(possibleTasks, static config => config.id))
         {
-            var possibleSubjects = Rules.GetPossibleSubjects(config)
-                .Where(subject => GoalTracker.CanProgress(CreateGoal(player, config, subject, now))).ToArray();
-            if (possibleSubjects.Length > 0)
-                return CreateTask(config, difficulty, subject: random.Pick(possibleSubjects), random, now);
+            var subjects = FindAchievableSubjects(player, config, now);
+            if (subjects.Length > 0)
+                return CreateTask(config, difficulty, subject: random.Pick(subjects), random, now);
         }
 
         return null;
+    }
+
+    /// <summary>Returns the item categories or other subjects for which the player can already make progress in this task. The empty text stands for a task
+    /// without a subject.</summary>
+    string[] FindAchievableSubjects(Player player, TaskConfigData config, DateTime now)
+    {
+        var possibleSubjects = Rules.GetPossibleSubjects(config);
+        return [.. possibleSubjects.Where(subject => GoalTracker.CanProgress(CreateGoal(player, config, subject, now)))];
     }
 
     /// <summary>Creates a task for the player. The amounts of its rewards are chosen at random.</summary>

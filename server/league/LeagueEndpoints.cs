@@ -200,16 +200,17 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     /// <param name="isCompleteImmediately">False to tell the client for a few seconds that the registration is still running.</param>
     PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, bool isCompleteImmediately, DateTime now)
     {
-        var league = player.Get<PlayerLeagueRecord>();
-        var registrationStart = isCompleteImmediately ? now - registrationDuration : now;
         var isAlreadyRegistered = UpdateAndFindGroup(player, now) is not null;
         if (!isAlreadyRegistered)
-        {
             JoinCurrentWeek(player, request.leagueId, now);
-            league.registered = registrationStart;
-        }
-        // a repeated request never extends the registration, but may complete it
-        else if (registrationStart < league.registered)
+
+        // a registration that has started this long ago counts as complete
+        var startOfCompleteRegistration = now - registrationDuration;
+        var registrationStart = isCompleteImmediately ? startOfCompleteRegistration : now;
+
+        // a repeated request can complete the registration, but never extends it
+        var league = player.Get<PlayerLeagueRecord>();
+        if (!isAlreadyRegistered || registrationStart < league.registered)
             league.registered = registrationStart;
 
         return CreateResponse(player, now);
@@ -225,19 +226,24 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         // new players start in the lowest division
         var league = player.Get<PlayerLeagueRecord>();
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
-
-        // if the system clock was ahead, the player may have paid for a later week; this price now pays for the current week
-        var hasPaidForLaterWeek = league.groupId.Length > 0;
-        if (hasPaidForLaterWeek)
-            LeaveGroup(player);
-        else
-            player.PayCosts([division.GetRegisterCost()]);
+        PayForRegistration(player, division);
 
         if (league.divisionOrder == 0)
             MoveToDivision(player, division);
         league.groupId = matchmaker.JoinGroupAndGetId(player, week, division, now);
         league.leagueId = week.Id;
         player.ReportEvent(new LeagueJoinedEvent(division.order));
+    }
+
+    /// <summary>Takes the price of a registration for the current week. If the player is still in a group, this is a group of a later week, which the player
+    /// joined while the system clock was ahead. The player then leaves this group instead of paying again.</summary>
+    static void PayForRegistration(Player player, DivisionData division)
+    {
+        var hasPaidForLaterWeek = player.Get<PlayerLeagueRecord>().groupId.Length > 0;
+        if (hasPaidForLaterWeek)
+            LeaveGroup(player);
+        else
+            player.PayCosts([division.GetRegisterCost()]);
     }
 
     /// <summary>Refuses the registration if it is too late, if the player doesn't meet the requirements, or if the league is closed for maintenance.</summary>
@@ -287,40 +293,46 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return new() { playerLeagueScore = playerLeague.scores.Find(row => row.userId == player.Id) };
     }
 
-    /// <summary>Lets the player show the requested items in the league, except those that aren't allowed there.
-    /// Items that are no longer shown return to the storage.</summary>
+    /// <summary>Lets the player show the requested items in the league, except those that aren't allowed there. Takes new items from the storage, and returns
+    /// those that are no longer shown.</summary>
     void ReplaceShownItems(Player player, List<LeagueScoreItem> requestedItems, int slotCount, LeagueScoreCalculator scoreCalculator)
     {
         var league = player.Get<PlayerLeagueRecord>();
-        // items that the player still shows are removed from this list one after another
-        var remainingOldItems = league.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
-        league.shown = [];
+        var oldItems = league.shown.ConvertAll(static slot => slot.item!);
+        List<RuntimeItemData> availableItems = [.. oldItems, .. player.Inventory.itemsData];
+        league.shown = FillSlots(requestedItems, availableItems, slotCount, scoreCalculator);
+        var newItems = league.shown.ConvertAll(static slot => slot.item!);
+
+        foreach (var addedItem in newItems.Except(oldItems))
+            player.RemoveItem(addedItem.playerItemId);
+        foreach (var removedItem in oldItems.Except(newItems))
+            player.ReturnItemToStorage(removedItem, ignoresStorageLimit: true);
+    }
+
+    /// <summary>Puts the requested items into their slots. Skips requests with an impossible slot or item.</summary>
+    List<SlotLeagueData> FillSlots(
+        List<LeagueScoreItem> requestedItems, List<RuntimeItemData> availableItems, int slotCount, LeagueScoreCalculator scoreCalculator)
+    {
+        var slots = new List<SlotLeagueData>();
         foreach (var requested in requestedItems)
         {
             var slotExists = requested.slotNumber >= 1 && requested.slotNumber <= slotCount;
-            var isSlotUsed = league.shown.Exists(slot => slot.slotNumber == requested.slotNumber);
+            var isSlotUsed = slots.Exists(slot => slot.slotNumber == requested.slotNumber);
             if (!slotExists || isSlotUsed)
                 continue;
 
-            var item = remainingOldItems.GetValueOrDefault(requested.playerItemId)
-                ?? player.Inventory.itemsData.Find(item => item.playerItemId == requested.playerItemId);
-            if (item is null || !CanBeShown(item, league.shown, scoreCalculator))
-                continue;
-
-            var wasShownBefore = remainingOldItems.Remove(item.playerItemId);
-            if (!wasShownBefore)
-                player.RemoveItem(item.playerItemId);
-            league.shown.Add(new() { slotNumber = requested.slotNumber, item = item });
+            var item = availableItems.Find(item => item.playerItemId == requested.playerItemId);
+            if (item is not null && CanBeShown(item, slots, scoreCalculator))
+                slots.Add(new() { slotNumber = requested.slotNumber, item = item });
         }
 
-        foreach (var removedItem in remainingOldItems.Values)
-            player.ReturnItemToStorage(removedItem, ignoresStorageLimit: true);
+        return slots;
     }
 
     /// <summary>Returns whether an item is allowed in the league, and the player doesn't already show another one of its type.</summary>
     bool CanBeShown(RuntimeItemData item, List<SlotLeagueData> shownSlots, LeagueScoreCalculator scoreCalculator)
     {
-        settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+        settings.Get<DatabaseItemsScriptable>().LinkItemToSettings(item);
         return scoreCalculator.CanEnterLeague(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
     }
 
@@ -348,11 +360,12 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var divisionChange = division.GetPlayerLeagueAllocation(member.position);
 
         ReturnShownItems(player, markAsUsed: true);
+        // some of these made-up players will be in the player's next group
         league.acquaintances = FindBotsWithSameDivisionChange(group, divisionChange);
         player.GiveRewards(division.GetRewardPerPosition(member.position), settings, now);
 
         // if there is no higher or lower division, the player stays in the current one
-        var nextDivisionOrder = division.order + PlayerLeagueData.GetNumberToTheNextDivision(divisionChange);
+        var nextDivisionOrder = division.order + PlayerLeagueData.GetDivisionOrderChange(divisionChange);
         MoveToDivision(player, group.rules.GetDivisionByOrder(nextDivisionOrder) ?? division);
 
         member.hasCollected = true;

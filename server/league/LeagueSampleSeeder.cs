@@ -11,9 +11,12 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
 
     public void AddSampleData(Player player, SamplePlayerProgress progress, Settings settings, DateTime now)
     {
+        // a player with full progress is in the highest division, but not among the best players there
         var isFull = progress == SamplePlayerProgress.Full;
         var divisionOrder = isFull ? 6 : 2;
-        var position = isFull ? 20 : 9;
+        var positionInGroup = isFull ? 20 : 9;
+
+        // the division also adds to the player's net worth
         var week = LeagueWeek.GetCurrent(now, settings);
         var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
         player.Get<PlayerLeagueRecord>().divisionOrder = divisionOrder;
@@ -21,7 +24,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
 
         var isPause = now >= week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data);
         if (!isPause)
-            JoinLeague(player, week, division, position, settings, now);
+            JoinLeague(player, week, division, positionInGroup, settings, now);
 
         player.UpdateNetworth(settings);
         CollectMostNetworthRewards(player);
@@ -34,9 +37,7 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. reachedLevels.Where(static level => level % 7 != 3)];
     }
 
-    /// <summary>
-    /// Adds the sample player to a league group, and shows items whose total score gives the wanted position there. Also adds a better item to the storage.
-    /// </summary>
+    /// <summary>Adds the sample player to a league group, and shows items whose total score gives the wanted position there.</summary>
     static void JoinLeague(Player player, LeagueWeek week, DivisionData division, int position, Settings settings, DateTime now)
     {
         var league = player.Get<PlayerLeagueRecord>();
@@ -48,14 +49,20 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
         var possibleItems = CreateItemsForLeague(player, scoreCalculator, settings, now);
 
+        // the player's score must be just below that of the rival who is one position better
         var rivals = group.GetRanking(now).FindAll(ranked => ranked.Member.id != player.Id);
-        var betterRivals = rivals.Take(position - 1);
-        var maxScore = betterRivals.Last().Score;
-        var shownItems = FindBestSelection(possibleItems, group.rules.scoreItemAmount, maxScore, scoreCalculator, player.Random);
+        var rivalAbovePlayer = rivals.Take(position - 1).Last();
+        var shownItems = FindBestSelection(possibleItems, group.rules.scoreItemAmount, maxScore: rivalAbovePlayer.Score, scoreCalculator, player.Random);
         league.shown = [.. shownItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         group.SetItemsOfPlayer(player.Id, league.shown, scoreCalculator, now);
 
-        // an item with which the player can improve the score
+        AddBetterItemToStorage(player, possibleItems, shownItems, scoreCalculator);
+    }
+
+    /// <summary>Gives the player an item that could replace a shown one and improve the score.</summary>
+    static void AddBetterItemToStorage(
+        Player player, RuntimeItemData[] possibleItems, RuntimeItemData[] shownItems, LeagueScoreCalculator scoreCalculator)
+    {
         var lowestShownScore = shownItems.Min(scoreCalculator.GetScore);
         var betterItem = possibleItems.First(item => scoreCalculator.GetScore(item) > lowestShownScore && !shownItems.Contains(item));
         player.Inventory.itemsData.Add(betterItem);

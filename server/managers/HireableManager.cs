@@ -37,10 +37,11 @@ public abstract class HireableManager
     {
         var building = FindBuilding(player);
         var manager = building is null ? null : FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
-        if (manager is not null && manager.lastEnd > now)
+        var unusedTime = manager?.lastEnd - now;
+        if (manager is not null && unusedTime > TimeSpan.Zero)
         {
             player.MarkAsChanged<PlayerBuffs>();
-            manager.expirationDate += manager.lastEnd - now;
+            manager.expirationDate += unusedTime;
             manager.lastEnd = null;
         }
     }

@@ -29,17 +29,23 @@ public static class EndpointPipeline
 
         // some features open mystery boxes by themselves, for example at the end of a day
         var automaticBoxes = MoveToUnseenBoxes(player, firstIndex: boxCountBefore);
-
-        // during the operation, items that the player hasn't seen yet take up no space
-        var inventory = player.GetReadOnly<PlayerInventoryData>();
-        inventory.unseenItems = CountItems(automaticBoxes);
-        var response = operation();
-        inventory.unseenItems = 0;
+        var response = RunWithSpaceForUnseenItems(player, unseenItemCount: CountItems(automaticBoxes), operation);
 
         HandleReportedEvents(features, player, now);
         foreach (var feature in features)
             feature.UpdateAfterEachRequest(player, now);
         HandleReportedEvents(features, player, now);
+        return response;
+    }
+
+    /// <summary>Runs an operation. Until it ends, items that the player hasn't seen yet take up no space in the storage.</summary>
+    static object RunWithSpaceForUnseenItems(Player player, int unseenItemCount, Func<object> operation)
+    {
+        // the number of unseen items isn't saved, so the inventory doesn't count as changed
+        var inventory = player.GetReadOnly<PlayerInventoryData>();
+        inventory.unseenItems = unseenItemCount;
+        var response = operation();
+        inventory.unseenItems = 0;
         return response;
     }
 

@@ -95,19 +95,19 @@ public sealed class ApiOperationRunner(GameDatabase database, NewPlayerFactory n
         refillMiddleware.AddDueEnergyAndTickets(player, creationTime);
     }
 
-    /// <summary>Runs an operation, together with the updates that belong to each request: those of energy and bus tickets, those of the features, and the
-    /// rewards for new levels.</summary>
+    /// <summary>Refills energy and bus tickets, and then runs an operation together with all other updates that belong to each request.</summary>
     /// <returns>The content of the response.</returns>
-    object RunOperationWithUpdates(Player player, ApiOperation operation, ApiRequest request)
-    {
-        object RunOperation() => player.RunWithFreeFirstUse(operation, request);
-        object RunWithFeatureUpdates() => Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, RunOperation);
-        object RunWithLevelRewards() => levelRewardMiddleware.RunOperationAndAddLevelRewards(player, RunWithFeatureUpdates);
+    object RunOperationWithUpdates(Player player, ApiOperation operation, ApiRequest request) =>
+        refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime, () => RunOperationWithLevelRewards(player, operation, request));
 
-        // the staff can change a player's level, which gives no rewards
-        Func<object> runWithUpdates = request.IsFromStaff ? RunWithFeatureUpdates : RunWithLevelRewards;
-        return refillMiddleware.RefillEnergyAndRunOperation(player, request.ArrivalTime, runWithUpdates);
-    }
+    /// <summary>Runs an operation with the updates of all features, and gives the rewards for new levels. The staff can change a player's level, which gives no
+    /// rewards.</summary>
+    object RunOperationWithLevelRewards(Player player, ApiOperation operation, ApiRequest request) => request.IsFromStaff
+        ? RunOperationWithFeatureUpdates(player, operation, request)
+        : levelRewardMiddleware.RunOperationAndAddLevelRewards(player, () => RunOperationWithFeatureUpdates(player, operation, request));
+
+    object RunOperationWithFeatureUpdates(Player player, ApiOperation operation, ApiRequest request) =>
+        Endpoints.RunOperationWithFeatureUpdates(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
 
     static void MoveOpenedMysteryBoxesToResponse(Player player, object content)
     {

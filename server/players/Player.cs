@@ -22,8 +22,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     readonly List<PlayerEvent> events = [];
     readonly Dictionary<string, Random> randomByPurpose = [];
 
-    /// <summary>The value of <see cref="LastSaveTime"/> when <see cref="ScheduledEventTimesRecord"/> was last updated.</summary>
-    DateTime? lastNotedSaveTime;
+    /// <summary>The time of the save whose future times were last stored by <see cref="RememberCorrectTimes"/>.</summary>
+    DateTime? lastRememberedSaveTime;
 
     public string Id => id;
 
@@ -144,33 +144,39 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
             return;
         }
 
-        // either the player was away since the last save, or the clock was set ahead
+        // either the player was away since the last save, or the clock was set ahead. In both cases, the saved times are correct
         var mayClockBeAhead = now - lastSave >= minClockChange;
-        var isAlreadyNoted = lastNotedSaveTime == lastSave;
-        if (mayClockBeAhead && !isAlreadyNoted)
-            NoteFutureTimes(lastSave);
+        var isAlreadyRemembered = lastRememberedSaveTime == lastSave;
+        if (mayClockBeAhead && !isAlreadyRemembered)
+            RememberCorrectTimes(lastSave);
     }
 
-    /// <summary>Notes the future times in the last save, such as the end of a wait, because the system clock may have been set ahead since then. If the clock
-    /// is set back later, the noted times stay unchanged, and all other future times are corrected.</summary>
-    void NoteFutureTimes(DateTime lastSave)
+    /// <summary>Stores the future times in the last save, such as the end of a wait. If the system clock turns out to be ahead and is set back, these times
+    /// stay unchanged, and all other future times are corrected.</summary>
+    void RememberCorrectTimes(DateTime lastSave)
     {
         var savedRows = ReadRows(excludedTypes: typesWithoutTimeCorrection);
         Get<ScheduledEventTimesRecord>().UpdateTimes(savedRows, lastSave);
-        lastNotedSaveTime = lastSave;
+        lastRememberedSaveTime = lastSave;
     }
 
     /// <summary>Moves the future times in all records back, except those that were saved before the system clock was ahead.</summary>
     /// <param name="clockChange">By how much the clock was set back.</param>
     void MoveFutureTimesBack(DateTime now, TimeSpan clockChange)
     {
-        var notedTimes = Get<ScheduledEventTimesRecord>().times;
-        notedTimes.RemoveAll(WasSavedWhileClockWasAhead);
-        HashSet<DateTime> correctTimes = [.. notedTimes.Select(static noted => noted.time)];
+        // if the time of a save lies in the future, the clock was ahead then, and the saved times are wrong
+        var rememberedTimes = Get<ScheduledEventTimesRecord>();
+        rememberedTimes.RemoveTimesSavedAfter(now, tolerance: minClockChange);
+        HashSet<DateTime> correctTimes = [.. rememberedTimes.times.Select(static entry => entry.time)];
 
-        // the times are corrected while the records are read from their saved JSON
+        ReadRecordsAgain(new FutureDateShiftJsonConverter(now, timeToSubtract: clockChange, unchangedTimes: correctTimes));
+    }
+
+    /// <summary>Replaces all records by their last saved state. The converter corrects the times in it.</summary>
+    void ReadRecordsAgain(FutureDateShiftJsonConverter timeConverter)
+    {
         var options = GameJson.CreateOptions();
-        options.Converters.Add(new FutureDateShiftJsonConverter(now, timeToSubtract: clockChange, unchangedTimes: correctTimes));
+        options.Converters.Add(timeConverter);
         foreach (var type in StoredRecordTypes.PlayerRecordTypes)
         {
             if (typesWithoutTimeCorrection.Contains(type))
@@ -178,10 +184,8 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
 
             var rows = database.ReadRecord(id, StoredRecordTypes.GetStoredName(type));
             if (rows.Count > 0)
-                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, options);
+                GetForChanges(type).Record = TrackedRecord.CreateRecordFromRows(type, rows, recordOptions: options, entryOptions: options);
         }
-
-        bool WasSavedWhileClockWasAhead(ScheduledEventTime noted) => noted.since - now >= minClockChange;
     }
 
     /// <summary>Reports an event, which all features then handle.</summary>
@@ -252,6 +256,6 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         OpenedMysteryBoxes.Clear();
         TaskRecordsSentAsWhole.Clear();
         LastSaveTime = null;
-        lastNotedSaveTime = null;
+        lastRememberedSaveTime = null;
     }
 }

@@ -7,20 +7,25 @@ public sealed class ScheduledEventTimesRecord
 {
     public List<ScheduledEventTime> times = [];
 
-    /// <summary>Updates <see cref="times"/>: adds the future times in these database rows, and removes times that the rows no longer contain.</summary>
-    internal void UpdateTimes(IEnumerable<DatabaseRow> rows, DateTime lastSaveTime)
+    /// <summary>Updates <see cref="times"/>: adds the times in these database rows that were in the future when the rows were saved, and removes times that the
+    /// rows no longer contain.</summary>
+    internal void UpdateTimes(IEnumerable<DatabaseRow> rows, DateTime saveTime)
     {
-        var currentTimes = new HashSet<DateTime>();
+        var savedTimes = new HashSet<DateTime>();
         foreach (var row in rows)
-            CollectTimes(row.Json!, currentTimes);
+            CollectTimes(row.Json!, savedTimes);
 
-        times.RemoveAll(entry => !currentTimes.Contains(entry.time));
+        times.RemoveAll(entry => !savedTimes.Contains(entry.time));
 
         var knownTimes = times.Select(static entry => entry.time);
-        DateTime[] newTimes = [.. currentTimes.Except(knownTimes).Where(time => time > lastSaveTime).Order()];
-        foreach (var newTime in newTimes)
-            times.Add(new() { time = newTime, since = lastSaveTime });
+        DateTime[] newFutureTimes = [.. savedTimes.Except(knownTimes).Where(time => time > saveTime).Order()];
+        foreach (var newTime in newFutureTimes)
+            times.Add(new() { time = newTime, since = saveTime });
     }
+
+    /// <summary>Removes the times that were saved later than the given time.</summary>
+    /// <param name="tolerance">Times that were saved less than this later stay.</param>
+    internal void RemoveTimesSavedAfter(DateTime latestSave, TimeSpan tolerance) => times.RemoveAll(entry => entry.since - latestSave >= tolerance);
 
     /// <summary>Adds all times in a record's JSON to the set. It reads the JSON directly, because creating the record first would be slower.</summary>
     static void CollectTimes(byte[] json, HashSet<DateTime> times)

@@ -47,11 +47,13 @@ sealed class SeparatelyStoredList
         if (listField is null)
             return;
 
-        // the attribute provider of a JSON property is the field from which it was created
-        var listProperty = recordInfo.Properties.FirstOrDefault(property => property.AttributeProvider is FieldInfo field && field.Name == listField.Name);
+        var listProperty = recordInfo.Properties.FirstOrDefault(property => GetNameOfField(property) == listField.Name);
         if (listProperty is not null)
             recordInfo.Properties.Remove(listProperty);
     }
+
+    /// <summary>Returns the name of the field that the JSON property contains; null if it contains no field.</summary>
+    static string? GetNameOfField(JsonPropertyInfo property) => (property.AttributeProvider as FieldInfo)?.Name;
 
     /// <summary>Returns the list of this record type whose entries are saved as separate database rows; null if there is no such list.</summary>
     public static SeparatelyStoredList? FindListOfRecord(Type recordType) => listsByRecordType.GetOrAdd(recordType, static recordType =>

@@ -23,22 +23,23 @@ sealed class TrackedRecord
     }
 
     /// <summary>Creates a record from its database rows.</summary>
-    /// <param name="options">The JSON options; null uses the standard ones.</param>
-    public static object CreateRecordFromRows(Type type, IReadOnlyList<DatabaseRow> rows, JsonSerializerOptions? options = null)
+    public static object CreateRecordFromRows(Type type, IReadOnlyList<DatabaseRow> rows) =>
+        CreateRecordFromRows(type, rows, recordOptions: SeparatelyStoredList.JsonOptionsSkippingSeparateLists, entryOptions: GameJson.Options);
+
+    /// <summary>Creates a record from its database rows.</summary>
+    /// <param name="recordOptions">The JSON options for the row of the record itself.</param>
+    /// <param name="entryOptions">The JSON options for the rows of its list entries.</param>
+    public static object CreateRecordFromRows(
+        Type type, IReadOnlyList<DatabaseRow> rows, JsonSerializerOptions recordOptions, JsonSerializerOptions entryOptions)
     {
         // the row of the record itself has an empty id, and is missing if only list entries were saved
         var recordJson = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
-        var record = recordJson is null
-            ? Activator.CreateInstance(type)!
-            : DeserializeRow(recordJson, type, options ?? SeparatelyStoredList.JsonOptionsSkippingSeparateLists);
+        var record = recordJson is null ? Activator.CreateInstance(type)! : DeserializeRow(recordJson, type, recordOptions);
 
         var separateList = SeparatelyStoredList.FindListOfRecord(type);
         if (separateList is not null)
             foreach (var entryRow in rows.Where(static row => row.Id.Length > 0))
-            {
-                var entry = DeserializeRow(entryRow.Json!, separateList.EntryType, options ?? GameJson.Options);
-                separateList.AddEntry(record, entry);
-            }
+                separateList.AddEntry(record, DeserializeRow(entryRow.Json!, separateList.EntryType, entryOptions));
 
         return record;
     }

@@ -29,21 +29,27 @@ public static class CostAndRewardExtensions
         /// <returns>The number of gems that were taken instead of coins and materials.</returns>
         public int PayCostsAndCoverMissingWithGems(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedCoins)
         {
+            // while coins are reserved, the wallet counts them as missing
             var wallet = player.Wallet;
             wallet.reservedSC = Math.Clamp(reservedCoins, 0, wallet.Coins);
             try
             {
-                var gemsForMissingPart = wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
-                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, gemsForMissingPart)]);
-
-                var otherCosts = costs.Select(cost => CanReplaceWithGems(cost) ? GetPartWithoutGems(wallet, cost) : cost);
-                player.PayCosts([.. otherCosts]);
-                return gemsForMissingPart;
+                return player.PayAvailablePartAndReplaceRestWithGems(costs, economy);
             }
             finally
             {
                 wallet.reservedSC = 0;
             }
+        }
+
+        int PayAvailablePartAndReplaceRestWithGems(IReadOnlyList<CostData> costs, EconomyConfigData economy)
+        {
+            var gemsForMissingPart = player.Wallet.GetMissingMaterialsAndScPrice(economy, costs, player.Status.level);
+            player.PayCosts([Currencies.CreateCost(CurrencyType.HC, gemsForMissingPart)]);
+
+            var otherCosts = costs.Select(cost => CanReplaceWithGems(cost) ? GetPartWithoutGems(player.Wallet, cost) : cost);
+            player.PayCosts([.. otherCosts]);
+            return gemsForMissingPart;
         }
 
         public void GiveRewards(IEnumerable<RewardValueData> rewards, Settings settings, DateTime now) =>

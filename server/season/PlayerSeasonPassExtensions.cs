@@ -15,62 +15,68 @@ public static class PlayerSeasonPassExtensions
 
     extension(Player player)
     {
-        /// <summary>Returns the player's pass for the season at the given time. If another season has started, the uncollected rewards of the old one stay
-        /// available.</summary>
+        /// <summary>Returns the player's pass for the season at the given time. If this is another season than before, replaces the pass first.</summary>
         public PlayerSeasonPassData GetCurrentSeasonPass(Settings settings, DateTime now)
+        {
+            player.ReplacePassIfSeasonHasChanged(settings, now);
+            return player.Get<PlayerSeasonPassData>();
+        }
+
+        void ReplacePassIfSeasonHasChanged(Settings settings, DateTime now)
         {
             var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
             var pass = player.Get<PlayerSeasonPassData>();
             var isSeasonInProgress = seasons.GetSeasonStatus(player.Status.level, now) == SeasonStatusType.IN_PROGRESS;
-            if (!isSeasonInProgress)
-                return pass;
-
-            var currentSeason = seasons.GetCurrentSeason(now);
+            var currentSeason = isSeasonInProgress ? seasons.GetCurrentSeason(now) : null;
             if (currentSeason is null || currentSeason.id == pass.id)
-                return pass;
+                return;
 
             var seasonOfPass = seasons.GetSeasonPassById(pass.id);
             var isPassFromLaterSeason = seasonOfPass?.startDate > currentSeason.startDate;
             if (isPassFromLaterSeason)
-                player.ReturnToPreviousSeasonIfClockWasSetBack(currentSeason, laterSeason: seasonOfPass!, now);
+                player.ReturnToEarlierSeasonIfClockWasSetBack(currentSeason, laterSeason: seasonOfPass!, now);
             else
                 player.StartSeason(currentSeason, lastSeason: seasonOfPass, settings, now);
-            return player.Get<PlayerSeasonPassData>();
         }
 
-        /// <summary>Gives the player the pass of the previous season again, if the system clock was set back to a time in that season.</summary>
-        void ReturnToPreviousSeasonIfClockWasSetBack(SeasonPassData previousSeason, SeasonPassData laterSeason, DateTime now)
+        /// <summary>Gives the player the pass of an earlier season again, if the system clock was set back to a time in that season.</summary>
+        void ReturnToEarlierSeasonIfClockWasSetBack(SeasonPassData earlierSeason, SeasonPassData laterSeason, DateTime now)
         {
             // a difference of a day can have another reason: late rewards are given with a time on the previous day
             var wasClockSetBack = laterSeason.startDate - now > maxIgnoredClockChange;
-            var previousRecord = player.Get<PreviousSeasonRecord>();
-            if (!wasClockSetBack || previousRecord.pass.id != previousSeason.id)
+            var storedPass = player.Get<PreviousSeasonRecord>().pass;
+            var isStoredPassOfEarlierSeason = storedPass.id == earlierSeason.id;
+            if (!wasClockSetBack || !isStoredPassOfEarlierSeason)
                 return;
 
-            var laterPass = player.Get<PlayerSeasonPassData>();
-            player.Set(previousRecord.pass);
-            previousRecord.pass = laterPass;
+            // the later pass is stored until its season starts again
+            player.Get<PreviousSeasonRecord>().pass = player.Get<PlayerSeasonPassData>();
+            player.Set(storedPass);
         }
 
         /// <summary>Replaces the player's pass with one for a new season.</summary>
         /// <param name="lastSeason">The season of the player's last pass; null if the player has none, or if the season no longer exists.</param>
         void StartSeason(SeasonPassData newSeason, SeasonPassData? lastSeason, Settings settings, DateTime now)
         {
-            // if the system clock was set back, the player may already have played this season
-            var storedPass = player.Get<PreviousSeasonRecord>().pass;
-            var hasPassAlready = storedPass.id == newSeason.id;
-            var newPass = hasPassAlready ? storedPass : new() { id = newSeason.id };
+            var newPass = player.GetStoredOrNewPass(newSeason.id);
 
-            // the last pass can contain uncollected rewards from an even earlier season
-            var lastPass = player.Get<PlayerSeasonPassData>();
-            newPass.oldSeason = lastPass.oldSeason;
+            // rewards from the season before the last one stay available
+            newPass.oldSeason = player.Get<PlayerSeasonPassData>().oldSeason;
             if (lastSeason is not null)
                 player.EndSeason(lastSeason, newPass, settings, now);
             player.Set(newPass);
         }
 
-        /// <summary>Moves the uncollected rewards of a season to the next pass, and adds an offer to buy missed rewards. Keeps the pass of the ended season in
-        /// <see cref="PreviousSeasonRecord"/>.</summary>
+        /// <summary>Returns a new pass for the season. If the player has already played this season before the system clock was set back, returns the stored
+        /// pass instead.</summary>
+        PlayerSeasonPassData GetStoredOrNewPass(string seasonId)
+        {
+            var storedPass = player.Get<PreviousSeasonRecord>().pass;
+            return storedPass.id == seasonId ? storedPass : new() { id = seasonId };
+        }
+
+        /// <summary>Ends the season of the player's current pass. The next pass gets everything that the player can still collect or buy from this season. The
+        /// ended pass is stored in <see cref="PreviousSeasonRecord"/>.</summary>
         void EndSeason(SeasonPassData endedSeason, PlayerSeasonPassData nextPass, Settings settings, DateTime now)
         {
             // also counts the relics whose points the player hasn't collected
@@ -80,10 +86,16 @@ public static class PlayerSeasonPassExtensions
             player.MoveUncollectedRewards(endedPass, endedSeason, nextPass, settings, now);
             nextPass.lastChancePurchase = CreateLastChanceOffer(endedPass, endedSeason, player.Get<PlayerSkinsData>());
 
+            player.StoreEndedPass(endedPass);
+            player.ResetEntryPricesOfSeasonAuctions(settings);
+        }
+
+        /// <summary>Stores a pass without the rewards and the offer that it contains from the season before it.</summary>
+        void StoreEndedPass(PlayerSeasonPassData endedPass)
+        {
             endedPass.oldSeason = null;
             endedPass.lastChancePurchase = null;
             player.Get<PreviousSeasonRecord>().pass = endedPass;
-            player.ResetEntryPricesOfSeasonAuctions(settings);
         }
 
         /// <summary>Moves the uncollected rewards of the ended season to the next pass. A pass has room for only one old season, so the player gets the rewards
@@ -120,8 +132,8 @@ public static class PlayerSeasonPassExtensions
         /// <summary>Counts relics that the player won before the end of a season, but brought home after it.</summary>
         public void AddPointsOfLateRelics(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
         {
-            // starts the current season first, so that the season before it is the previous one
-            player.GetCurrentSeasonPass(settings, now);
+            // if the relics' season has just ended, its pass is only now stored as the previous one
+            player.ReplacePassIfSeasonHasChanged(settings, now);
 
             // after the system clock was set back, this can be a later season
             var previousSeasonId = player.GetReadOnly<PreviousSeasonRecord>().pass.id;
@@ -151,45 +163,56 @@ public static class PlayerSeasonPassExtensions
         /// rewards.</summary>
         void AddRewardsOfPreviousSeason(List<SeasonPassMilestone> newMilestones, SeasonPassData previousSeason, Settings settings, DateTime now)
         {
-            // a pass has room for the rewards of only one old season, so the player gets those of an earlier one now
-            var pass = player.Get<PlayerSeasonPassData>();
             var previousPass = player.Get<PreviousSeasonRecord>().pass;
-            var hasRewardsOfEarlierSeason = pass.oldSeason is not null && pass.oldSeason.id != previousPass.id;
-            if (hasRewardsOfEarlierSeason)
-                player.GiveOldSeasonRewards(settings, now);
-
-            var uncollectedRewards = pass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
+            var uncollectedRewards = player.GetUncollectedRewardsOf(previousPass, settings, now);
             uncollectedRewards.points = previousPass.points;
             uncollectedRewards.missingRewards.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: false));
             uncollectedRewards.missingPremium.AddRange(GetUncollectedLevels(previousPass, newMilestones, isPremium: true));
-            if (uncollectedRewards.missingRewards.Count + uncollectedRewards.missingPremium.Count > 0)
-                pass.oldSeason = uncollectedRewards;
 
-            if (pass.lastChancePurchase is not null)
-                pass.lastChancePurchase = CreateLastChanceOffer(previousPass, previousSeason, player.Get<PlayerSkinsData>());
+            var currentPass = player.Get<PlayerSeasonPassData>();
+            var canCollectRewards = uncollectedRewards.missingRewards.Count + uncollectedRewards.missingPremium.Count > 0;
+            if (canCollectRewards)
+                currentPass.oldSeason = uncollectedRewards;
+            if (currentPass.lastChancePurchase is not null)
+                currentPass.lastChancePurchase = CreateLastChanceOffer(previousPass, previousSeason, player.Get<PlayerSkinsData>());
+        }
+
+        /// <summary>Returns the uncollected rewards of the previous season that the current pass contains. If there are none yet, returns an empty list for
+        /// them. A pass has room for only one old season, so the player immediately gets the rewards of any other season.</summary>
+        OldSeasonPassData GetUncollectedRewardsOf(PlayerSeasonPassData previousPass, Settings settings, DateTime now)
+        {
+            var currentPass = player.Get<PlayerSeasonPassData>();
+            var hasRewardsOfOtherSeason = currentPass.oldSeason is not null && currentPass.oldSeason.id != previousPass.id;
+            if (hasRewardsOfOtherSeason)
+                player.GiveOldSeasonRewards(settings, now);
+
+            return currentPass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
         }
 
         /// <summary>Gives the player the uncollected rewards of an old season that the current pass contains, if there are any.</summary>
         public void GiveOldSeasonRewards(Settings settings, DateTime now)
         {
-            var pass = player.Get<PlayerSeasonPassData>();
-            var oldSeason = pass.oldSeason;
-            if (oldSeason is null)
+            var currentPass = player.Get<PlayerSeasonPassData>();
+            var uncollectedRewards = currentPass.oldSeason;
+            if (uncollectedRewards is null)
                 return;
 
-            pass.oldSeason = null;
+            currentPass.oldSeason = null;
+            MarkAsCollected(uncollectedRewards, player.Get<PreviousSeasonRecord>().pass);
 
-            // marks the rewards as collected, if the pass of their season is still stored
-            var previousPass = player.Get<PreviousSeasonRecord>().pass;
-            if (previousPass.id == oldSeason.id)
-            {
-                previousPass.rewardsCollected.AddRange(oldSeason.missingRewards);
-                previousPass.premiumCollected.AddRange(oldSeason.missingPremium);
-            }
-
-            var rewards = oldSeason.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>());
+            var rewards = uncollectedRewards.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>());
             player.GiveRewards(rewards, settings, now);
         }
+    }
+
+    /// <summary>Marks rewards as collected in the stored pass, if this is the pass of their season.</summary>
+    static void MarkAsCollected(OldSeasonPassData rewards, PlayerSeasonPassData storedPass)
+    {
+        if (storedPass.id != rewards.id)
+            return;
+
+        storedPass.rewardsCollected.AddRange(rewards.missingRewards);
+        storedPass.premiumCollected.AddRange(rewards.missingPremium);
     }
 
     /// <summary>Adds the points of the found relics to a pass, except those that were already added.</summary>

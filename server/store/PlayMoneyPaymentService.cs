@@ -111,9 +111,8 @@ public sealed class PlayMoneyPaymentService(Settings settings)
     /// money.</summary>
     PlayMoneyAccountRecord AddWeeklyMoney(Player player, DateTime now)
     {
+        // players get the money every Monday, at the time when a league week starts
         var account = player.Get<PlayMoneyAccountRecord>();
-
-        // players get the money at the daily reset on Monday, because it is then Monday in nearly all time zones; the league week starts at the same time
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
         var isNewAccount = account.filled == default;
         if (isNewAccount)

@@ -77,11 +77,12 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
         if (slot?.item is null || slot.offer is null)
             return new() { playerPawnshop = slots.UpdateOffersAndGetClientData() };
 
-        // even an expired offer can be replaced, because the player may still see it
         var currentOffer = slot.offer;
+        var isWaitingForFirstBuyer = !currentOffer.HasBuyer && slots.IsWaitingForBuyer(slot);
+
+        // even an expired offer can be replaced by a better one, because the player may still see it
         var betterOfferType = currentOffer.HasBuyer ? Rules.FindBetterOffer(currentOffer) : null;
-        var canBuyNextOffer = currentOffer.HasBuyer ? betterOfferType is not null : slots.IsWaitingForBuyer(slot);
-        if (canBuyNextOffer)
+        if (isWaitingForFirstBuyer || betterOfferType is not null)
         {
             player.PayToEndWait(currentOffer.endTime!.Value, request.boughtAD, AdLocationIds.NextBuyer, settings, now);
             slots.ReplaceOffer(slot, betterOfferType);

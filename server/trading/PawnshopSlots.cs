@@ -80,6 +80,10 @@ sealed class PawnshopSlots
         slot.offer.priceDiff = 0.1f;
     }
 
+    /// <summary>Returns whether <see cref="HurryTutorialBuyer"/> has already chosen the price difference of the next offer. Otherwise, the difference is 0
+    /// until a buyer comes.</summary>
+    static bool HasPriceDifferenceFromTutorial(PawnshopOfferData? offer) => offer is { HasBuyer: false, priceDiff: > 0 };
+
     /// <summary>Returns whether the slot is still waiting for its next buyer.</summary>
     public bool IsWaitingForBuyer(PawnShopSlotData slot) => slot.offer?.endTime > now + UsableBuildingExtensions.ClientClockTolerance;
 
@@ -113,9 +117,7 @@ sealed class PawnshopSlots
     /// <summary>Chooses at random how far the next offer is above or below the item's price. It differs from the offer that the player has just seen.</summary>
     OfferTaxRateData ChooseOfferType(PawnshopOfferData? previousOffer, bool isInTutorial)
     {
-        // HurryTutorialBuyer has already chosen the price difference for the first buyer in the tutorial
-        var isFirstTutorialBuyer = previousOffer is { HasBuyer: false, priceDiff: > 0 };
-        if (isFirstTutorialBuyer)
+        if (HasPriceDifferenceFromTutorial(previousOffer))
             return Rules.offerTaxRate.MinBy(type => MathF.Abs(type.rate - previousOffer!.priceDiff))!;
 
         IEnumerable<OfferTaxRateData> possibleTypes = Rules.offerTaxRate;

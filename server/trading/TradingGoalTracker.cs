@@ -7,18 +7,25 @@ public sealed class TradingGoalTracker : GoalTracker
 
     public TradingGoalTracker()
     {
-        CountSoldItems(DailyTaskType.SELL_X_ITEMS_PAWNSHOP, meetsGoal: static (_, _) => true, canProgress: hasPawnshop);
-        CountSoldItems(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, static (goal, sale) => goal.AcceptsValue(sale.Item.state), canProgress: hasPawnshop);
-        CountSoldItems(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y, HasRequiredAppraisal, canProgress: hasPawnshop);
-        CountSoldItems(TaskType.SELL_X_ITEMS_PROFIT, HasRequiredProfit, canProgress: hasPawnshop);
-        CountSoldItems(TaskType.SELL_X_ITEMS_CATEGORY, static (goal, sale) => goal.AcceptsCategory(sale.Item), canProgress: CanSellItemsOfCategory);
-        CountSoldItems(TaskType.SELL_X_ITEMS_RARITY, static (goal, sale) => goal.AcceptsRarity(sale.Item), canProgress: CanSellItemsOfRarity);
-        CountEvents<PawnshopItemSoldEvent>([MissionType.EARN_X_SC_PAWNSHOP], static (_, sale) => sale.PaidSum, canProgress: hasPawnshop);
+        CountEvents<PawnshopItemSoldEvent>([DailyTaskType.SELL_X_ITEMS_PAWNSHOP], static (_, _) => 1, hasPawnshop);
+        CountEvents<PawnshopItemSoldEvent>([MissionType.EARN_X_SC_PAWNSHOP], static (_, sale) => sale.PaidSum, hasPawnshop);
+
+        CountSuitableItems(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, HasRequiredState, hasPawnshop);
+        CountSuitableItems(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y, HasRequiredAppraisal, hasPawnshop);
+        CountSuitableItems(TaskType.SELL_X_ITEMS_PROFIT, HasRequiredProfit, hasPawnshop);
+        CountSuitableItems(TaskType.SELL_X_ITEMS_CATEGORY, HasRequiredCategory, CanSellItemsOfCategory);
+        CountSuitableItems(TaskType.SELL_X_ITEMS_RARITY, HasRequiredRarity, CanSellItemsOfRarity);
     }
 
-    /// <summary>Registers a kind of goal whose progress is the number of sold items that meet a condition.</summary>
-    void CountSoldItems(Enum goalKind, Func<Goal, PawnshopItemSoldEvent, bool> meetsGoal, Func<Goal, bool> canProgress) =>
-        CountEvents<PawnshopItemSoldEvent>([goalKind], (goal, sale) => meetsGoal(goal, sale) ? 1 : 0, canProgress);
+    /// <summary>Registers a kind of goal whose progress is the number of sold items that suit the goal.</summary>
+    void CountSuitableItems(Enum goalKind, Func<Goal, PawnshopItemSoldEvent, bool> isSuitable, Func<Goal, bool> canProgress) =>
+        CountEvents<PawnshopItemSoldEvent>([goalKind], (goal, sale) => isSuitable(goal, sale) ? 1 : 0, canProgress);
+
+    static bool HasRequiredState(Goal goal, PawnshopItemSoldEvent sale) => goal.AcceptsValue(sale.Item.state);
+
+    static bool HasRequiredCategory(Goal goal, PawnshopItemSoldEvent sale) => goal.AcceptsCategory(sale.Item);
+
+    static bool HasRequiredRarity(Goal goal, PawnshopItemSoldEvent sale) => goal.AcceptsRarity(sale.Item);
 
     /// <summary>Returns whether the player has a pawnshop, and can find enough items of the goal's category in auctions.</summary>
     static bool CanSellItemsOfCategory(Goal goal) =>

@@ -71,20 +71,25 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
 
         var frame = player.RemoveItem(request.playerItemId);
-        Items.AdjustItemReference(frame);
+        Items.LinkItemToSettings(frame);
         var frameSettings = frame.itemConfig?.Data;
         ApiException.ThrowUnless(frameSettings?.itemType == ItemType.FRAME && frameSettings.GetFrameType() == hall.kind, "The hall can't build this");
 
         slot.frame = frame;
         slot.goldenPurchased = false;
+        AddPartsOfNewFrame(slot, frameSettings.assemblyItemData!.parts, player.Random);
+        return CreateResponse(hall);
+    }
+
+    /// <summary>Lists the parts that the vehicle frame needs. A new frame already contains some of them, which are chosen at random.</summary>
+    static void AddPartsOfNewFrame(AssembleSlot slot, FramePart[] requiredParts, Random random)
+    {
         slot.parts = [];
-        foreach (var requiredPart in frameSettings.assemblyItemData!.parts)
+        foreach (var requiredPart in requiredParts)
         {
-            var initialAmount = DrawInitialPartAmount(requiredPart.amount, player.Random);
+            var initialAmount = DrawInitialPartAmount(requiredPart.amount, random);
             slot.parts.Add(new() { itemConfigId = requiredPart.itemConfigId, amount = initialAmount });
         }
-
-        return CreateResponse(hall);
     }
 
     /// <summary>Returns how many of the required parts of one kind a new vehicle frame already contains.</summary>
@@ -171,9 +176,12 @@ public sealed class VehicleAssemblyEndpoints : FeatureEndpoints
         var timeSavedByAd = Rules.GetTimeSavedByAd(slot, GetManagerDiscount(player, hall, now));
         var newEnd = player.PayAndGetNewWaitEnd(previousEnd, request.boughtAD, AdLocationIds.HurryAssembly, timeSavedByAd, settings, now);
 
-        // the client shows a vehicle as finished only when its end time lies in the past
+        slot.assembleEndTime = newEnd;
+
+        // the client must show a finished vehicle immediately, even if its clock is a little behind
         var isFinished = newEnd <= now;
-        slot.assembleEndTime = isFinished ? now - UsableBuildingExtensions.ClientClockTolerance : newEnd;
+        if (isFinished)
+            slot.assembleEndTime = now - UsableBuildingExtensions.ClientClockTolerance;
         return CreateResponse(hall);
     }
 
@@ -241,14 +249,24 @@ public sealed class VehicleHallState : SlottedBuildingState<AssembleSlot>
     {
         var goldenSlot = FindSlot(preferredNumber: slotNumber, static slot => slot.CanBuyGoldenSkin);
         if (goldenSlot is not null)
-        {
             goldenSlot.goldenPurchased = true;
-            return;
-        }
+        else
+            KeepGoldenSkinForLater(slotNumber);
+    }
 
-        // Keeps the golden skin for the next vehicle, which can be in any slot. Each slot can only keep one skin.
-        var slotWithoutPendingSkin = FindSlot(preferredNumber: slotNumber, static slot => !slot.isGoldenOfferPending);
-        slotWithoutPendingSkin?.isGoldenOfferPending = true;
+    /// <summary>Keeps a paid golden skin for the next vehicle, which can be in any slot of the hall. Each slot can store one of these skins.</summary>
+    void KeepGoldenSkinForLater(int preferredSlotNumber)
+    {
+        var slotWithoutSkin = FindSlot(preferredSlotNumber, static slot => !slot.isGoldenOfferPending);
+        slotWithoutSkin?.isGoldenOfferPending = true;
+    }
+
+    /// <summary>Uses up one of the golden skins that the hall keeps for later vehicles. Returns false if there is none.</summary>
+    bool TryTakeKeptGoldenSkin()
+    {
+        var slotWithSkin = slots.Find(static slot => slot.isGoldenOfferPending);
+        slotWithSkin?.isGoldenOfferPending = false;
+        return slotWithSkin is not null;
     }
 
     /// <summary>Returns the slot with the preferred number if it meets the condition, and otherwise the first slot that does.</summary>
@@ -258,15 +276,8 @@ public sealed class VehicleHallState : SlottedBuildingState<AssembleSlot>
     /// <summary>Makes a vehicle golden when its assembly starts, if the player has paid for a golden vehicle and is still waiting for it.</summary>
     public void MakeVehicleGoldenIfPaidInAdvance(AssembleSlot startedSlot)
     {
-        if (!startedSlot.CanBuyGoldenSkin)
-            return;
-
-        var slotWithPendingSkin = slots.Find(static slot => slot.isGoldenOfferPending);
-        if (slotWithPendingSkin is null)
-            return;
-
-        startedSlot.goldenPurchased = true;
-        slotWithPendingSkin.isGoldenOfferPending = false;
+        if (startedSlot.CanBuyGoldenSkin && TryTakeKeptGoldenSkin())
+            startedSlot.goldenPurchased = true;
     }
 
     public RuntimeAssembleData ToClientData() => new() { playerBuildingId = playerBuildingId, slots = slots };

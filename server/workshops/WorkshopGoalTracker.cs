@@ -33,9 +33,10 @@ public sealed class WorkshopGoalTracker : GoalTracker
         AdvanceByOne<RepairStartedEvent>([DailyTaskType.START_REPAIR_X_ITEMS], canProgress: hasRepairShop);
         AdvanceByOne<ItemRepairedEvent>([MissionType.REPAIR_X_ITEMS], canProgress: hasRepairShop);
 
-        var hasShopAndBrokenItems = HasWorkshopAndItems(BuildingType.REPAIRSHOP, ItemState.BROKEN);
-        AdvanceByOne<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], canProgress: hasShopAndBrokenItems);
-        AdvanceByOne<ItemRepairedEvent>([TaskType.COMPLETE_REPAIR_X_ITEMS], canProgress: hasShopAndBrokenItems);
+        // the player must be able to complete a season task within a few auctions, so broken items must be frequent there
+        var canFinishSeasonTask = HasWorkshopAndItems(BuildingType.REPAIRSHOP, ItemState.BROKEN);
+        AdvanceByOne<RepairStartedEvent>([TaskType.START_REPAIR_X_ITEMS], canProgress: canFinishSeasonTask);
+        AdvanceByOne<ItemRepairedEvent>([TaskType.COMPLETE_REPAIR_X_ITEMS], canProgress: canFinishSeasonTask);
     }
 
     void CountDismantledItems()

@@ -124,9 +124,9 @@ public sealed class MapContentTests
             var collections = normalCollections.Where(collection => $"{collection.rarity}" == rarity);
             var expectedItems = collections.SelectMany(static collection => collection.slotsData).Select(static slot => slot.itemConfigId);
 
-            // the auction also has ordinary items, which aren't part of "extraPoolSpawn"
-            var offeredItems = GetItemIds(auction.extraPoolSpawn);
-            Assert.Equal(expectedItems.Order(), offeredItems.Order());
+            // the items of these collections are in additional pools. The other pools of the auction only contain ordinary items
+            var collectionItems = GetItemIds(auction.extraPoolSpawn);
+            Assert.Equal(expectedItems.Order(), collectionItems.Order());
         }
     }
 

@@ -2,6 +2,9 @@ namespace Tests.Content;
 
 public class PortraitsTests : WorldTest
 {
+    /// <summary>Lets the world load the pictures that the build has drawn of all models.</summary>
+    void RegisterModelPictures() => new ModelThumbnailsFeature().AddTo(World);
+
     [Theory]
     [InlineData("teddy_bear_icon")]
     [InlineData("home_and_furniture_icon")]
@@ -10,7 +13,7 @@ public class PortraitsTests : WorldTest
     [InlineData("character-jarrod-king_of_the_auction[icon]")]
     public void Pictures_of_items_categories_and_characters_can_be_loaded(string address)
     {
-        new ModelThumbnailsFeature().AddTo(World);
+        RegisterModelPictures();
         var handle = World.Assets.Load<Picture>(address);
         RunUntil(() => handle.HasFinishedLoading);
         Assert.NotNull(handle.Asset);
@@ -34,11 +37,11 @@ public class PortraitsTests : WorldTest
     [Fact]
     public void Pictures_named_in_the_settings_exist_and_match_the_map_buildings()
     {
-        new ModelThumbnailsFeature().AddTo(World);
+        RegisterModelPictures();
         var settingsFolder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         var settings = new DatabaseGlobalSettingsScriptable(settingsFolder);
 
-        // a pin whose auctions take place in a city has a photo of the place
+        // if a pin's auctions take place in a certain city, the pin has a photo of the place, such as a garage in this city
         var pinsWithPhoto = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .FindAll(static pin => pin.cityLocation != CityLocation.NONE);
         var mysteryBoxes = settingsFolder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig");

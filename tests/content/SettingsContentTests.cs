@@ -124,8 +124,8 @@ public sealed class SettingsContentTests
             ["poolConfigId"] = PoolExists,
             ["auctionPoolConfigId"] = PoolExists,
             ["auctionId"] = id => auctions.GetAuctionById(id) is not null,
-            // the id is empty if there is no chest
-            ["chestMysteryBoxId"] = id => id.Length == 0 || boxes.GetMysteryBoxById(id) is not null,
+            ["chestMysteryBoxId"] = MysteryBoxExists,
+            [MysteryBoxReward] = MysteryBoxExists,
             ["bigTasksId"] = id => settings.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.Any(tasks => tasks.id == id),
             ["temporaryPin"] = id => settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is not null,
             ["groupId"] = id => store.GetGroupByID(id) is not null,
@@ -142,6 +142,9 @@ public sealed class SettingsContentTests
         };
 
         bool PoolExists(string id) => pools.GetPoolById(id) is not null;
+
+        // the id is empty if there is no chest
+        bool MysteryBoxExists(string id) => id.Length == 0 || boxes.GetMysteryBoxById(id) is not null;
     }
 
     static bool AdLocationExists(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
@@ -176,6 +179,9 @@ public sealed class SettingsContentTests
     static bool HasText(string table, string key) => StringTables.Languages
         .All(language => StringTables.GetTableFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
+    /// <summary>Used instead of a property's name for the id of a mystery box that is a reward.</summary>
+    const string MysteryBoxReward = "mystery box";
+
     delegate void TextVisitor(string jsonPath, string propertyName, string text);
 
     /// <summary>Calls a function for each text in a part of the settings.</summary>
@@ -198,9 +204,9 @@ public sealed class SettingsContentTests
         foreach (var (propertyName, value) in record)
             VisitTexts(recordPath, value, visit, propertyName);
 
-        // the sub-type of this reward is the id of a mystery box, so it is passed on like those in the property "chestMysteryBoxId"
+        // of all rewards, only mystery boxes have an id as their sub-type
         if ((string?)record["rewardType"] is "MYSTERY_BOX")
-            visit(recordPath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
+            visit(recordPath, MysteryBoxReward, (string)record["rewardSubType"]!);
     }
 
     [Fact]

@@ -11,20 +11,24 @@ public static class BackgroundTaskExtensions
     {
         var startMilliseconds = Environment.TickCount64;
         var pause = new SpinWait();
-        while (mustWait() || HasUndeliveredResult())
+        while (mustWait() || HasEndedTask())
         {
             var isTooLate = Environment.TickCount64 - startMilliseconds >= MaxWaitMilliseconds;
             Assert.False(isTooLate, $"another thread hangs: the world still waits for {world.TrackedTaskCount} tasks");
 
             // the results of all tasks are delivered together, because the order in which tasks end depends on the speed of the machine
-            var blockedTaskCount = countBlockedTasks?.Invoke() ?? 0;
-            var haveAllTasksEnded = world.RunningTaskCount <= blockedTaskCount;
-            if (haveAllTasksEnded)
+            if (!CanAnotherTaskEnd())
                 world.RunContinuations();
             pause.SpinOnce();
         }
 
-        // the world tracks a task until the code that awaits it has received its result
-        bool HasUndeliveredResult() => world.RunningTaskCount < world.TrackedTaskCount;
+        // the world also counts ended tasks, until the code that awaits them has received their results
+        bool HasEndedTask() => world.RunningTaskCount < world.TrackedTaskCount;
+
+        bool CanAnotherTaskEnd()
+        {
+            var blockedTaskCount = countBlockedTasks?.Invoke() ?? 0;
+            return world.RunningTaskCount > blockedTaskCount;
+        }
     }
 }

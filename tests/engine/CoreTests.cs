@@ -163,19 +163,21 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void World_position_follows_the_parent_and_survives_a_parent_change()
     {
-        // the parent doubles all distances, and is turned so that its z axis points in the direction of the world's x axis
-        var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2), LocalEulerAngles = new(0, 90, 0) };
+        const float parentX = 10, parentScale = 2;
+        var parent = new SceneObject("parent") { LocalPosition = new(parentX, 0, 0), LocalScale = new(parentScale), LocalEulerAngles = new(0, 90, 0) };
         AssertNear(new(0, 90, 0), parent.LocalEulerAngles);
-        var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 1) };
-        var positionInWorld = new Vector3(10 + 2, 0, 0);
+
+        // the parent is turned so that its z axis points to the right. So the child lies to the right of it, at a distance of one enlarged unit
+        var child = new SceneObject("child", parent) { LocalPosition = Vector3.UnitZ };
+        var positionInWorld = new Vector3(parentX + parentScale, 0, 0);
         AssertNear(positionInWorld, child.Position);
 
-        // without the parent, the object keeps its place and size in the world
+        // without the parent, the child keeps its place and size in the world
         child.SetParent(null);
         AssertNear(positionInWorld, child.Position);
-        AssertNear(new(2), child.WorldScale);
+        AssertNear(new(parentScale), child.WorldScale);
 
-        // the position in the world can also be set while the object has a parent
+        // the child's position in the world can also be set while it has a parent
         child.SetParent(parent, keepWorld: false);
         parent.Position = Vector3.Zero;
         child.Position = new(4, 5, 6);
@@ -203,14 +205,14 @@ public sealed class CoreTests : WorldTest
         canvas.Rect.Size = new(1000, 500);
         Assert.Equal(new Box2(new(left, bottom), new(1000 - right, 500 - top)), panel.WorldBounds);
 
-        // a badge lies 8 units to the left of the panel's upper right corner, and 8 units below it
-        var corner = panel.WorldBounds.Max;
+        // the upper right corner of a badge lies 8 units to the left of the panel's upper right corner, and 8 units below it
+        var panelCorner = panel.WorldBounds.Max;
         var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAtAnchor(anchor: Vector2.One, size: new(24), offset: new(-8));
-        Assert.Equal(new Vector3(corner.X - 8, corner.Y - 8, 0), badge.Object.Position);
+        Assert.Equal(new Vector3(panelCorner.X - 8, panelCorner.Y - 8, 0), badge.Object.Position);
 
-        // if the badge is moved to a position in the world, its position relative to this corner changes too
+        // if the badge is moved to a position in the world, its position relative to the panel's corner changes too
         badge.Object.Position = new(100, 100, 0);
-        Assert.Equal(new Vector2(100 - corner.X, 100 - corner.Y), badge.AnchoredPosition);
+        Assert.Equal(new Vector2(100 - panelCorner.X, 100 - panelCorner.Y), badge.AnchoredPosition);
     }
 
     [Fact]

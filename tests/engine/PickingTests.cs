@@ -23,27 +23,27 @@ public sealed class PickingTests : WorldTest
     [Fact]
     public void Ray_cast_respects_its_layer_mask_maximum_distance_and_radius()
     {
-        // the ray begins 20 metres in front of the centre of the back box
-        const int frontLayer = 3, backLayer = 4, rayStart = 20, halfBoxSize = 1;
-        var ray = new Ray(new(0, 0, rayStart), -Vector3.UnitZ);
-        var front = AddBox("front", position: new(0, 0, 5), size: new(2 * halfBoxSize), frontLayer);
-        AddBox("back", position: Vector3.Zero, size: new(2 * halfBoxSize), backLayer);
+        // the ray begins at z = 20 and leads through the front box to the back box, which it reaches after 19 metres
+        const int frontLayer = 3, backLayer = 4;
+        var ray = new Ray(new(0, 0, 20), -Vector3.UnitZ);
+        var front = AddBox("front", position: new(0, 0, 5), size: new(2), frontLayer);
+        AddBox("back", position: Vector3.Zero, size: new(2), backLayer);
 
-        const int distanceToBackBox = rayStart - halfBoxSize;
+        // with a layer mask, the ray ignores the front box, and hits the back box if this isn't too far away
         Assert.Equal("back", World.Colliders.CastRayAtBoxes(ray, layerMask: 1 << backLayer)?.HitObject.Name);
-        Assert.Null(World.Colliders.CastRayAtBoxes(ray, layerMask: 1 << backLayer, maxDistance: distanceToBackBox - 1));
+        Assert.Null(World.Colliders.CastRayAtBoxes(ray, layerMask: 1 << backLayer, maxDistance: 18));
 
-        // the ray passes through an inactive box
+        // the ray also ignores an inactive box
         front.SetActive(false);
         Assert.Equal("back", World.Colliders.CastRayAtBoxes(ray)?.HitObject.Name);
 
-        // the ray hits a moved box at its new place
+        // the ray hits a moved box at its new place, where the side of the box is 1 metre in front of its centre
         front.SetActive(true);
         front.Position = new(0, 0, 5.5f);
-        Assert.Equal(rayStart - 5.5f - halfBoxSize, World.Colliders.CastRayAtBoxes(ray)!.Value.Distance, 0.001);
+        Assert.Equal(20 - (5.5f + 1), World.Colliders.CastRayAtBoxes(ray)!.Value.Distance, 0.001);
 
         // a ray that passes the boxes at a distance of 0.2 metres only hits them if it is thick enough
-        var rayBesideBoxes = ray with { Origin = new(halfBoxSize + 0.2f, 0, rayStart) };
+        var rayBesideBoxes = ray with { Origin = new(1.2f, 0, 20) };
         Assert.Null(World.Colliders.CastRayAtBoxes(rayBesideBoxes));
         Assert.Equal("front", World.Colliders.CastRayAtBoxes(rayBesideBoxes, rayRadius: 0.3f)?.HitObject.Name);
     }

@@ -46,7 +46,7 @@ public sealed class WindowTests
     }
 
     [Fact]
-    public unsafe void Clicks_touches_keys_and_letters_reach_the_engine_in_their_order()
+    public void Clicks_touches_keys_and_letters_reach_the_engine_in_their_order()
     {
         // a machine without a screen can't open a window
         if (WindowDevice.TryOpen("test", width: 640, height: 360) is not { } window)
@@ -54,29 +54,38 @@ public sealed class WindowTests
 
         using (window)
         {
-            PushClicksTouchesAndKeys();
+            PushSystemEvents(
+                CreateRightButtonEvent(isDown: true), CreateRightButtonEvent(isDown: false),
+                CreateFingerEvent(isDown: true), CreateFingerEvent(isDown: false),
+                CreateIgnoredTouchpadEvent(),
+                CreateWheelEvent(),
+                CreateIgnoredKeyEvent(),
+                CreateKeyEvent(SDL_Keycode.SDLK_C, isDown: true), CreateTextEvent("ü\U0001F388\0"u8), CreateKeyEvent(SDL_Keycode.SDLK_C, isDown: false));
             var received = TakeReceivedInput(window);
 
-            // the engine counts in pixels from the lower left corner; a unit of SDL can be several pixels
-            var pixelsPerUnit = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
-            var mousePosition = new Vector2(MouseX * pixelsPerUnit, window.Height - MouseY * pixelsPerUnit);
-            var fingerPosition = new Vector2(window.Width * FingerX, window.Height * (1 - FingerY));
-
-            const int rightButton = 1, letterUWithDots = 0xFC, balloonSymbol = 0x1F388;
+            const int rightButton = 1, balloonSymbol = 0x1F388;
+            Vector2 mouse = GetMousePositionInEngine(window), finger = GetFingerPositionInEngine(window);
             Assert.Equal(
             [
-                new(InputKind.PointerDown, mousePosition, Button: rightButton),
-                new(InputKind.PointerUp, mousePosition, Button: rightButton),
-                new(InputKind.PointerDown, fingerPosition, Finger: FingerNumber),
-                new(InputKind.PointerUp, fingerPosition, Finger: FingerNumber),
-                new(InputKind.Scroll, mousePosition, ScrollNotches: Vector2.UnitY),
+                new(InputKind.PointerDown, mouse, Button: rightButton), new(InputKind.PointerUp, mouse, Button: rightButton),
+                new(InputKind.PointerDown, finger, Finger: FingerNumber), new(InputKind.PointerUp, finger, Finger: FingerNumber),
+                new(InputKind.Scroll, mouse, ScrollNotches: Vector2.UnitY),
                 new(InputKind.KeyDown, default, Key: Key.C),
-                new(InputKind.Text, default, Character: letterUWithDots),
-                new(InputKind.Text, default, Character: balloonSymbol),
+                new(InputKind.Text, default, Character: 'ü'), new(InputKind.Text, default, Character: balloonSymbol),
                 new(InputKind.KeyUp, default, Key: Key.C),
             ], received);
         }
     }
+
+    /// <summary>Converts the position of the mouse to that of the engine, which counts in pixels from the lower left corner of the window. A unit of SDL can be
+    /// several pixels.</summary>
+    static unsafe Vector2 GetMousePositionInEngine(WindowDevice window)
+    {
+        var pixelsPerUnit = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
+        return new(MouseX * pixelsPerUnit, window.Height - MouseY * pixelsPerUnit);
+    }
+
+    static Vector2 GetFingerPositionInEngine(WindowDevice window) => new(window.Width * FingerX, window.Height * (1 - FingerY));
 
     /// <summary>Returns the input that the window has received, without movements, which only the real mouse can have caused.</summary>
     static List<InputEvent> TakeReceivedInput(WindowDevice window)
@@ -88,40 +97,45 @@ public sealed class WindowTests
         return received;
     }
 
-    /// <summary>Adds events to the queue of SDL, as if the player had clicked the right mouse button, touched the screen, turned the wheel and typed.</summary>
-    static unsafe void PushClicksTouchesAndKeys()
+    /// <summary>Adds events to the queue of SDL, as if the player had caused them.</summary>
+    static unsafe void PushSystemEvents(params SDL_Event[] events)
     {
-        // the letter u with two dots, and the symbol of a balloon
-        fixed (byte* text = "\u00FC\U0001F388\0"u8)
-        {
-            SDL_Event[] events =
-            [
-                CreateRightButtonEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, isDown: true),
-                CreateRightButtonEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, isDown: false),
-                CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 1),
-                CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_UP, windowId: 1),
-                // a finger on a touchpad belongs to no window, and the engine ignores it
-                CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 0),
-                new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = MouseX, mouse_y = MouseY } },
-                // the engine doesn't know this key
-                CreateKeyEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_CAPSLOCK, isDown: true),
-                CreateKeyEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_C, isDown: true),
-                new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } },
-                CreateKeyEvent(SDL_EventType.SDL_EVENT_KEY_UP, SDL_Keycode.SDLK_C, isDown: false),
-            ];
-            foreach (var systemEvent in events)
-                SDL3.SDL_PushEvent(&systemEvent);
-        }
+        foreach (var systemEvent in events)
+            SDL3.SDL_PushEvent(&systemEvent);
     }
 
-    static SDL_Event CreateRightButtonEvent(SDL_EventType type, bool isDown)
+    static SDL_Event CreateRightButtonEvent(bool isDown)
     {
         const byte rightMouseButton = 3;
+        var type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
         return new() { button = new() { type = type, button = rightMouseButton, down = isDown, x = MouseX, y = MouseY } };
     }
 
-    static SDL_Event CreateKeyEvent(SDL_EventType type, SDL_Keycode key, bool isDown) => new() { key = new() { type = type, key = key, down = isDown } };
+    static SDL_Event CreateWheelEvent() =>
+        new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = MouseX, mouse_y = MouseY } };
 
-    static SDL_Event CreateFingerEvent(SDL_EventType type, uint windowId) =>
-        new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)FingerNumber, x = FingerX, y = FingerY, windowID = (SDL_WindowID)windowId } };
+    static SDL_Event CreateKeyEvent(SDL_Keycode key, bool isDown)
+    {
+        var type = isDown ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP;
+        return new() { key = new() { type = type, key = key, down = isDown } };
+    }
+
+    /// <summary>The engine doesn't know this key.</summary>
+    static SDL_Event CreateIgnoredKeyEvent() => CreateKeyEvent(SDL_Keycode.SDLK_CAPSLOCK, isDown: true);
+
+    /// <param name="literal">A text in UTF-8 that ends with 0. It must be a literal, because SDL reads it later.</param>
+    static unsafe SDL_Event CreateTextEvent(ReadOnlySpan<byte> literal)
+    {
+        fixed (byte* text = literal)
+            return new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } };
+    }
+
+    static SDL_Event CreateFingerEvent(bool isDown, uint windowId = 1)
+    {
+        var type = isDown ? SDL_EventType.SDL_EVENT_FINGER_DOWN : SDL_EventType.SDL_EVENT_FINGER_UP;
+        return new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)FingerNumber, x = FingerX, y = FingerY, windowID = (SDL_WindowID)windowId } };
+    }
+
+    /// <summary>A finger on a touchpad belongs to no window, and the engine ignores it.</summary>
+    static SDL_Event CreateIgnoredTouchpadEvent() => CreateFingerEvent(isDown: true, windowId: 0);
 }

@@ -44,21 +44,22 @@ public class FleaMarketSlotData : RentableSlotData
     {
         var nextAttempt = attempts + 1;
         bargainAcceptance = Array.Find(settings.bargainAcceptance, rule => rule.attempt == nextAttempt);
-        avaliableExtraAttempt = CanBuyExtraAttempt(settings.purchasedLastBargain);
 
-        var isNextAttemptExtra = avaliableExtraAttempt || extraAttempt;
+        var hasBoughtExtraAttempt = extraAttempt;
+        var canBuyExtraAttempt = !hasBoughtExtraAttempt && IsExtraAttemptForSale(settings.purchasedLastBargain);
+        avaliableExtraAttempt = canBuyExtraAttempt;
+
+        var isNextAttemptExtra = hasBoughtExtraAttempt || canBuyExtraAttempt;
         var rejectedFraction = isNextAttemptExtra ? settings.purchasedLastBargain?.rejectionPerc : bargainAcceptance?.rejectionPerc;
 
         // without a rule, the seller refuses everything below the full value
         rejectionPerc = rejectedFraction ?? 1;
     }
 
-    bool CanBuyExtraAttempt(PurchasedLastBargain? extraAttemptSettings)
+    bool IsExtraAttemptForSale(PurchasedLastBargain? extraAttemptSettings)
     {
-        var isForSale = extraAttemptSettings is { active: true };
         var hasNormalAttemptsLeft = bargainAcceptance is not null;
-        var hasBoughtExtraAttempt = extraAttempt;
-        return IsOpen && isForSale && !hasNormalAttemptsLeft && !hasBoughtExtraAttempt;
+        return IsOpen && !hasNormalAttemptsLeft && extraAttemptSettings is { active: true };
     }
 
     public void UpdateValues(FleaMarketSlotData newData)

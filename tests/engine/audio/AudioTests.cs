@@ -167,16 +167,15 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void Mixer_limits_many_loud_sounds_and_fades_out_stopped_ones()
     {
+        // if there are too many sounds, the mixer stops those with the highest priority, which are the last ones here
         const int tooManySounds = AudioMixer.MaxPlayingSounds + 8;
         World.Audio.HasOutputDevice = true;
         var sources = Enumerable.Range(0, tooManySounds)
             .Select(number => AddSource(CreateSteadyClip(seconds: 1), source => source.StopPriority = number)).ToList();
         sources.ForEach(static source => source.Play());
 
-        // the mixer compresses the sum of all sounds to 1
+        // together, the sounds would be too loud, so the mixer reduces their volume to 1
         Assert.InRange(MeasureVolume(), 0.9f, 1);
-
-        // it has stopped the sounds with the highest stop priority, which are the last ones
         var keptSources = sources.Take(AudioMixer.MaxPlayingSounds);
         Assert.Equal(keptSources, sources.Where(static source => source.IsPlaying));
 
@@ -185,7 +184,7 @@ public sealed class AudioTests : WorldTest
             source.Stop();
         MixOneStep();
 
-        // the first sound must become silent gradually within one step
+        // a stopped sound must become silent gradually within one step
         sources[0].Stop();
         var samples = MixOneStep();
         Assert.True(FindLargestJump(samples) < 0.01f);

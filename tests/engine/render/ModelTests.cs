@@ -36,7 +36,7 @@ public sealed class ModelTests : IDisposable
               pose arm when aside turn 0 0 90
             model waiter
               use figure
-              # a small box around the hand
+              # adds a small box to the hand of the figure
               joint hand
                 box #FFFFFF .2 mid
             """).GetModel("waiter");
@@ -130,14 +130,16 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Skins_and_looks_override_the_colours_of_a_model()
     {
+        // the skin "red" only contains a red wall, and the skin "warm" a green wall and a yellow roof
+        const string red = "FF0000", yellow = "FFFF00";
         const int wall = 0, roof = 1, glass = 2;
         var house = CreateHouse();
-        Assert.Equal("FF0000", house.GetColours("red")[wall].Colour.ToHex());
+        Assert.Equal(red, house.GetColours("red")[wall].Colour.ToHex());
 
-        // of several skins, the last one that defines a colour determines it
+        // with both skins, the wall has the colour of the last one
         var coloursOfBothSkins = house.GetColours("warm,red");
-        Assert.Equal("FF0000", coloursOfBothSkins[wall].Colour.ToHex());
-        Assert.Equal("FFFF00", coloursOfBothSkins[roof].Colour.ToHex());
+        Assert.Equal(red, coloursOfBothSkins[wall].Colour.ToHex());
+        Assert.Equal(yellow, coloursOfBothSkins[roof].Colour.ToHex());
 
         // a hidden model has only one colour, and a grey one keeps its shiny glass
         Assert.Single(house.GetPalette("red", ModelLook.Hidden).Colours.Distinct());
@@ -196,7 +198,7 @@ public sealed class ModelTests : IDisposable
             model cane
               # a rod with a height of 5 metres
               cyl #FFFFFF .1 5
-              # a handle on top of it
+              # a handle on top of it: its position is that of the rod, but it is drawn from 5 to 5.4 metres above this position
               tube #FFFFFF .1 0 5 0 0 5.4 0
             """).GetModel("cane");
         var wholeBounds = cane.GetMesh().Bounds;

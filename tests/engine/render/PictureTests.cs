@@ -10,7 +10,7 @@ public sealed class PictureTests : WorldTest
     /// <summary>A pixel of such a picture that shows the middle of the block. Y counts from the top.</summary>
     const int BlockX = 32, BlockY = 40;
 
-    const int DistantBlockLayer = 8;
+    const int DistantBlockLayer = 8, DistantBlockMask = 1 << DistantBlockLayer;
     const float DistantBlockZ = 500;
 
     static readonly ModelLibrary library = CreateLibrary();
@@ -131,20 +131,25 @@ public sealed class PictureTests : WorldTest
         window.EndFrame();
     }
 
-    /// <summary>Returns pixels of the picture that <see cref="DrawBlocksAndTexture"/> draws: one on the distant block, three on the near block, and two on the
-    /// texture.</summary>
+    /// <summary>Returns pixels of the picture that <see cref="DrawBlocksAndTexture"/> draws. The first one shows the distant block.</summary>
     static (int X, int Y)[] GetPlacesToCompare(int width, int height)
     {
-        // in a picture with a height of 360 pixels; X counts from the middle, because the blocks keep their distance from it
-        (int X, int Y)[] placesOnBlocks = [(-142, 170), (-20, 200), (20, 200), (0, 110)];
-        var scale = height / 360f;
-        return
-        [
-            .. placesOnBlocks.Select(place => (width / 2 + (int)(place.X * scale), (int)(place.Y * scale))),
-            // the texture is at the lower left, and always has the same size
-            (20, height - 30),
-            (100, height - 60),
-        ];
+        var distantBlock = GetPlaceOnBlock(-142, 170);
+        var leftPartOfNearBlock = GetPlaceOnBlock(-20, 200);
+        var rightPartOfNearBlock = GetPlaceOnBlock(20, 200);
+        var topOfNearBlock = GetPlaceOnBlock(0, 110);
+
+        // the texture is at the lower left, and always has the same size
+        var lowerLeftOfTexture = (20, height - 30);
+        var upperRightOfTexture = (100, height - 60);
+        return [distantBlock, leftPartOfNearBlock, rightPartOfNearBlock, topOfNearBlock, lowerLeftOfTexture, upperRightOfTexture];
+
+        // the blocks grow with the height of the picture. The parameters are for a height of 360 pixels
+        (int X, int Y) GetPlaceOnBlock(int pixelsFromMiddle, int pixelsFromTop)
+        {
+            var scale = height / 360f;
+            return (width / 2 + (int)(pixelsFromMiddle * scale), (int)(pixelsFromTop * scale));
+        }
     }
 
     /// <summary>Adds a blue block, and a red one far away, on a layer that only another camera draws.</summary>
@@ -155,27 +160,33 @@ public sealed class PictureTests : WorldTest
             (view.Library, view.ModelName, view.SkinName) = (library, "block", "red"));
     }
 
-    /// <summary>Draws both blocks, and above them a half transparent texture with four colours.</summary>
+    /// <summary>Draws three layers above each other: the near block, the distant block, and a half transparent texture with four colours.</summary>
     Picture DrawBlocksAndTexture(IDevice device)
     {
         var texture = CreateTextureWithFourColours(device);
-
-        // the first camera stands above the near block, and looks at its centre
-        Vector3 firstCamera = new(4, 6, 8), centreOfNearBlock = new(0, 1.5f, 0);
-        var viewOfNearBlock = new CameraView(firstCamera, Vector3.Normalize(centreOfNearBlock - firstCamera),
-            VerticalFieldOfViewDegrees: 35, Near: 1, Far: 100);
-
-        // the second camera stands in front of the distant block, and to its right, so that the block appears on the left
-        var viewOfDistantBlock = new CameraView(Position: new(2.5f, 1, DistantBlockZ + 10), Direction: -Vector3.UnitZ);
-
-        const int distantBlockMask = 1 << DistantBlockLayer;
         device.BeginFrame();
-        device.Draw(World.RenderScene, viewOfNearBlock, layerMask: ~distantBlockMask);
-        device.Draw(World.RenderScene, viewOfDistantBlock, layerMask: distantBlockMask, isOverlay: true);
+        DrawNearBlock(device);
+        DrawDistantBlock(device);
 
         var textureBounds = new Box2(new(10, 20), new(110, 70));
         device.Draw(new TexturedQuad(texture, textureBounds, Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
         return device.CaptureScreenshot();
+    }
+
+    /// <summary>Draws the near block in the middle of the picture, seen from above.</summary>
+    void DrawNearBlock(IDevice device)
+    {
+        Vector3 camera = new(4, 6, 8), centreOfBlock = new(0, 1.5f, 0);
+        var view = new CameraView(camera, Vector3.Normalize(centreOfBlock - camera), VerticalFieldOfViewDegrees: 35, Near: 1, Far: 100);
+        device.Draw(World.RenderScene, view, layerMask: ~DistantBlockMask);
+    }
+
+    /// <summary>Draws the distant block on the left side of the picture. What was drawn before stays visible beside it.</summary>
+    void DrawDistantBlock(IDevice device)
+    {
+        // the camera stands to the right of the block
+        var view = new CameraView(Position: new(2.5f, 1, DistantBlockZ + 10), Direction: -Vector3.UnitZ);
+        device.Draw(World.RenderScene, view, layerMask: DistantBlockMask, isOverlay: true);
     }
 
     static ITexture CreateTextureWithFourColours(IDevice device)

@@ -112,7 +112,7 @@ public sealed class RenderSceneTests : WorldTest
     [Fact]
     public void Shadow_in_a_small_picture_of_one_object_follows_each_movement()
     {
-        // only such pictures have no sky
+        // a scene without a sky is a small picture of one object. In other scenes, a short movement doesn't redraw the shadow
         var scene = new RenderScene { HasSky = false };
         var model = library.GetModel("block");
         var block = scene.Add(model.GetDetailLevels(), model.GetPalette());

@@ -2,8 +2,10 @@ namespace Tests.Engine.Tweens;
 
 public sealed class SequenceTests : WorldTest
 {
-    /// <summary>The duration of one loop of <see cref="StartSequence"/>.</summary>
-    const float LoopSeconds = 2.5f;
+    /// <summary>How far and how long the object moves away in <see cref="StartSequence"/>, and how long it waits there. The way back takes as long.</summary>
+    const float Distance = 10, MoveSeconds = 1, WaitSeconds = 0.5f;
+
+    const float LoopSeconds = MoveSeconds + WaitSeconds + MoveSeconds;
 
     readonly SceneObject movedObject;
     readonly List<string> recordedCalls = [];
@@ -12,38 +14,36 @@ public sealed class SequenceTests : WorldTest
 
     void RunSeconds(float seconds) => StepWorld((int)MathF.Round(seconds * GameTime.StepsPerSecond));
 
-    /// <summary>Starts a sequence of two equal loops. In each of them, the object moves away for a second, waits for half a second, and returns for a
-    /// second.</summary>
+    /// <summary>Starts a sequence of two equal loops. In each of them, the object moves away and becomes larger, waits, and returns.</summary>
     TweenSequence StartSequence() => new TweenSequence(movedObject) { LoopCount = 2, OnEnd = () => recordedCalls.Add("end") }
         .ThenCall(() => recordedCalls.Add("move away"))
-        .Then(movedObject.TweenPosition(new(10, 0, 0), seconds: 1, Ease.Linear))
-        .With(movedObject.TweenScale(new(2), seconds: 0.5f, Ease.Linear))
-        .ThenWait(0.5f)
+        .Then(movedObject.TweenPosition(new(Distance, 0, 0), MoveSeconds, Ease.Linear))
+        .With(movedObject.TweenScale(new(2), MoveSeconds / 2, Ease.Linear))
+        .ThenWait(WaitSeconds)
         .ThenCall(() => recordedCalls.Add("return"))
-        .Then(movedObject.TweenPosition(Vector3.Zero, seconds: 1, Ease.Linear));
+        .Then(movedObject.TweenPosition(Vector3.Zero, MoveSeconds, Ease.Linear));
 
     [Fact]
     public void Tween_sequence_runs_parts_in_order_or_together_and_repeats()
     {
-        // after half a second, the object is halfway, and already has its final size
+        // halfway to its destination, the object already has its final size
         var sequence = StartSequence();
-        RunSeconds(0.5f);
-        Assert.Equal(5f, MathF.Round(movedObject.Position.X, 3));
+        RunSeconds(MoveSeconds / 2);
+        Assert.Equal(Distance / 2, MathF.Round(movedObject.Position.X, 3));
         Assert.Equal(2f, movedObject.LocalScale.X);
         Assert.Equal(1, World.Tweens.RunningCount);
 
-        // then it waits at its destination, and a pause of the sequence makes this wait longer
-        RunSeconds(0.75f);
-        Assert.Equal(10, movedObject.Position.X);
+        // at its destination, it waits, and a pause of the sequence makes this wait longer
+        RunSeconds(MoveSeconds / 2 + WaitSeconds / 2);
+        Assert.Equal(Distance, movedObject.Position.X);
         sequence.IsPaused = true;
         RunSeconds(1);
         Assert.Equal(["move away"], recordedCalls);
 
-        // half a second after the beginning of the second loop, the object is halfway again
+        // after the pause, it returns, and moves away again in the second loop
         sequence.IsPaused = false;
-        var restOfFirstLoop = LoopSeconds - 0.5f - 0.75f;
-        RunSeconds(restOfFirstLoop + 0.5f);
-        Assert.Equal(5, movedObject.Position.X, 0.01f);
+        RunSeconds(WaitSeconds / 2 + MoveSeconds + MoveSeconds / 2);
+        Assert.Equal(Distance / 2, movedObject.Position.X, 0.01f);
 
         RunSeconds(LoopSeconds);
         Assert.Equal(["move away", "return", "move away", "return", "end"], recordedCalls);
@@ -52,13 +52,14 @@ public sealed class SequenceTests : WorldTest
     [Fact]
     public void Finished_sequence_can_be_restarted_and_ends_with_its_object()
     {
+        // the sequence ends after two loops
         var sequence = StartSequence();
         RunSeconds(2 * LoopSeconds + 0.5f);
 
-        // half a second after the restart, the object is halfway again
+        // after a restart, the object moves away again
         sequence.Restart();
-        RunSeconds(0.5f);
-        Assert.Equal(5, movedObject.Position.X, 0.01f);
+        RunSeconds(MoveSeconds / 2);
+        Assert.Equal(Distance / 2, movedObject.Position.X, 0.01f);
 
         // the sequence of a destroyed object must not go on
         movedObject.Destroy();
@@ -79,15 +80,16 @@ public sealed class SequenceTests : WorldTest
         var lengthTolerance = type == PathType.CatmullRom ? 2.5f : 0.001f;
         Assert.Equal(20, path.Length, lengthTolerance);
 
+        // while it moves, the object looks at a point of the path that is a little ahead
         const int seconds = 2, stepsForWholePath = seconds * GameTime.StepsPerSecond;
         _ = new PathTween(movedObject, path) { Seconds = seconds, Ease = Ease.Linear, LookAheadPathFraction = 0.01f };
         StepWorld((int)(stepsForWholePath * progress));
         var expectedPosition = new Vector3(expectedX, 0, expectedZ);
         Assert.True(Vector3.Distance(expectedPosition, movedObject.Position) < 0.2f, $"{movedObject.Position}");
 
-        // the path only leads in positive directions, so the object must not look in a negative one
-        Assert.True(movedObject.Forward.Z >= -0.01f, $"{movedObject.Forward}");
+        // the path leads along the x axis and then along the z axis, so the object must never look back
         Assert.True(movedObject.Forward.X >= -0.01f, $"{movedObject.Forward}");
+        Assert.True(movedObject.Forward.Z >= -0.01f, $"{movedObject.Forward}");
 
         // at the end, the object still looks in the last direction of the path
         StepWorld(stepsForWholePath);

@@ -104,12 +104,13 @@ public sealed class DragItemTests : UiTest
         };
 
         // the item moves to the centre of the slot, and gets the slot's size
+        var placeInList = draggedItem.SiblingIndex;
         var originalSize = draggedItem.Rect!.Size;
         Drag(GetCentreOf("item 1"), GetCentreOf("slot"));
         Assert.Equal(GetCentreOf("slot"), GetCentreOf("item 1"));
         Assert.Equal(new Vector2(SlotSize), draggedItem.Rect.Size);
 
-        // back in the list, it has its original size again
+        // when it is put back into the list, it has its original size again
         draggable.ReturnToOrigin();
         StepWorld();
         Assert.Equal(originalSize, draggedItem.Rect.Size);
@@ -119,6 +120,6 @@ public sealed class DragItemTests : UiTest
         Drag(GetCentreOf("item 1"), placeBesideSlot);
         Assert.Equal(["slot", null], slotNames);
         StepWorld(15);
-        Assert.Equal(1, draggedItem.SiblingIndex);
+        Assert.Equal(placeInList, draggedItem.SiblingIndex);
     }
 }

@@ -539,21 +539,22 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Long_list_paints_only_cards_near_the_visible_area()
     {
-        // the view is as wide as two cards, and the row of cards begins in its middle
-        const int cardDistance = 200;
-        var view = AddBox(Screen, "view", new(2 * cardDistance, 200));
+        // the row of cards begins in the middle of the view, so that the second card is only half visible
+        const int cardDistance = 200, cardsPerView = 2;
+        var view = AddBox(Screen, "view", new(cardsPerView * cardDistance, 200));
         view.Add<ClipMask>();
         var row = new SceneObject("row", view);
         var cards = AddRowOfCards(row, count: 40, cardDistance);
 
-        // the first frame paints the visible cards, and perhaps the next ones
+        // the first frame paints the two visible cards, and perhaps the next ones
         DrawInterface();
         Assert.InRange(CountPaintedCards(), 2, 4);
 
-        // the following frames also paint the next six cards, because a single swipe can scroll as far as three times the width of the view
+        // the following frames also paint the cards that a single swipe can reach, which scrolls by up to three times the width of the view
+        const int cardsInReach = 3 * cardsPerView;
         for (var frame = 0; frame < 10; frame++)
             DrawInterface();
-        Assert.InRange(CountPaintedCards(), 2 + 6, 2 + 6 + 1);
+        Assert.InRange(CountPaintedCards(), 2 + cardsInReach, 2 + cardsInReach + 1);
 
         // scrolls directly to card 30, whose middle is blue; the cards on the way must never be painted
         row.Rect!.AnchoredPosition = new(-30 * cardDistance, 0);

@@ -3,9 +3,10 @@ namespace Tests.Game.Purchases;
 public sealed class AdButtonTimerTests : WorldTest
 {
     [Theory]
-    [InlineData(40, 30)]
-    [InlineData(20, 20)]
-    public void Ad_cooldown_ends_at_the_daily_reset_at_the_latest(int minutesUntilReset, int expectedWaitMinutes)
+    [InlineData(40, 30, AdsStateData.AvailableMotive.COOLDOWN_SHORT)]
+    [InlineData(20, 20, AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY)]
+    public void Ad_cooldown_ends_at_the_daily_reset_at_the_latest(
+        int minutesUntilReset, int expectedWaitMinutes, AdsStateData.AvailableMotive expectedReason)
     {
         // the player may watch three ads a day, with a break of 30 minutes after each
         var now = GameTimeController.GetServerCurrentTime();
@@ -18,7 +19,6 @@ public sealed class AdButtonTimerTests : WorldTest
         // the ad button must ask the player to wait, instead of saying that there are no ads
         var allAds = new AdsStateData { hasRewardedAdAvailable = true, rewardedAdStates = [adState] };
         var reason = allAds.IsRewardedAdAvailable(adConfig.id).motive;
-        var hasCooldown = reason is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY;
-        Assert.True(hasCooldown);
+        Assert.Equal(expectedReason, reason);
     }
 }

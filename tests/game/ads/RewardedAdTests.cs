@@ -290,11 +290,11 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         var freeTag = shop.Tab!.freeTag!;
         Assert.Equal("Free", freeTag.GetInBranch<Text>()!.Content);
 
-        // after the free energy, the button and the shop's tab offer an ad
+        // after the free energy, the button and the shop's tab offer an ad. The tab would also offer the ad for the daily box, so the test hides that one
         var energy = Player.playerWallet.energy;
         Press(buyButton.button);
         RunUntil(() => Player.playerWallet.energy == energy + energyInPack);
-        UseUpAdForDailyBox();
+        HideAdForDailyBox();
         Assert.Contains("Watch", buyButton.button.textButton!.Content);
         Assert.True(freeTag.IsActiveSelf);
         AssertTagShowsAdIcon();
@@ -303,7 +303,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         Press(buyButton.button);
         WatchAd();
         RunUntil(() => Player.playerWallet.energy == energy + 2 * energyInPack);
-        UseUpAdForDailyBox();
+        HideAdForDailyBox();
         Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), buyButton.button.textButton!.Content);
         Assert.False(freeTag.IsActiveSelf);
         AssertTagShowsAdIcon();
@@ -324,8 +324,9 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         ProductCard? FindEnergyCard() => World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad");
     }
 
-    /// <summary>Marks the ad for the daily box as watched, because the tab of the shop would otherwise still offer this ad.</summary>
-    void UseUpAdForDailyBox()
+    /// <summary>Marks the ad for the daily box as watched, because the tab of the shop would otherwise offer this ad. The server doesn't know about this, so
+    /// the ad can appear again after the server has counted another one.</summary>
+    void HideAdForDailyBox()
     {
         var adState = GameData.AdsState.GetRewardedAdState("free_box")!;
         adState.dailyAmountUsed = 1;

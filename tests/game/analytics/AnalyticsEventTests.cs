@@ -186,10 +186,13 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
     }
 
     /// <summary>Sends a game event with invented data. The analytics react to it at once.</summary>
-    /// <returns>A line as in <see cref="expectedAnalytics"/>, and the values in the analytics events that have followed.</returns>
+    /// <returns>A line such as "OnRankingFinished: ranking_visited(eventtime clicked_on_change_name)", and the values in the analytics events that have
+    /// followed.</returns>
     (string Line, string Values) SendEvent(string eventName)
     {
         sentAnalytics.Clear();
+
+        // the analytics about the results of an auction describe the selected auction
         SelectAuctionFor(eventName);
         EventManager.Instance.DispatchEvent((GameEvent)CreateValue(eventTypes[eventName])!);
 

@@ -14,7 +14,8 @@ public abstract class DataFolderTest : IDisposable
     public void Dispose() => Directory.Delete(DataFolderPath, recursive: true);
 
     /// <summary>Starts the game, plays until a city or an error message appears, and closes the game normally.</summary>
-    /// <param name="newPlayerSignOn">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
+    /// <param name="newPlayerSignOn">How to sign in as a new player whenever the game offers that. If null, the start ends at this offer, which is then the
+    /// shown problem.</param>
     /// <param name="progress">The progress with which a new player begins.</param>
     protected StartResult StartAndClose(SignOnType? newPlayerSignOn = null, SamplePlayerProgress progress = SamplePlayerProgress.New)
     {
@@ -26,17 +27,20 @@ public abstract class DataFolderTest : IDisposable
 
         LoadStartScreens(world);
         var answers = new StartScreenAnswers(world, newPlayerSignOn);
-        for (var steps = 0; answers.ShownProblem.Length == 0 && world.Scenes.Find(GameSceneNames.City) is null; steps++)
+        for (var steps = 0; !HasCity() && !HasProblem(); steps++)
         {
             Assert.True(steps < maxSteps,
                 $"neither a city nor an error message appears: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
-            answers.ListenToQuestions();
+            answers.ListenToCurrentEvents();
             RunStep(world, clock);
         }
 
         world.NotifyQuit();
-        var playerId = answers.ShownProblem.Length == 0 ? SaveGameController.UserID : "";
-        return new(playerId, answers.ShownProblem);
+        return new(HasProblem() ? "" : SaveGameController.UserID, answers.ShownProblem);
+
+        bool HasCity() => world.Scenes.Find(GameSceneNames.City) is not null;
+
+        bool HasProblem() => answers.ShownProblem.Length > 0;
     }
 
     static void LoadStartScreens(World world)
@@ -63,28 +67,35 @@ public abstract class DataFolderTest : IDisposable
     /// <param name="newPlayerSignOn">How to sign in as a new player. If null, each question that offers this counts as a problem.</param>
     sealed class StartScreenAnswers(World world, SignOnType? newPlayerSignOn)
     {
-        EventManager? eventManager;
+        /// <summary>The event manager whose events are answered; null before the first step.</summary>
+        EventManager? answeredEvents;
 
         /// <summary>The error or the question that the screen shows, and that ends the start. Empty if there is none.</summary>
         public string ShownProblem { get; private set; } = "";
 
-        /// <summary>Answers all questions from now on. Call it before each step, because the game has a new event manager after each restart.</summary>
-        public void ListenToQuestions()
+        /// <summary>Listens to the game's current event manager, unless it already does. The game has a new event manager after each restart.</summary>
+        public void ListenToCurrentEvents()
         {
-            if (EventManager.InstanceOrNull is not { } current || current == eventManager)
+            var currentEvents = EventManager.InstanceOrNull;
+            if (currentEvents is null || currentEvents == answeredEvents)
                 return;
 
-            // the game reports each error and asks each question with an event
-            eventManager = current;
-            eventManager.AddListener<TriggerPlayerDisconnected>(HandleError);
-            eventManager.AddListener<TriggerNoInternetError>(_ => ShownProblem = "no connection");
-            eventManager.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+            AddListeners(currentEvents);
+            answeredEvents = currentEvents;
+        }
 
-            eventManager.AddListener<TriggerSignInError>(error =>
+        /// <summary>Answers each question and error of the start screens. The game sends an event for each of them.</summary>
+        void AddListeners(EventManager events)
+        {
+            events.AddListener<TriggerPlayerDisconnected>(HandleError);
+            events.AddListener<TriggerNoInternetError>(_ => ShownProblem = "no connection");
+            events.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+
+            events.AddListener<TriggerSignInError>(error =>
                 BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<UISignInError>()!.StartNewGame(),
                     problemOtherwise: error.isPlayerUnknown ? "unknown player" : "sign-in failed"));
 
-            eventManager.AddListener<TriggerSignInSelection>(_ =>
+            events.AddListener<TriggerSignInSelection>(_ =>
                 BeginAsNewPlayerIfAllowed(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(newPlayerSignOn!.Value),
                     problemOtherwise: "asked how to sign in"));
         }

@@ -43,7 +43,7 @@ public sealed class DownloadTests : StartScreenTest
         // the start must continue without a download; only the list of files was updated
         Assert.True(initializationState.Data.hasSuccessfullyInitialized);
         Assert.True(IsDownloadOver);
-        Assert.Equal(["update town"], assets.Calls);
+        Assert.Equal([MissingAssets.FileListUpdate], assets.Calls);
     }
 
     [Theory]
@@ -97,7 +97,9 @@ public sealed class DownloadTests : StartScreenTest
         // half a second later, the download in the background has ended
         StepWorld(30);
         Assert.False(MustWaitForOtherFiles());
-        Assert.Equal(["update town", "load first", "load all"], assets.Calls);
+
+        // the list of files had to be updated first, then the essential files were loaded, and then all others
+        Assert.Equal([MissingAssets.FileListUpdate, "load first", "load all"], assets.Calls);
 
         static bool MustWaitForOtherFiles() => Data.WaitDownloadDependencies().ShouldKeepWaiting;
     }
@@ -145,6 +147,9 @@ public sealed class DownloadTests : StartScreenTest
     /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>
     sealed class MissingAssets : IAssetDownloadService
     {
+        /// <summary>The call that updates the list of files. Only the list "town" is outdated.</summary>
+        public const string FileListUpdate = "update town";
+
         public long DownloadSize = 85_000_000;
         public int FailingDownloadCount;
         public readonly List<string> Calls = [];

@@ -5,10 +5,10 @@ public sealed class FolderClockTests : DataFolderTest
     [Fact]
     public void Stored_clock_offset_never_decreases_between_starts()
     {
-        // without a stored offset, the game's clock shows the same as the computer's clock
+        // the computer's clock shows Wednesday noon. Without a stored offset, the game's clock shows the same
         Assert.Equal(TimeSpan.Zero, CalculateOffset());
 
-        // moves the game's clock forward to Sunday 00:00
+        // moves the game's clock forward by three and a half days, to the beginning of Sunday
         var offsetToSunday = CalculateOffset(daysToAdd: 3.5);
         Assert.Equal(TimeSpan.FromDays(3.5), offsetToSunday);
         Assert.True(TryStart(offsetToSunday));
@@ -22,7 +22,8 @@ public sealed class FolderClockTests : DataFolderTest
         Assert.True(TryStart(offsetToTuesday));
 
         // a time that has already passed on the game's clock is refused
-        Assert.Null(CalculateOffset(until: "2030-05-02 12:00"));
+        const string thursday = "2030-05-02 12:00";
+        Assert.Null(CalculateOffset(until: thursday));
 
         // while another process uses the folder, the game can't start, and must not store a new offset
         using (new FileStream(Path.Combine(DataFolderPath, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
