@@ -52,7 +52,7 @@ public sealed class CollectionsFeature : IFeature
         plan.EndpointsNeededByFeatures.Add(new(collections, EndpointType.GetCatalogInfo));
     }
 
-    /// <summary>Loads data when the game starts, and again when the player gets new items. This can also happen in another player's city.</summary>
+    /// <summary>Creates the entry for data that is loaded when the game starts, and again when the player gets new items, also in another city.</summary>
     static PreloadConfigData CreatePreloading(ILoad data, OperationPath endpoint, string feature) =>
         new(data, endpoint, feature, PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true);
 }

@@ -119,10 +119,12 @@ partial class CellCollectionView
         var freeSpace = (cardSize.Y - normalCardHeight) / 2;
         var isLargeCard = freeSpace > 0;
 
-        const float distanceFromRight = 12, nameShift = 0.85f;
-        var nameDistanceFromTop = 8 + freeSpace * nameShift;
+        const float distanceFromRight = 12;
         var progressDistanceFromBottom = 10 + freeSpace;
         var stateDistanceFromBottom = 42 + freeSpace;
+
+        // the name of a large card is a little above the middle
+        var nameDistanceFromTop = 8 + freeSpace * 0.85f;
 
         collectionName = body.AddEmptyText(Theme.Heading with { FontSize = isLargeCard ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
         collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-distanceFromRight, -nameDistanceFromTop));

@@ -266,10 +266,11 @@ public partial class CollectionItemSelectedMenu : Component
     public void GoCity()
     {
         if (GameData.Collections.selectedSlotCollection is { collectionSaveData: { } save } collection)
-            GoToRewardIfComplete(collection, save);
+            ContinueAfterPlacing(collection, save);
     }
 
-    void GoToRewardIfComplete(CollectionItemData collection, CollectionSaveData save)
+    /// <summary>Leads to the place where the player gets the reward, if the collection is complete or belongs to the Big Five.</summary>
+    void ContinueAfterPlacing(CollectionItemData collection, CollectionSaveData save)
     {
         if (IsBigFive(collection))
         {

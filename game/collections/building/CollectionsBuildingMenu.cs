@@ -48,7 +48,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
 
-    /// <summary>Needed because the collections have a scene of their own.</summary>
+    /// <summary>Makes the game return from the collections' own scene to the city's scene when the player leaves.</summary>
     void ReturnToCitySceneWhenLeaving() => fromOutCity = true;
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -87,7 +87,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         OpenFilledPage();
     }
 
-    /// <summary>Loads the data of the album in the background, because the collections building needs them, too.</summary>
+    /// <summary>Loads the album's data in the background, because the collections building also needs it.</summary>
     static void StartLoadingAlbum() => GameData.PreloadState.LoadBuildingDependencies(BuildingType.COLLECTION);
 
     /// <summary>Opens the list of collections, and lets the player use the page.</summary>

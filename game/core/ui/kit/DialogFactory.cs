@@ -66,8 +66,9 @@ public static class DialogFactory
     /// <summary>Plays a sound when the window opens, and another when it closes.</summary>
     public static GroupTransition AddWindowSounds(this GroupTransition windowTransition)
     {
-        // each of these plays its sound when it is shown
         var owner = windowTransition.Object;
+
+        // each of these plays its sound when it is shown
         var closeSound = AddSound(AudioList.POPUP_CLOSE);
         var openSound = AddSound(AudioList.POPUP_OPEN);
 

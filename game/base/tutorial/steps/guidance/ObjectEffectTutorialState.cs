@@ -45,7 +45,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         base.Enter();
 
-        // the stage skips a step whose task is already done, so this step needs no target then
+        // the stage skips a step whose task is already done, and no target is needed then
         var isSkipped = HasPlayerDoneTask;
         isWaitingForTarget = !isSkipped;
         if (isSkipped)
@@ -89,9 +89,13 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
 
-            // go on waiting if this step is itself the first unfinished one
             var secondsOnOtherPage = time.ScaledSeconds - startTime;
-            if (secondsOnOtherPage > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
+            if (secondsOnOtherPage <= SecondsBeforeStepReturn)
+                continue;
+
+            // no other step starts if this one is itself the first unfinished step, which then goes on waiting
+            var hasOtherStepStarted = tutorialStage.ReturnToUnfinishedStep();
+            if (hasOtherStepStarted)
                 yield break;
         }
     }
