@@ -45,14 +45,14 @@ public sealed class CollectionsFeature : IFeature
     static void PlanPreloading(PreloadScriptablesController.PreloadPlan plan)
     {
         const string collections = nameof(BuildingType.COLLECTION), album = nameof(GameFeature.CATALOG);
-        ReloadAfterNewItems(GameData.Get<RuntimeCollectionsScriptable>(), EndpointType.GetCollectionInfo, collections);
-        ReloadAfterNewItems(GameData.Get<RuntimeCatalogScriptable>(), EndpointType.GetCatalogInfo, album);
+        plan.DataToPreload.Add(CreatePreloading(GameData.Get<RuntimeCollectionsScriptable>(), EndpointType.GetCollectionInfo, collections));
+        plan.DataToPreload.Add(CreatePreloading(GameData.Get<RuntimeCatalogScriptable>(), EndpointType.GetCatalogInfo, album));
 
         // the collections building also needs the album's data
         plan.EndpointsNeededByFeatures.Add(new(collections, EndpointType.GetCatalogInfo));
-
-        // the player can also get new items in another player's city
-        void ReloadAfterNewItems(ILoad data, OperationPath endpoint, string feature) =>
-            plan.DataToPreload.Add(new(data, endpoint, feature, PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
     }
+
+    /// <summary>Creates the entry for data that is loaded when the game starts, and again when the player gets new items, also in another city.</summary>
+    static PreloadConfigData CreatePreloading(ILoad data, OperationPath endpoint, string feature) =>
+        new(data, endpoint, feature, PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true);
 }

@@ -35,20 +35,25 @@ public sealed class CityNotificationBadgesFeature : IFeature
     static SceneObject BuildBadge(SceneObject parent, Action<SceneObject> addChecks, EndpointType reloadEndpoint)
     {
         var badge = parent.AddChild("building badge");
-        addChecks(badge);
+        var checks = AddAllChecks(badge, addChecks);
 
-        // a possible upgrade is the least urgent reason for a badge
-        badge.Add<UpgradeBuildingNotificationsTriggerComponent>();
-
-        var allChecks = badge.GetAllInBranch<BuildingBaseNotificationComponent>();
+        // shows the badge while at least one of the checks succeeds
         badge.Add<BuildingNotificationsTriggerComponent>(trigger =>
         {
-            trigger.buildingBaseNotificationComponent = [.. allChecks];
+            trigger.buildingBaseNotificationComponent = checks;
             if (reloadEndpoint != NoReload)
                 trigger.buildingLoadAgain = badge.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
         });
         badge.AddScaleAndFadeTransition();
         return badge;
+    }
+
+    /// <summary>Adds the building's own checks and, as the least urgent one, the check for a possible upgrade. Returns all of them.</summary>
+    static BuildingBaseNotificationComponent[] AddAllChecks(SceneObject badge, Action<SceneObject> addOwnChecks)
+    {
+        addOwnChecks(badge);
+        badge.Add<UpgradeBuildingNotificationsTriggerComponent>();
+        return [.. badge.GetAllInBranch<BuildingBaseNotificationComponent>()];
     }
 
     /// <summary>Shows the indicators that point to badges outside the screen, but only while the city's main page is open.</summary>

@@ -100,7 +100,7 @@ public class NotificationIndicator : Component
     /// <summary>Hides the indicator, and shows the badge at its building.</summary>
     public void Hide()
     {
-        PlaceBadge(isLow: false);
+        PlaceBadge(isBelowOtherSigns: false);
         ShowIndicatorOrBadge(isIndicatorShown: false);
     }
 
@@ -125,28 +125,17 @@ public class NotificationIndicator : Component
         var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, badgeHeight);
         var targetPosition = new Vector2(targetPoint.X, targetPoint.Y);
         var isBehindCamera = targetPoint.Z <= 0;
+        var isFarFromEdges = !isBehindCamera && indicatorArea.Contains(targetPosition);
 
-        var hasRoomForBadge = PlaceBadgeAtBuilding(targetPosition, isBehindCamera, visibleArea, indicatorArea);
+        // the top bar can cover the badge's normal position above the building
+        PlaceBadge(isBelowOtherSigns: isFarFromEdges && WouldTopBarCoverBadge(topBarEdge: visibleArea.Max.Y));
+
+        // near the edges, the indicator replaces the badge as soon as a part of the badge isn't visible
+        var hasRoomForBadge = isFarFromEdges || (!isBehindCamera && IsBadgeInside(visibleArea, targetPosition));
         var isBadgeShown = hasRoomForBadge && !IsBadgeHiddenByTopBar;
         ShowIndicatorOrBadge(isIndicatorShown: !isBadgeShown);
         if (!isBadgeShown)
             PlaceAtEdge(targetPosition, indicatorArea, pixelsPerUnit, indicators, index);
-    }
-
-    /// <summary>Places the badge at its building. Returns whether the badge has enough room there.</summary>
-    /// <param name="indicatorArea">The middle of the screen, without the space that indicators need at its edges.</param>
-    bool PlaceBadgeAtBuilding(Vector2 targetPosition, bool isBehindCamera, Box2 visibleArea, Box2 indicatorArea)
-    {
-        var isFarFromEdges = !isBehindCamera && indicatorArea.Contains(targetPosition);
-        if (isFarFromEdges)
-        {
-            // if the top bar leaves no room above the building, the badge hangs below the building's other signs
-            PlaceBadge(isLow: IsBadgeAbove(visibleArea.Max.Y));
-            return true;
-        }
-
-        PlaceBadge(isLow: false);
-        return !isBehindCamera && IsBadgeInside(visibleArea, targetPosition);
     }
 
     /// <summary>Places the indicator as near to the badge as possible, where it covers neither the offers nor another indicator.</summary>
@@ -231,14 +220,15 @@ public class NotificationIndicator : Component
     /// <summary>True if the badge's sign is hidden because the top bar would cover it. Its scale is then 0.</summary>
     bool IsBadgeHiddenByTopBar => badge.NullIfDestroyed() is { WorldScale.X: 0 };
 
-    /// <summary>Returns whether the badge would extend above a height on the screen if it hung at its normal position.</summary>
-    bool IsBadgeAbove(float screenHeight)
+    /// <summary>Returns whether the top bar would cover a part of the badge if it hung at its normal position.</summary>
+    /// <param name="topBarEdge">Height of the top bar's lower edge on the screen, in pixels.</param>
+    bool WouldTopBarCoverBadge(float topBarEdge)
     {
         if (badge.NullIfDestroyed() is not { } sign)
             return false;
 
         var top = sign.Parent!.Position.Y + (badgePosition.Y + sign.Rect!.Size.Y) * sign.WorldScale.Y;
-        return top > screenHeight;
+        return top > topBarEdge;
     }
 
     /// <summary>Returns whether the whole badge lies inside an area. For an object without a badge, checks its own position.</summary>
@@ -248,9 +238,10 @@ public class NotificationIndicator : Component
         return bounds.Intersect(area) == bounds;
     }
 
-    void PlaceBadge(bool isLow)
+    /// <summary>Moves the badge to its normal position, or below the other signs of its building.</summary>
+    void PlaceBadge(bool isBelowOtherSigns)
     {
         if (badge.NullIfDestroyed()?.Rect is { } sign)
-            sign.AnchoredPosition = isLow ? badgePosition with { Y = -sign.Size.Y } : badgePosition;
+            sign.AnchoredPosition = isBelowOtherSigns ? badgePosition with { Y = -sign.Size.Y } : badgePosition;
     }
 }

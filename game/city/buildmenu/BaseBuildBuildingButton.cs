@@ -74,14 +74,14 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     }
 
     /// <summary>Shows how many buildings of this kind the player has and may have. Locks the card if the player can't place a further one.</summary>
-    protected override void SetCanPlace(bool editNotices)
+    protected override void SetCanPlace(bool isCardVisible)
     {
         var limits = GetLimits();
         var currentLimit = BuildingPathData.FindHighestLimit(limits, GameData.PlayerStatus, GameData.PlayerCity);
         if (currentLimit is not null)
-            ShowCurrentLimit(currentLimit, limits, isCardVisible: editNotices);
+            ShowCurrentLimit(currentLimit, limits, isCardVisible);
         else
-            ShowFirstLimit(limits);
+            LockUntilFirstIsAllowed(limits);
         UpdateLockedStyle();
     }
 
@@ -99,7 +99,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     }
 
     /// <summary>Locks the card, because the player may not have any building of this kind yet.</summary>
-    void ShowFirstLimit(LimitsBuildingData[] limits)
+    void LockUntilFirstIsAllowed(LimitsBuildingData[] limits)
     {
         var firstLimit = HelperCity.GetMinLimitBuildingData(limits);
         if (firstLimit is null)

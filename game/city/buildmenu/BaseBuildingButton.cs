@@ -28,7 +28,7 @@ public abstract class BaseBuildingButton : Component
 
     public abstract void Fill(string settingsBuildingId);
 
-    protected abstract void SetCanPlace(bool editNotices);
+    protected abstract void SetCanPlace(bool isCardVisible);
 
     public abstract string GetSettingBuildingId();
 
@@ -55,7 +55,7 @@ public abstract class BaseBuildingButton : Component
     public void UpdateCanPlace(bool editNotices)
     {
         ResetCanPlace();
-        SetCanPlace(editNotices);
+        SetCanPlace(isCardVisible: editNotices);
     }
 
     protected virtual void ResetCanPlace() => canPlace = true;
@@ -110,7 +110,7 @@ public abstract class BaseBuildingButton : Component
         var isSeenNow = canPlace && isCardVisible;
         if (isSeenNow)
         {
-            // the next update hides the badge
+            // the badge stays as long as the player sees the card, and disappears afterwards
             PlayerPrefs.SetInt(SeenNumberKey, number);
             return;
         }

@@ -42,15 +42,16 @@ public sealed class BuildMissionPinSystem : Component
     /// <summary>Moves the character to another free lot if its lot has been used. If no lot is free, the character isn't shown.</summary>
     void MoveToFreeLot()
     {
-        var isCharacterNeeded = ShowIfMissionAsksForBuilding();
-        if (!isCharacterNeeded)
+        ShowOrHideForCurrentMission();
+        var isCharacterShown = mission.activeNotification;
+        if (!isCharacterShown)
             return;
 
         var needsOtherLot = lotId.Length == 0 || GameData.PlayerCity.CheckLotIsInUse(lotId);
         if (needsOtherLot)
             lotId = HelperCity.GetAnyLotId();
 
-        // null if the player has no empty lot and can buy none
+        // without an empty lot, and without one to buy, the character is hidden again
         var lot = GameData.City.GetLotView(lotId);
         SetCharacterVisible(lot is not null);
         if (lot is not null)
@@ -58,8 +59,8 @@ public sealed class BuildMissionPinSystem : Component
         FloatingSignCanvas.RequestPositionUpdate(sign!);
     }
 
-    /// <summary>Shows the character if the player's mission asks for a new building, and otherwise hides it. Returns whether it is shown.</summary>
-    bool ShowIfMissionAsksForBuilding() => mission.CheckActiveNotification();
+    /// <summary>Shows the character if the player's mission asks for a new building, and otherwise hides it.</summary>
+    void ShowOrHideForCurrentMission() => mission.CheckActiveNotification();
 
     /// <summary>Shows the character, or hides it: moves it to the side of its sign, where this sign has no place for a character.</summary>
     void SetCharacterVisible(bool isVisible) => mission.SetSideNotification(isAtSide: !isVisible);

@@ -9,27 +9,31 @@ public static class FeatureButtonFactory
     /// <param name="featureName">Name that the event about the unlocked feature contains. Without a name, no event is sent.</param>
     public static FeatureButtonUI AddFeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
     {
-        var root = parent.AddChild(icon).SetSize(ButtonSize, ButtonSize);
-        root.Rect!.SizeDelta = new(ButtonSize);
+        var root = parent.AddChild(icon).SetFixedSize(ButtonSize, ButtonSize);
         return root.Add<FeatureButtonUI>(feature =>
         {
             feature.featureName = featureName;
-
-            // both buttons are hidden at first, so the locked one must be shown
-            var lockedButton = AddButton(root, "locked", ButtonStyle.Disabled, "lock", label, feature.OnClickLockedButton);
-            feature.lockedButton = lockedButton.AddScaleTransition();
-            feature.lockedButton.SetState(doEnable: true);
-            var unlockedButton = AddButton(root, "open", ButtonStyle.Secondary, icon, label, feature.OnClickUnlockedButton);
-            feature.unlockedButton = unlockedButton.AddScaleTransition();
-
-            feature.notice = unlockedButton.AddExclamationBadge();
-            feature.SetNoticeOff();
-
-            // a tap on the locked button shows this hint with the requirements
-            var (hint, hintText) = AddLockedHint(root);
-            feature.feedbackLocked = hint;
-            feature.feedbackLockedText = hintText.Object.Add<TextRequirements>(requirements => requirements.text = hintText);
+            AddLockedButton(feature, root, label);
+            AddUnlockedButton(feature, root, icon, label);
+            AddLockedHint(feature, root);
         });
+    }
+
+    static void AddLockedButton(FeatureButtonUI feature, SceneObject parent, string label)
+    {
+        var button = AddButton(parent, "locked", ButtonStyle.Disabled, "lock", label, feature.OnClickLockedButton);
+        feature.lockedButton = button.AddScaleTransition();
+
+        // a button with this transition is hidden at first
+        feature.lockedButton.SetState(doEnable: true);
+    }
+
+    static void AddUnlockedButton(FeatureButtonUI feature, SceneObject parent, string icon, string label)
+    {
+        var button = AddButton(parent, "open", ButtonStyle.Secondary, icon, label, feature.OnClickUnlockedButton);
+        feature.unlockedButton = button.AddScaleTransition();
+        feature.notice = button.AddExclamationBadge();
+        feature.SetNoticeOff();
     }
 
     /// <summary>Adds the button of the locked or of the unlocked feature. Both have the same place, and only one of them is shown.</summary>
@@ -48,10 +52,10 @@ public static class FeatureButtonFactory
         return button.AddClickSound().Object.FillParent();
     }
 
-    /// <summary>Adds a hidden message above a button. Each time it is shown, it disappears after a few seconds.</summary>
-    static (SceneObject Hint, Text Text) AddLockedHint(SceneObject button)
+    /// <summary>Adds a hidden message with the requirements. A tap on the locked button shows it for a few seconds.</summary>
+    static void AddLockedHint(FeatureButtonUI feature, SceneObject parent)
     {
-        var hint = button.AddChild("hint").PinAt(Anchor.TopLeft, size: new(180, 46), offset: new(0, 52));
+        var hint = parent.AddChild("hint").PinAt(Anchor.TopLeft, size: new(180, 46), offset: new(0, 52));
         hint.AddBackground(Theme.Tooltip);
         var text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = true });
         text.FillParent(Theme.SpacingXS);
@@ -62,7 +66,9 @@ public static class FeatureButtonFactory
         animator.AddState(new("shown", HintSeconds) { ShowAtProgress = progress => group.Alpha = GetHintOpacity(progress) });
         hint.Add<EndAnimationHide>(end => end.animation = animator);
         hint.IsActiveSelf = false;
-        return (hint, text);
+
+        feature.feedbackLocked = hint;
+        feature.feedbackLockedText = text.Object.Add<TextRequirements>(requirements => requirements.text = text);
     }
 
     /// <summary>Returns the opacity of the hint, which appears quickly and disappears more slowly.</summary>

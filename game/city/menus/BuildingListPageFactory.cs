@@ -38,17 +38,18 @@ public static class BuildingListPageFactory
     }
 
     /// <summary>Shows the hint in the middle of the space that the rows leave free, or hides it if there isn't enough space.</summary>
-    public static void ShowHintBelowRows(this Text hint, int rowCount, float rowHeight)
+    public static void ShowHintBelowRows(this Text hintText, int rowCount, float rowHeight)
     {
-        // the text is in a speech balloon, and the balloon is in the hint's panel
-        var hintPanel = hint.Object.Parent!.Parent!;
-        var listHeight = hintPanel.Parent!.Rect!.Size.Y;
-        var heightAroundHint = listHeight - rowCount * rowHeight - HintHeight - HeadOverlap;
-        hintPanel.SetActive(heightAroundHint >= 0);
+        var speechBalloon = hintText.Object.Parent!;
+        var hint = speechBalloon.Parent!;
+        var list = hint.Parent!;
 
-        // the hint is attached to the lower edge of the list
-        var distanceFromBottom = heightAroundHint / 2;
-        hintPanel.Rect!.AnchoredPosition = new(0, distanceFromBottom);
+        // the head of the character needs additional space above the hint
+        var freeHeight = list.Rect!.Size.Y - rowCount * rowHeight - HintHeight - HeadOverlap;
+        hint.SetActive(freeHeight >= 0);
+
+        var distanceFromBottom = freeHeight / 2;
+        hint.Rect!.AnchoredPosition = new(0, distanceFromBottom);
     }
 
     /// <summary>Builds a page with a title and a close button. A tap outside its panel also closes it.</summary>

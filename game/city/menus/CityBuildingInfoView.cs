@@ -67,32 +67,35 @@ public partial class CityBuildingInfoView : Component
     void ShowBenefits(BuildingButton button)
     {
         var storedBuilding = button.lastLevelArchived;
-        var storedLevel = storedBuilding?.GetBuildingData();
-        var level = storedLevel ?? button.GetSettingBuildingData();
-        // a new building has no minor levels yet
-        var minorLevel = storedLevel is null ? 0 : storedBuilding!.minorLevel;
+        if (storedBuilding?.GetBuildingData() is { } storedBuildingData)
+            ShowBenefits(storedBuildingData, storedBuilding.minorLevel);
+        else
+            ShowBenefits(button.GetSettingBuildingData(), minorLevel: 0);
+    }
 
+    void ShowBenefits(BuildingData building, int minorLevel)
+    {
         // some types of buildings have their own names for a benefit
         var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
-        foreach (var benefit in level.benefitsData)
+        foreach (var benefit in building.benefitsData)
         {
-            var value = level.GetBenefitValue(minorLevel, benefit.benefitType);
-            var specialName = specialNames.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType);
+            var value = building.GetBenefitValue(minorLevel, benefit.benefitType);
+            var specialName = specialNames.CheckHasExtraFieldBenefits(building.buildingType, benefit.benefitType);
             ShowBenefit(benefit.benefitType, value, specialName);
         }
 
-        ShowNetworthAndIncome(level, minorLevel);
+        ShowNetworthAndIncome(building, minorLevel);
     }
 
     /// <summary>Shows the net worth that the building gives, and the coins that it produces.</summary>
-    void ShowNetworthAndIncome(BuildingData level, int minorLevel)
+    void ShowNetworthAndIncome(BuildingData building, int minorLevel)
     {
-        // minor levels add to the net worth of the level
-        var networth = level.networth + level.GetNwFromMinorLevels(minorLevel);
+        // minor levels add to the building's net worth
+        var networth = building.networth + building.GetNwFromMinorLevels(minorLevel);
         ShowBenefit(BenefitType.NW, networth);
 
-        var income = level.GetIncomePerMinute(minorLevel);
-        var maxIncome = level.GetCapCollectValue(minorLevel);
+        var income = building.GetIncomePerMinute(minorLevel);
+        var maxIncome = building.GetCapCollectValue(minorLevel);
         if (income is not null && maxIncome is not null)
         {
             ShowBenefit(BenefitType.SC_GENERATION, income.Value);
@@ -146,23 +149,26 @@ public partial class CityBuildingInfoView : Component
     {
         var buildingSettings = button.GetSettingBuildingData().settingsBuildingPath!.Data;
         var ownedCount = button.GetAmountByTypeBuilding();
-        // how many buildings of this kind the player may own; null if none yet
-        var limit = buildingSettings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
-        if (limit is null)
-        {
-            var firstLimit = HelperCity.GetMinLimitBuildingData(button.GetLimits());
-            requirement.ShowRequirement(firstLimit?.requirementsData ?? []);
-        }
-        else if (ownedCount >= limit.amount)
-            requirement.ShowRequirement($"{StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY)} {limit.amount}");
+        var allowedCount = buildingSettings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity)?.amount ?? 0;
+        if (allowedCount == 0)
+            requirement.ShowRequirement(GetRequirementsForFirstBuilding(button));
+        else if (ownedCount >= allowedCount)
+            requirement.ShowRequirement($"{StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY)} {allowedCount}");
         else if (!GameData.PlayerStatus.CheckRequirements(button.GetRequirements(), GameData.PlayerCity))
             requirement.ShowRequirement(button.GetRequirements());
         else
-        {
-            costButton.SetIsFreeButton(button.IsFree);
-            costButton.FillCheckCostsButton(AddBuilding, textButton: null, button.GetInitialCosts());
-            costButtonTransition.Show();
-        }
+            ShowBuildButton(button);
+    }
+
+    /// <summary>Returns what the player must achieve to be allowed the first building of this kind.</summary>
+    static RequirementDataWithString[] GetRequirementsForFirstBuilding(BuildingButton button) =>
+        HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? [];
+
+    void ShowBuildButton(BuildingButton button)
+    {
+        costButton.SetIsFreeButton(button.IsFree);
+        costButton.FillCheckCostsButton(AddBuilding, textButton: null, button.GetInitialCosts());
+        costButtonTransition.Show();
     }
 
     /// <summary>Closes the page if it has no building to show. A change of language creates the page anew, and it has forgotten its building then.</summary>

@@ -49,9 +49,10 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         buildingNameText.Content = building.GetNameWithLevel();
         ShowUpgrade(building);
         SetViews(building);
+        ShowIncomeOrClose(building);
 
-        // SetViews has closed the menu if the building's income is ready
-        if (radialMenuPage.isPageEnabled)
+        var isMenuStillOpen = radialMenuPage.isPageEnabled;
+        if (isMenuStillOpen)
             ShowRing(building);
     }
 
@@ -108,19 +109,17 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
     // --- damage and income
 
-    /// <summary>Shows the building's damage and income. Closes the menu if the income is ready.</summary>
+    /// <summary>Hides the parts of the menu about damage and income. If the building is damaged, then shows the part about the damage.</summary>
     void SetViews(BuildingView building)
     {
-        // hides the parts about damage and income until one of them is filled
         Send(new TriggerChangeSubPage(""));
         var isDamaged = building.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         if (isDamaged)
-            SetMaintenance(building).Forget();
-        ShowIncome(building);
+            ShowDamage(building).Forget();
     }
 
     /// <summary>Shows the building's growing income. If the income is ready, closes the menu instead, so that the next tap collects it.</summary>
-    void ShowIncome(BuildingView building)
+    void ShowIncomeOrClose(BuildingView building)
     {
         var isIncomeReady = building.CanCollect();
         if (isIncomeReady)
@@ -132,8 +131,11 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         else if (IsIncomeGrowing(building))
             ShowGrowingIncome(building);
         else
-            timeToCollect.StopTimer();
+            ClearIncomeTimer();
     }
+
+    /// <summary>Ends the countdown to the next income, because the building produces none now.</summary>
+    void ClearIncomeTimer() => timeToCollect.StopTimer();
 
     static bool IsIncomeGrowing(BuildingView building)
     {
@@ -148,7 +150,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         var income = building.buildingSaveData?.GetIncomeTexts(includeIncomeText: true);
         if (income is null)
         {
-            timeToCollect.StopTimer();
+            ClearIncomeTimer();
             return;
         }
 
@@ -161,18 +163,17 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     }
 
     /// <summary>Shows the price of the repair, and the income that the damaged building has produced so far.</summary>
-    async Task SetMaintenance(BuildingView building)
+    async Task ShowDamage(BuildingView building)
     {
         repairButton.Object.SetActive(true);
         var hasPrice = FillRepairButton(building);
         if (!hasPrice)
             return;
 
-        // without an income, the price of the repair is all that is shown
         var incomeText = GetProducedIncomeText(building.buildingSaveData);
         if (incomeText is null)
         {
-            timeToCollect.StopTimer();
+            ClearIncomeTimer();
             return;
         }
 

@@ -75,17 +75,23 @@ public partial class CitySubMenuView : CityBuildingMenu
     {
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
 
-        var canUpgrade = building.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(building);
-        var isBuilt = building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING);
-        upgradeContent.SetActive(canUpgrade && isBuilt);
-
-        // a damaged building must be repaired before it can be upgraded
-        upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
-        upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
+        // the player upgrades the statue of a statue square, and not the square
+        var isStatueSquare = building.GetBuildingType() == BuildingType.STATUE_SQUARE;
+        var hasNextLevel = !isStatueSquare && CanUpgrade(building);
+        ShowUpgradeButton(hasNextLevel, building.GetBuildingStatus());
 
         var hasBenefits = building.settingsBuilding?.Data.benefitsData.Length > 0;
         var isAtHighestLevel = HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel());
-        benefitsButton.SetActive(!canUpgrade && hasBenefits && isAtHighestLevel);
+        benefitsButton.SetActive(!hasNextLevel && hasBenefits && isAtHighestLevel);
+    }
+
+    void ShowUpgradeButton(bool hasNextLevel, BuildingStatus status)
+    {
+        // this row is the place of the upgrade button, and remains empty while a building is damaged
+        var isBuilt = status is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING);
+        upgradeContent.SetActive(hasNextLevel && isBuilt);
+        upgradeButton.SetActive(status == BuildingStatus.NORMAL);
+        upgradeNotification.SetActive(hasNextLevel && HasUpgradeNotification);
     }
 
     /// <summary>Shows how much income the building produces, and in how many minutes.</summary>

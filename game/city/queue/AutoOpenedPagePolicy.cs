@@ -19,8 +19,8 @@ sealed class AutoOpenedPagePolicy
     /// <summary>True until the player leaves the city for the first time in this session.</summary>
     public bool isFirstCityStay;
 
-    /// <summary>True after a reward was shown. The popup of a new season then waits until the player returns to the city again.</summary>
-    public bool hasShownRewardDuringStay;
+    /// <summary>True after a reward was shown. The popup of a new season then waits until the player returns to the city's main page again.</summary>
+    public bool hasShownRewardSinceReturn;
 
     /// <summary>True if the player has been in another place, such as an auction, since the city's main page was last opened.</summary>
     bool hasLeftCity;
@@ -54,7 +54,7 @@ sealed class AutoOpenedPagePolicy
         hasShownSeasonPage = false;
         isSeasonPageOpen = false;
         hasCelebratedLevel = false;
-        hasShownRewardDuringStay = false;
+        hasShownRewardSinceReturn = false;
     }
 
     public void OnCityLeft() => hasLeftCity = true;
@@ -66,10 +66,10 @@ sealed class AutoOpenedPagePolicy
     public void OnMainPageShown(double now)
     {
         isPlayerBusy = false;
-        hasShownRewardDuringStay = false;
+        hasShownRewardSinceReturn = false;
         arrivalTime = now;
 
-        // after the player was in another place, a new stay in the city begins
+        // the player can also return from a page inside the city; these values only change after a visit to another place
         if (hasLeftCity)
         {
             hasLeftCity = false;
@@ -77,7 +77,7 @@ sealed class AutoOpenedPagePolicy
             hasCelebratedLevel = false;
         }
 
-        // a season page from which the player returns counts for the new stay
+        // the player returns from a page about a season or a league, so the next one must wait
         if (isSeasonPageOpen)
         {
             isSeasonPageOpen = false;
@@ -103,7 +103,7 @@ sealed class AutoOpenedPagePolicy
 
         // pages that can't wait show something that the player has earned
         if (!page.CanWait)
-            hasShownRewardDuringStay = true;
+            hasShownRewardSinceReturn = true;
 
         if (page.IsAboutSeason)
         {
@@ -154,7 +154,7 @@ sealed class AutoOpenedPagePolicy
         if (page.kind == QueuedPageKind.MissedRewards)
             return false;
 
-        var mustWaitAfterReward = page.isPopup && hasShownRewardDuringStay;
+        var mustWaitAfterReward = page.isPopup && hasShownRewardSinceReturn;
         return isPlayerBusy || mustWaitAfterReward;
     }
 }

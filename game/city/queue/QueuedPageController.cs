@@ -92,19 +92,20 @@ public class QueuedPageController : PageQueue
         if (tapPosition is null || isImportant || !GameData.Pages.IsTopPopup(page.page))
             return;
 
-        await PostponePopup(page, tapPosition.Value);
+        // the player was tapping on the city, and not on the popup
+        PostponePopup(page);
+        await RepeatTapOnCity(tapPosition.Value);
     }
 
     /// <summary>Returns whether a popup is open, or a page that replaces the city's main page.</summary>
     static bool IsPageOpenOverCity() => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main;
 
-    /// <summary>Closes a popup that has opened while the player was tapping on the city. The city gets the tap, and the popup opens again later.</summary>
-    async Task PostponePopup(QueuedPageData popup, Vector2 tapPosition)
+    /// <summary>Closes a popup, and adds it to the queue again, so that it opens later.</summary>
+    void PostponePopup(QueuedPageData popup)
     {
         policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
         AddPageToQueue(popup.page, canAccumulate: false, popup.ignoreTutorial);
-        await RepeatTapOnCity(tapPosition);
     }
 
     /// <summary>Repeats a tap that a popup has caught, as soon as the city accepts taps again.</summary>
@@ -121,19 +122,22 @@ public class QueuedPageController : PageQueue
     /// <summary>Returns whether a waiting page may open now. If it only has to wait for the player, tries again a moment later.</summary>
     protected override bool CanOpen(QueuedPageData next)
     {
-        NoteShownReward();
+        TellPolicyAboutShownReward();
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds) || IsSeasonPageBlocked(next))
             return false;
 
         if (MustWaitForPlayer(next))
         {
-            // checks the queue again a moment later, because no event reports when the player is ready
-            CheckQueue();
+            // no event reports when the player is ready
+            TryAgainLater();
             return false;
         }
 
         return !MustWaitForGame(next);
     }
+
+    /// <summary>Calls <see cref="CanOpen"/> again a moment later.</summary>
+    void TryAgainLater() => CheckQueue();
 
     /// <summary>Returns whether a page must wait for the end of a tutorial, an animation or a loading screen. An event reports each of these ends.</summary>
     bool MustWaitForGame(QueuedPageData page)
@@ -147,11 +151,11 @@ public class QueuedPageController : PageQueue
     static bool IsSeasonPageBlocked(QueuedPageData page) =>
         page.IsAboutSeason && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups);
 
-    /// <summary>Stores whether the player sees a reward now. Some pages then wait until the player returns to the city again.</summary>
-    void NoteShownReward()
+    /// <summary>If the player sees a reward now, some pages must wait until the player returns to the city again.</summary>
+    void TellPolicyAboutShownReward()
     {
         if (Array.Exists(IPopupBlocker.All, static blocker => blocker.IsShowingReward))
-            policy.hasShownRewardDuringStay = true;
+            policy.hasShownRewardSinceReturn = true;
     }
 
     /// <summary>Returns whether a page must wait, because the player has just arrived in the city, touches the screen or is busy.</summary>

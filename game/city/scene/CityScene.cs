@@ -80,22 +80,32 @@ public static class CityScene
     {
         // at its start position, the camera shows the city's most important buildings, where no buttons cover them
         var startPosition = new Vector3(7, 0, -5);
-        var camera = CityModelBuilder.CreateCamera(startPosition);
-        camera.Object.Add<CityBuildingRootTag>();
+        var cameraControl = CityModelBuilder.CreateCamera(startPosition);
+        cameraControl.Object.Add<CityBuildingRootTag>();
 
-        // these actions are called with true when the game shows the city, and with false when it shows another place
-        var cityView = new CameraEvent { offsetExtension = camera.cameraZoomControl };
-        foreach (var visibleObject in visibleObjects)
-            cityView.OnActiveCameraEvent.Add(visibleObject.SetActive);
-        cityView.OnActiveCameraEvent.Add(camera.Object.SetActive);
-        // switches between the two places at once, without moving the camera
-        cityView.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.EndBlend());
-
+        var cityView = CreateCityView(cameraControl, visibleObjects);
         systems.Add<CameraManager>(manager =>
         {
             manager.cameraDictionary[MyCameraType.CITY] = cityView;
             manager.defaultCamera = MyCameraType.CITY;
         });
+    }
+
+    /// <summary>Creates the view of the city. The game can replace it by the view of another place.</summary>
+    static CameraEvent CreateCityView(CityCameraController cameraControl, SceneObject[] visibleObjects)
+    {
+        var shiftableCamera = cameraControl.cameraZoomControl;
+        var cityView = new CameraEvent { offsetExtension = shiftableCamera };
+
+        // called with true when the game shows the city, and with false when it shows another place
+        var onSwitch = cityView.OnActiveCameraEvent;
+        foreach (var visibleObject in visibleObjects)
+            onSwitch.Add(visibleObject.SetActive);
+        onSwitch.Add(cameraControl.Object.SetActive);
+
+        // shows the new place at once, without moving the camera there
+        onSwitch.Add(static _ => World.Current.Cameras.EndBlend());
+        return cityView;
     }
 
     /// <summary>Builds a camera that shows the whole city.</summary>

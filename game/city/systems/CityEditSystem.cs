@@ -169,9 +169,12 @@ public sealed class CityEditSystem : Component
         if (!result.TryGetBuilding(out var building))
             return null;
 
-        Send(new TriggerDebitEvent(preview.GetInitialCosts()));
+        ReportRegularPrice(preview.GetInitialCosts());
         return building;
     }
+
+    /// <summary>Reports the price of a change that the server has made. The event takes no money, and also contains the price if the change was free.</summary>
+    static void ReportRegularPrice(CostData[] price) => Send(new TriggerDebitEvent(price));
 
     /// <summary>Takes a building out of the storage. Returns null if the request failed.</summary>
     static async Task<BuildingSaveData?> UnarchiveBuilding(string playerBuildingId, LotView lot)
@@ -221,7 +224,7 @@ public sealed class CityEditSystem : Component
             return false;
 
         view.SetResponseCompleteBuilding(result.Result!);
-        Send(new TriggerDebitEvent(view.GetFinalCosts()));
+        ReportRegularPrice(view.GetFinalCosts());
         return true;
     });
 
@@ -240,7 +243,7 @@ public sealed class CityEditSystem : Component
         if (!result.TryGetBuilding(out var building))
             return false;
 
-        Send(new TriggerDebitEvent(view.GetFinalCosts()));
+        ReportRegularPrice(view.GetFinalCosts());
         view.SetResponseRepairBuilding(building);
 
         // stores on this device that the gallery has been repaired

@@ -24,22 +24,25 @@ public sealed class CityUpgradeSystem : Component
         if (GameData.UpgradingBuilding.buildingSaveData is not { } building)
             return;
 
+        var (buysMissingParts, gemsForMissingParts) = upgrade;
         var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
-        var result = await GameData.PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
+        var result = await GameData.PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, buysMissingParts);
         if (!result.TryGetBuilding(out var upgradedBuilding))
             return;
 
         ReplaceBuildingRecord(upgradedBuilding);
         Send(new TriggerDebitEvent(price));
 
-        // an upgrade that takes no time is completed when the building's page closes
         var isInstantUpgrade = upgradedBuilding.endDateTime is null;
         if (isInstantUpgrade)
-            GameData.UpgradingBuilding.SetForceUpgrade();
+            CompleteWhenPageCloses();
 
         ApplyNewLevelAndBalances();
-        Send(new OnUpgradeBuilding(upgradedBuilding, price, upgrade.boughtHc, upgrade.boughtHcValue, upgradedBuilding.GetTotalTimeToBuild()));
+        Send(new OnUpgradeBuilding(upgradedBuilding, price, buysMissingParts, gemsForMissingParts, upgradedBuilding.GetTotalTimeToBuild()));
     }
+
+    /// <summary>Makes the building's page send <see cref="TriggerUpgradeCompleteBuilding"/> when the player closes it.</summary>
+    static void CompleteWhenPageCloses() => GameData.UpgradingBuilding.SetForceUpgrade();
 
     /// <summary>Buys one or more minor levels of the building.</summary>
     static async Task SendMinorUpgradeBuilding(TriggerUpgradeMinorBuilding upgrade)
@@ -86,32 +89,35 @@ public sealed class CityUpgradeSystem : Component
         if (doingCompleteUpgrade || building is null)
         {
             // there is no upgrade to complete, or it is already being completed
-            UnlockCityIfNoPageIsOpen();
+            OpenCityPageIfNoneIsOpen();
             return;
         }
 
         doingCompleteUpgrade = true;
         var isShown = !GameData.UpgradingBuilding.upgradeWithoutFeedback;
-        var isAnimationRunning = false;
+        var isFinalAnimationRunning = false;
         try
         {
             if (isShown)
-                await BeginFeedback(building);
-            isAnimationRunning = await DoCompleteUpgrade(building, isShown);
+                await HidePagesAndStartAnimation(building);
+            isFinalAnimationRunning = await DoCompleteUpgrade(building, isShown);
+
             // ignores further requests to complete the upgrade for another second
             await Wait.Seconds(1);
         }
         finally
         {
             doingCompleteUpgrade = false;
-            // the final animation unlocks the city when it ends; without it, nothing else would
-            if (isShown && !isAnimationRunning && World.IsRunning)
-                EndFeedback(building);
+
+            // the final animation opens the city's page again when it ends
+            var arePagesStillHidden = isShown && !isFinalAnimationRunning;
+            if (arePagesStillHidden && World.IsRunning)
+                StopAnimationAndOpenCityPage(building);
         }
     }
 
     /// <summary>Hides all pages and popups. One frame later, moves the camera to the building and starts its animation.</summary>
-    async Task BeginFeedback(BuildingSaveData building)
+    async Task HidePagesAndStartAnimation(BuildingSaveData building)
     {
         GameData.CityAnimation.BlockTaps();
         Send(new TriggerChangePage(CityPages.EmptyPage));
@@ -127,10 +133,10 @@ public sealed class CityUpgradeSystem : Component
         view?.FocusModelCamera();
     }
 
-    static void EndFeedback(BuildingSaveData building)
+    static void StopAnimationAndOpenCityPage(BuildingSaveData building)
     {
         GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopWaitingEffects();
-        UnlockCity();
+        OpenCityPage();
     }
 
     /// <summary>Completes the upgrade on the server and shows the new level of the building.</summary>
@@ -173,13 +179,14 @@ public sealed class CityUpgradeSystem : Component
         return upgradedBuilding;
     }
 
-    static void UnlockCityIfNoPageIsOpen()
+    static void OpenCityPageIfNoneIsOpen()
     {
         if (!GameData.CityAnimation.IsRunning && CityPages.IsNoPageOpen)
-            UnlockCity();
+            OpenCityPage();
     }
 
-    static void UnlockCity()
+    /// <summary>Returns the camera to the city, opens the city's main page, and lets the city react to taps again.</summary>
+    static void OpenCityPage()
     {
         BuildingView.ReturnCameraToCity();
         BuildingView.ReturnToMainMenu();

@@ -45,28 +45,25 @@ public class BuildingTarget : TargetObject
         return targetType == TargetType.MODEL ? model?.buildingModel : model?.mainCollider?.Object;
     }
 
-    /// <summary>Returns whether the building was found. If so, also directs the player to it, until <see cref="Release"/> is called.</summary>
-    public override bool CanGetTarget()
-    {
-        if (!GameData.City.isCityLoaded)
-            return false;
+    /// <summary>Returns whether the building was found. Also moves the camera to it.</summary>
+    public override bool CanGetTarget() => TryFocusTarget();
 
-        var target = GetTarget();
+    /// <summary>
+    /// Moves the camera to the building, and keeps it there until <see cref="Release"/> is called. Returns false if the building isn't found.
+    /// </summary>
+    bool TryFocusTarget()
+    {
+        var target = GameData.City.isCityLoaded ? GetTarget() : null;
         if (target is null)
             return false;
 
-        DirectPlayerTo(target);
-        return true;
-    }
-
-    /// <summary>Moves the camera to the building and keeps it there. If the tutorial requires it, the player can open no other building.</summary>
-    void DirectPlayerTo(SceneObject target)
-    {
+        // some tutorials also prevent the player from opening other buildings
         hasBlockedOthers = onlyClickOnThisBuilding;
         if (hasBlockedOthers)
             BlockOtherBuildings(GetBuildingView()!);
         FocusCamera(target, imediate);
         LockCamera();
+        return true;
     }
 
     void BlockOtherBuildings(BuildingView building) => Send(new TriggerOnlyOpenTypeBuilding(

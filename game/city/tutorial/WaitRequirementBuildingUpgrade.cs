@@ -9,11 +9,14 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
     /// <summary>Building types that can meet this tutorial condition; empty to allow all types.</summary>
     public List<BuildingType> buildingTypeList = [];
 
+    /// <summary>The building that the player has selected in the city, or the one that the upgrade page shows.</summary>
+    BuildingSaveData? CheckedBuilding => selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
+        ? GameData.SelectedBuilding.buildingSaveData
+        : GameData.UpgradingBuilding.buildingSaveData;
+
     protected override bool CheckRequirementIsComplete()
     {
-        var building = selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
-            ? GameData.SelectedBuilding.buildingSaveData
-            : GameData.UpgradingBuilding.buildingSaveData;
+        var building = CheckedBuilding;
         var currentLevel = building?.GetBuildingData();
         if (building is null || currentLevel is null)
             return false;
@@ -25,9 +28,11 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
         // a major level follows after all minor levels of the current one
         var isNextLevelMinor = building.IsDoingMinorLevels();
         return type == Type.CAN_BUY_MINORS_LEVELS
-            ? isNextLevelMinor && GameData.Wallet.CheckCosts(currentLevel.minorLevel!.costData)
+            ? isNextLevelMinor && CanPayMinorLevelOf(currentLevel)
             : !isNextLevelMinor && CanStartUpgradeTo(currentLevel.GetNextLevelBuilding()?.Data);
     }
+
+    static bool CanPayMinorLevelOf(BuildingData level) => GameData.Wallet.CheckCosts(level.minorLevel!.costData);
 
     /// <summary>Returns whether the player can pay for a major level and meets its requirements. Returns false if there is no next level.</summary>
     bool CanStartUpgradeTo(BuildingData? nextLevel) =>

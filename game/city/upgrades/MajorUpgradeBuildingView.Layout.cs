@@ -93,10 +93,10 @@ public partial class MajorUpgradeBuildingView
         upgradeTime = row.AddTimer(width: 118);
         upgradeTimeObj = upgradeTime.Object;
 
-        // only one of these three parts is shown, depending on what the player lacks
+        // only one of these three is shown, depending on what the player lacks
         AddBuyMissingPartsButton(row);
         AddUpgradeButton(row);
-        requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddObstacle(row));
+        AddReasonWhyLocked(row);
     }
 
     /// <summary>Adds the button for a player who lacks coins or materials, and pays gems for them.</summary>
@@ -142,16 +142,16 @@ public partial class MajorUpgradeBuildingView
     }
 
     /// <summary>Adds a lock with the text that says why the upgrade can't start. It takes the place of the upgrade button.</summary>
-    SceneObject AddObstacle(SceneObject parent)
+    void AddReasonWhyLocked(SceneObject parent)
     {
-        var obstacle = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 0), name: "requirement");
-        obstacle.CentreChildrenVertically().SetSize(height: Theme.ButtonHeight, grow: 1);
-        obstacle.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        var reason = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 0), name: "requirement");
+        reason.CentreChildrenVertically().SetSize(height: Theme.ButtonHeight, grow: 1);
+        reason.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
 
-        obstacle.AddIcon("lock", 32);
-        requirementBtText = obstacle.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
+        reason.AddIcon("lock", 32);
+        requirementBtText = reason.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
         requirementBtText.Object.SetSize(grow: 1);
-        return obstacle;
+        requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(reason);
     }
 
     static BaseTransition AddFadingButton(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>

@@ -197,9 +197,9 @@ public partial class MajorUpgradeBuildingView : Component
         missingForUpgrade = GetMissing(next);
         var canPayAllCosts = Wallet.GetAmountMissingCosts(next.finalCost) == 0;
         if (missingForUpgrade.Requirement is { } requirement)
-            ShowObstacle(PlayerStatusData.GetRequirementText(requirement));
+            ShowReasonWhyLocked(PlayerStatusData.GetRequirementText(requirement));
         else if (missingForUpgrade.Gems > 0)
-            ShowObstacle(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
+            ShowReasonWhyLocked(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
         else if (!canPayAllCosts)
             ShowButtonForMissingParts(priceInGems: missingForUpgrade.PriceOfCoinsAndMaterials);
         else
@@ -211,7 +211,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Shows why the upgrade can't start, in place of its button.</summary>
-    void ShowObstacle(string reason)
+    void ShowReasonWhyLocked(string reason)
     {
         requirementBtText.Content = reason;
         requirementBtTransition.Show();
@@ -245,14 +245,20 @@ public partial class MajorUpgradeBuildingView : Component
         // when the time is over, the timer calls FillMajorView, which shows the button that completes the upgrade
         upgradingTime.SetTimer(building.endDateTime, callback: FillMajorView, totalTime: TimeSpan.FromSeconds(next.secondsToBuild));
 
-        // the price in gems falls as less time is left
-        hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), building.endDateTime);
+        ShowHurryUpButton(building.endDateTime);
+        if (GameData.AdsState.hasRewardedAdAvailable)
+            ShowAdButton();
+    }
+
+    /// <summary>Shows the button that ends the upgrade at once for gems. Its price falls as less time is left.</summary>
+    void ShowHurryUpButton(DateTime? upgradeEnd)
+    {
+        hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), upgradeEnd);
         hurryUpBtTransition.Show();
+    }
 
-        // leaves the ad button hidden if no ad is available, because it would do nothing
-        if (!GameData.AdsState.hasRewardedAdAvailable)
-            return;
-
+    void ShowAdButton()
+    {
         adWatchButton.FillAdButton(OnAdFullyWatched);
         adButtonTransition.Show();
         UpdateAdText();
@@ -308,24 +314,30 @@ public partial class MajorUpgradeBuildingView : Component
     {
         var isInCity = GameData.City.SelectedBuilding is not null;
         if (SkipsAnimation)
-        {
-            // OnUpgradeCompleted closes the page when the server has answered
-            Send(new TriggerUpgradeCompleteBuilding());
-        }
+            CompleteWithoutAnimation();
         else if (isInCity)
-        {
-            // closes the page now, so that the building's animation is visible
-            GameData.CityAnimation.BlockTaps();
-            Send(new TriggerUpgradeCompleteBuilding());
-            upgradeBuildingView.Exit(skipResetCamera: true);
-        }
+            CompleteAndClosePage();
         else
-        {
-            // returns to the city, which then completes the upgrade
-            GameData.UpgradingBuilding.SetForceUpgrade();
-            upgradeBuildingView.Exit(skipResetCamera: true);
-            ClosePageBehind();
-        }
+            ReturnToCityAndComplete();
+    }
+
+    /// <summary>Completes the upgrade. <see cref="OnUpgradeCompleted"/> closes the page when the server has answered.</summary>
+    static void CompleteWithoutAnimation() => Send(new TriggerUpgradeCompleteBuilding());
+
+    /// <summary>Completes the upgrade, and closes the page at once, so that the building's animation is visible.</summary>
+    void CompleteAndClosePage()
+    {
+        GameData.CityAnimation.BlockTaps();
+        Send(new TriggerUpgradeCompleteBuilding());
+        upgradeBuildingView.Exit(skipResetCamera: true);
+    }
+
+    void ReturnToCityAndComplete()
+    {
+        // with this setting, the upgrade is completed as soon as the player is back in the city
+        GameData.UpgradingBuilding.SetForceUpgrade();
+        upgradeBuildingView.Exit(skipResetCamera: true);
+        ClosePageBehind();
     }
 
     /// <summary>Closes the page from which the player has opened this one. Does nothing if the player has opened it in the city.</summary>

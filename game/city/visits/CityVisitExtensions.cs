@@ -80,7 +80,7 @@ public static class CityVisitExtensions
 
             // the tutorial always shows the same city, unless the player has chosen another one in the ranking
             var isTutorialCity = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
-            var shownCity = isTutorialCity ? GetTutorialCity(trash: requestedCity.maintenancePoints) : requestedCity;
+            var shownCity = isTutorialCity ? GetTutorialCityWithTrashOf(requestedCity) : requestedCity;
             visit.CopyCityFrom(shownCity);
             visit.ShowVisitedCity();
 
@@ -127,8 +127,7 @@ public static class CityVisitExtensions
             // the scene reads these data instead of the player's own ones while isVisiting is true
             GameData.Player.otherCity = visit.playerCity;
             GameData.Player.otherSkins = visit.playerSkins;
-            var otherCollections = GameData.Get<RuntimeCollectionsScriptable>().OtherData;
-            otherCollections.FillBuildingRuntimeData(playerBuildingId: "", visit.collections, scout: null);
+            SetVisitedCollections(visit.collections);
 
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;
@@ -149,6 +148,13 @@ public static class CityVisitExtensions
             visit.FinishVisit();
             await ReturnToOwnCity();
         }
+    }
+
+    /// <summary>Stores the collections of the city's owner. Visitors only look at them, so the id of the building and its scout aren't needed.</summary>
+    static void SetVisitedCollections(List<CollectionSaveData> collections)
+    {
+        var visitedCollections = GameData.Get<RuntimeCollectionsScriptable>().OtherData;
+        visitedCollections.FillBuildingRuntimeData(playerBuildingId: "", collections, scout: null);
     }
 
     /// <summary>Adds the settings of all buildings, lots, statues and vehicles, because the server has only sent their ids.</summary>
@@ -175,12 +181,12 @@ public static class CityVisitExtensions
         Send(new TriggerOpenPopup(CityVisitFailedPopup.PageName));
     }
 
-    /// <summary>Returns the city that the player visits in the tutorial. It is the same for everyone, except for the trash on its roads.</summary>
-    static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
+    /// <summary>Returns the city that the player visits in the tutorial. Only the trash on its roads is that of the city from the server.</summary>
+    static VisitCityData GetTutorialCityWithTrashOf(VisitCityData requestedCity)
     {
         // uses a copy, because the visit changes the data of the city
         var city = GameJson.Deserialize<VisitCityData>(GameJson.Serialize(GameData.Get<SettingsDefaultCityVisitScriptable>().Data))!;
-        city.maintenancePoints = trash;
+        city.maintenancePoints = requestedCity.maintenancePoints;
         return city;
     }
 

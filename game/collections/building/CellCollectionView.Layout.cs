@@ -114,20 +114,27 @@ partial class CellCollectionView
     /// <summary>Builds the collection's name, its progress, and a text about its state on the right side.</summary>
     void BuildTexts(SceneObject body, Vector2 cardSize, float textWidth)
     {
-        // a large card has free space above and below the texts, which stay together in the middle
+        // a large card has free space above and below the texts, which stay together near the middle
         var normalCardHeight = NormalCellSize.Y - CellGap;
         var freeSpace = (cardSize.Y - normalCardHeight) / 2;
         var isLargeCard = freeSpace > 0;
 
-        collectionName = body.AddEmptyText(Theme.Heading with { FontSize = isLargeCard ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
-        var nameDistanceFromTop = 8 + freeSpace * 0.85f;
-        collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-12, -nameDistanceFromTop));
+        const float distanceFromRight = 12;
+        var progressDistanceFromBottom = 10 + freeSpace;
+        var stateDistanceFromBottom = 42 + freeSpace;
 
-        unlockedGroup = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-12, 10 + freeSpace));
+        // the name of a large card is a little above the middle
+        var nameDistanceFromTop = 8 + freeSpace * 0.85f;
+
+        collectionName = body.AddEmptyText(Theme.Heading with { FontSize = isLargeCard ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
+        collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-distanceFromRight, -nameDistanceFromTop));
+
+        unlockedGroup = body.AddChild("progress");
+        unlockedGroup.PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-distanceFromRight, progressDistanceFromBottom));
         BuildProgress(unlockedGroup, textWidth);
 
         stateText = body.AddEmptyText(Theme.Label with { FontSize = 15 });
-        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-12, 42 + freeSpace));
+        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-distanceFromRight, stateDistanceFromBottom));
     }
 
     /// <summary>Builds the bar with the number of placed items, and below it the levels of the statue.</summary>

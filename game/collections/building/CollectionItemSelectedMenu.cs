@@ -218,17 +218,21 @@ public partial class CollectionItemSelectedMenu : Component
         }
     }
 
-    /// <summary>After the player has placed an item, shows the "continue" button if it belongs to the Big Five or has completed the collection.</summary>
+    /// <summary>Called when the page is filled. Only does something after the player has placed an item.</summary>
     void CheckShowAddItem(CollectionItemData collection)
     {
-        if (!addedItem)
-            return;
-
+        if (addedItem)
+            ShowContinueButtonAfterPlacing(collection);
         addedItem = false;
-        var isComplete = collection.collectionSaveData?.CurrentTimeHasCompleted() == true;
-        var isBigFive = collection.collectionData.collectionType == CollectionType.BIG_5;
-        ShowContinueButton(isComplete || isBigFive);
     }
+
+    /// <summary>Shows the "continue" button if the collection is complete or belongs to the Big Five.</summary>
+    void ShowContinueButtonAfterPlacing(CollectionItemData collection) =>
+        ShowContinueButton(isShown: IsComplete(collection.collectionSaveData) || IsBigFive(collection));
+
+    static bool IsComplete(CollectionSaveData? save) => save?.CurrentTimeHasCompleted() == true;
+
+    static bool IsBigFive(CollectionItemData collection) => collection.collectionData.collectionType == CollectionType.BIG_5;
 
     /// <summary>Shows the "continue" button in place of the exit button and the tabs, or the other way round.</summary>
     void ShowContinueButton(bool isShown)
@@ -258,28 +262,25 @@ public partial class CollectionItemSelectedMenu : Component
 
     void ContinueAfterPlacing() => GoCity();
 
-    /// <summary>
-    /// Called when the player taps "continue" after placing an item. Leads to the city for a Big Five collection, or else to the reward if the collection is
-    /// complete.
-    /// </summary>
+    /// <summary>Called when the player taps "continue" after placing an item.</summary>
     public void GoCity()
     {
-        if (GameData.Collections.selectedSlotCollection is not { } collection)
-            return;
-        if (collection.collectionSaveData is not { } save)
-            return;
+        if (GameData.Collections.selectedSlotCollection is { collectionSaveData: { } save } collection)
+            ContinueAfterPlacing(collection, save);
+    }
 
-        var isComplete = save.CurrentTimeHasCompleted();
-        var isBigFive = collection.collectionData.collectionType == CollectionType.BIG_5;
-        if (isBigFive)
+    /// <summary>Leads to the place where the player gets the reward, if the collection is complete or belongs to the Big Five.</summary>
+    void ContinueAfterPlacing(CollectionItemData collection, CollectionSaveData save)
+    {
+        if (IsBigFive(collection))
         {
-            if (isComplete)
+            if (IsComplete(save))
                 Send(new OnCollectionCompleted(save));
 
             // the collection's monument stands in the city, and gives the reward there
             goCityCallback();
         }
-        else if (isComplete)
+        else if (IsComplete(save))
         {
             // returns to the collection's room, which then shows the reward
             Close();

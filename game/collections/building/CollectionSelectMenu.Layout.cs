@@ -51,9 +51,13 @@ partial class CollectionSelectMenu
     /// <summary>Adds to the title bar, from left to right, a greeting, the number of completed collections and the net worth of all collections.</summary>
     void BuildHead(SceneObject titleBar)
     {
-        // measured from the right end of the title bar, where the close button is. The icon covers the left end of the net worth bar
-        const float barWidth = 300, iconSize = 40;
-        const float barDistance = 86, iconDistance = barDistance + barWidth - 20, textDistance = iconDistance + iconSize + 18;
+        const float barWidth = 300, iconSize = 40, spaceForCloseButton = 86, iconOverlap = 20, gapBesideIcon = 18;
+
+        // distances from the right end of the title bar: first comes the net worth bar, then its icon, and then the text
+        const float barDistance = spaceForCloseButton;
+        const float iconDistance = barDistance + barWidth - iconOverlap;
+        const float textDistance = iconDistance + iconSize + gapBesideIcon;
+
         completedCollectionsText = titleBar.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
         completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-textDistance, 0));
         networthBar = titleBar.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, barWidth);
@@ -69,10 +73,10 @@ partial class CollectionSelectMenu
         var speechBalloon = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
         speechBalloon.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
 
-        // the portrait is at the left of the speech balloon, and covers its end a little
-        const float portraitSize = 74, overlap = 14;
+        // the portrait stands outside at the left of the balloon, and covers the balloon's end a little
+        const float portraitSize = 74, overlap = 14, distanceToLeft = portraitSize - overlap;
         var portrait = speechBalloon.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, portraitSize);
-        portrait.PinAt(Anchor.Left, size: new(portraitSize), offset: new(overlap - portraitSize, 4));
+        portrait.PinAt(Anchor.Left, size: new(portraitSize), offset: new(-distanceToLeft, 4));
 
         // UpdateGreeting hides the speech balloon on some tabs
         characterPainel = speechBalloon;

@@ -112,11 +112,13 @@ public partial class CollectionSelectedMenu : Component
         collectionItemData = collection;
         UpdatePage(isAlreadyShown: isSameCollection);
 
-        // the scout offers to search for the last missing item
         var lacksOnlyOneItem = collection.collectionSaveData?.GetAmountEmptySlots() == 1;
         if (lacksOnlyOneItem)
-            scoutButton.SchedulerCollectorPopup();
+            OfferSearchByScout();
     }
+
+    /// <summary>Opens the popup that offers a search for missing items, unless this has already happened a short time ago.</summary>
+    void OfferSearchByScout() => scoutButton.SchedulerCollectorPopup();
 
     /// <summary>Opens the reward of a complete collection, or else places the item that the player has chosen on the item's page.</summary>
     /// <param name="chosenSlot">The slot of the item, or <see cref="NoSlot"/>.</param>
@@ -283,10 +285,12 @@ public partial class CollectionSelectedMenu : Component
 
         var newProgress = StoreProgress(response.collectionData);
         if (isBigFive)
-            RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
+            StoreLastBigFiveCollection(collectionId);
         var itemId = collection.GetSlotItemIdConfig(slotNumber) ?? "";
         Send(new OnCollectionItemAdded(newProgress, itemId, slotNumber, newProgress.GetAmountEmptySlots()));
     }
+
+    static void StoreLastBigFiveCollection(string collectionId) => RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
 
     /// <summary>Stores a collection that the server has sent. Returns the stored object, which may be another one.</summary>
     static CollectionSaveData StoreProgress(CollectionSaveData receivedProgress)

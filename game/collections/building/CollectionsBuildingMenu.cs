@@ -13,10 +13,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     readonly Listeners listeners = new();
 
-    /// <summary>
-    /// True once the server has sent the player's collections. Opening the page again doesn't load them a second time. The page itself is ready a little later,
-    /// see <see cref="isInitialized"/>.
-    /// </summary>
+    /// <summary>True once the server has sent the player's collections. Opening the page again doesn't load them a second time.</summary>
     bool loaded;
 
     public BuildingSaveData? buildingSaveData { get; private set; }
@@ -40,18 +37,19 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     protected override void OnCreated()
     {
-        // the collections have a scene of their own, so the player returns from here to the city's scene
-        fromOutCity = true;
-
+        ReturnToCitySceneWhenLeaving();
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
 
         // an item is always placed in the collection's room, even if the player has chosen it on the item's own page
         collectionItemSelectedMenu.onPlaceItem = collectionSelectedMenu.PlaceItemWhenRoomOpens;
 
-        // the item's page only listens to events once it has been open, which may be too late
+        // the item's page can't listen to this event itself until it has been open for the first time
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
+
+    /// <summary>Makes the game return from the collections' own scene to the city's scene when the player leaves.</summary>
+    void ReturnToCitySceneWhenLeaving() => fromOutCity = true;
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -78,8 +76,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     async Task LoadCollection()
     {
-        // also loads the album's data in the background
-        GameData.PreloadState.LoadBuildingDependencies(BuildingType.COLLECTION);
+        StartLoadingAlbum();
         buildingSaveData = GetBuilding(BuildingType.COLLECTION);
         var hasLoaded = await Collections.LoadBuilding(GetBuildingId(BuildingType.COLLECTION) ?? "");
         if (!hasLoaded || IsDestroyed)
@@ -87,8 +84,15 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
         loaded = true;
         await collectionSelectMenu.GenerateMenu();
+        OpenFilledPage();
+    }
 
-        // the list of collections is filled now, so the player can use the page
+    /// <summary>Loads the album's data in the background, because the collections building also needs it.</summary>
+    static void StartLoadingAlbum() => GameData.PreloadState.LoadBuildingDependencies(BuildingType.COLLECTION);
+
+    /// <summary>Opens the list of collections, and lets the player use the page.</summary>
+    void OpenFilledPage()
+    {
         SetInteractableCanvas(true);
         isInitialized = true;
         FillMenu();

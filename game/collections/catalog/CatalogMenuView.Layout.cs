@@ -18,19 +18,23 @@ partial class CatalogMenuView
         var menu = root.Add<CatalogMenuView>(menu =>
         {
             menu.BuildPanel(window);
-
-            // these two open over the window
-            menu.itemFullView = ItemFullView.Build(root);
-            menu.itemFullView.itemInfoView.useNWInsteadOfPrice = true;
-            menu.milestonesMenu = CatalogMilestonesMenu.Build(root);
+            menu.BuildViewsOverWindow(root);
         });
         return root.Add<CustomUIPage>(page =>
         {
-            // without this, gates would close in front of the whole screen while the page loads
+            // no loading screen covers the previous page while the album loads
             page.fadeTransition = false;
             page.transitions = [windowFade];
             page.onExitPage.Add(menu.OnExitPage);
         });
+    }
+
+    /// <summary>Builds the large card of an item, with the item's net worth instead of its price, and the list of reward boxes.</summary>
+    void BuildViewsOverWindow(SceneObject root)
+    {
+        itemFullView = ItemFullView.Build(root);
+        itemFullView.itemInfoView.useNWInsteadOfPrice = true;
+        milestonesMenu = CatalogMilestonesMenu.Build(root);
     }
 
     void BuildPanel(SceneObject window)

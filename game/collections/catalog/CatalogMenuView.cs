@@ -190,12 +190,10 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     /// <summary>Updates the button of the reward boxes: the number of boxes that can be collected, and the progress to the next box.</summary>
     void UpdateNextBoxButton()
     {
-        var collectedMilestones = GameData.Catalog.collectedMilestones;
-        ShowCollectableBoxes(Settings.GetAmountUncollectedMilestones(currentAmount, collectedMilestones));
+        ShowCollectableBoxes(Settings.GetAmountUncollectedMilestones(currentAmount, GameData.Catalog.collectedMilestones));
 
         // each milestone gives a box
-        var lastCollected = Settings.GetCurrentMilestone(currentAmount, collectedMilestones);
-        var next = Settings.GetNextMilestone(lastCollected);
+        var (lastCollected, next) = FindLastAndNextMilestone();
         ShowPictureOfNextBox(next);
         if (next is null)
         {
@@ -209,6 +207,13 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         var nextGoal = next.collectedAmount;
         var shownAmount = Math.Clamp(currentAmount, previousGoal, nextGoal);
         ShowCompletion(shownAmount, from: previousGoal, to: nextGoal);
+    }
+
+    /// <summary>Returns the last milestone whose box the player has collected, and the one after it. Each is null if there is none.</summary>
+    (CatalogMilestoneData? LastCollected, CatalogMilestoneData? Next) FindLastAndNextMilestone()
+    {
+        var lastCollected = Settings.GetCurrentMilestone(currentAmount, GameData.Catalog.collectedMilestones);
+        return (lastCollected, Settings.GetNextMilestone(lastCollected));
     }
 
     /// <summary>Shows the reward box of the next milestone, or a check mark if there is none.</summary>

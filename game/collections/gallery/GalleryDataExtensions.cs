@@ -52,16 +52,14 @@ public static class GalleryDataExtensions
             item.state == ItemState.NORMAL && item.Definition.itemType == ItemType.NORMAL && GalleryData.IsItemAllowed(item);
 
         /// <summary>Returns true if an item in the storage would raise the gallery's net worth.</summary>
-        /// <param name="itemName">The id of the first such item, or an empty string.</param>
+        /// <param name="playerItemId">The id of the first such item, or an empty string.</param>
         /// <param name="ignoredItemIds">The ids of items that the search ignores.</param>
-        public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? ignoredItemIds = null)
+        public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string playerItemId, List<string>? ignoredItemIds = null)
         {
-            var dismissedItemIds = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
-            List<string> allIgnoredIds = [.. dismissedItemIds, .. ignoredItemIds ?? []];
-            var candidates = inventory.itemsData.Where(item => GalleryData.CanShowItem(item) && !allIgnoredIds.Contains(item.playerItemId));
-            var item = gallery.FindItemThatRaisesNetworth(candidates);
-            itemName = item?.playerItemId ?? "";
-            return item is not null;
+            var candidates = FindCandidates(inventory, ignoredItemIds ?? []);
+            var betterItem = gallery.FindItemThatRaisesNetworth(candidates);
+            playerItemId = betterItem?.playerItemId ?? "";
+            return betterItem is not null;
         }
 
         /// <summary>Returns the first item that would raise the gallery's net worth, or null.</summary>
@@ -77,9 +75,10 @@ public static class GalleryDataExtensions
 
             // otherwise, it must replace a less valuable one
             var lowestNetworth = boughtRooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
-            return items.FirstOrDefault(item => GetNetworthInAnyRoom(item) > lowestNetworth);
 
-            long GetNetworthInAnyRoom(RuntimeItemData item) => boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit);
+            // an item has the same net worth in all rooms
+            var anyRoom = boughtRooms[0];
+            return items.FirstOrDefault(item => anyRoom.CalculateItemNetworth(item, gallery.nwBenefit) > lowestNetworth);
         }
 
         /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all clean, undamaged items that are in the storage now.</summary>
@@ -115,5 +114,13 @@ public static class GalleryDataExtensions
         }
 
         public Task UnloadGalleryScene() => SceneLoader.UnloadScene(gallery.GetGalleryScenarioId());
+    }
+
+    /// <summary>Returns the stored items that a gallery can show. Leaves out the ignored ones, and those that the player has dismissed.</summary>
+    static IEnumerable<RuntimeItemData> FindCandidates(PlayerInventoryData inventory, List<string> ignoredItemIds)
+    {
+        var dismissedItemIds = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
+        List<string> allIgnoredIds = [.. dismissedItemIds, .. ignoredItemIds];
+        return inventory.itemsData.Where(item => GalleryData.CanShowItem(item) && !allIgnoredIds.Contains(item.playerItemId));
     }
 }

@@ -63,19 +63,19 @@ public class RuntimeGalleryData
     {
         var result = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
 
-        // throws an exception if the request has failed, so there is a response below
         var gallery = ReadOwnGallery(result);
-        var response = result.Result!;
-        var hasMovedItemsToNewRooms = response.migrated_1_12;
+        var hasMovedItemsToNewRooms = result.Result?.migrated_1_12 == true;
         if (hasMovedItemsToNewRooms)
             MustAnnounceMigration = true;
 
-        // a gallery that is on the screen is neither replaced nor deselected
         var isOwnGalleryOnScreen = isAnyGalleryOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
-        if (!isOwnGalleryOnScreen)
-            playerGalleryData = gallery;
+        if (isOwnGalleryOnScreen)
+            return result;
+
+        // while the player looks at another gallery, that one stays selected
+        playerGalleryData = gallery;
         if (setSelectedPlayerGallery && !isAnyGalleryOnScreen)
-            SelectOwnGallery(gallery, building, response.playerStatus);
+            SelectOwnGallery(gallery, building, result.Result?.playerStatus);
         return result;
     }
 

@@ -10,11 +10,14 @@ sealed class VisitedCityGalleryPreparation : ICityVisitPreparation
         // this request doesn't count as a visit, because the player only looks at the city
         var result = await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isUncounted: true);
         var hasGallery = result.TryGetResponse(out var response) && response.galleryList is { Count: > 0 };
-        if (hasGallery)
-            return;
+        if (!hasGallery)
+            PreventEnteringGallery(visit.playerCity);
+    }
 
-        // the player can't enter a broken building
-        var galleryBuilding = visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID);
+    /// <summary>Shows the gallery building as broken, because the player can't enter a broken building.</summary>
+    static void PreventEnteringGallery(PlayerCityData city)
+    {
+        var galleryBuilding = city.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID);
         galleryBuilding?.cityBuildingStatus = BuildingStatus.BROKEN;
     }
 }

@@ -8,19 +8,19 @@ public class CollectionBar : Component
     /// <summary>The labels for bronze, silver and gold, in this order.</summary>
     public BarStatueLabel[] barStatueLabels = [];
 
-    /// <summary>Shows the progress of a collection that was just completed. The level of the new statue counts as reached.</summary>
+    /// <summary>Shows the progress of a collection that was just completed, with check marks for all its statues up to the new one.</summary>
     public void Fill(CollectionSaveData collectionSaveData, CollectionData collectionData)
     {
         starsBar.ResetBar();
         starsBar.SetTargetFillValue(collectionSaveData.GetTotalProgress());
 
-        // the new statue counts as in progress until its reward is collected
-        var newLevel = collectionSaveData.GetInProgressStatueLevel();
+        // until the reward is collected, the data still contains the new statue as the one in progress
+        var newStatueLevel = collectionSaveData.GetInProgressStatueLevel();
         for (var index = 0; index < barStatueLabels.Length; index++)
         {
             var level = (StatuesLevel)index;
             var networth = collectionData.networthPerLevel.GetValueOrDefault(level);
-            FillLabel(barStatueLabels[index], isReached: level <= newLevel, (float)networth);
+            FillLabel(barStatueLabels[index], isReached: level <= newStatueLevel, (float)networth);
         }
     }
 

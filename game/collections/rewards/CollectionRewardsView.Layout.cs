@@ -12,9 +12,11 @@ partial class CollectionRewardsView
         return root.Add<CollectionRewardsView>(view =>
         {
             // the title names the new statue, and is set when the view is filled
-            var transition = (GroupTransition)root.AddDialogWithUntranslatedTitle(title: "", view.BuildPanel, PopupWidth);
-            view.collectRewardGroup = transition;
-            view.rewardViewTransition = transition;
+            var dialog = root.AddDialogWithUntranslatedTitle(title: "", view.BuildPanel, PopupWidth);
+
+            // the rewards appear in the same dialog as the closed box
+            view.collectRewardGroup = dialog;
+            view.rewardViewTransition = dialog;
 
             // moves the panel down, so that the top bar stays visible when the rewards fly to it
             root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
@@ -112,20 +114,25 @@ partial class CollectionRewardsView
     /// <param name="level">1 for bronze, 2 for silver, 3 for gold. The marks of the levels divide the bar into three equal parts.</param>
     static CollectionBar.BarStatueLabel BuildLevelLabel(SceneObject track, int level)
     {
-        const float checkSize = 30, textWidth = 100;
+        const float checkSize = 30;
+        var isAtEnd = level == 3;
         var markPosition = level / 3f;
 
-        // the check mark and the text have their middle at the mark. Those of the last level end there, because the bar ends, too
-        var isLast = level == 3;
-        var textAlign = isLast ? TextAlign.Right : TextAlign.Centre;
-
         var check = track.AddIcon("check_circle", checkSize);
-        check.PinAt(new(markPosition, 1), size: new(checkSize), offset: new(GetOffset(checkSize), 6));
-        var text = track.AddEmptyText(Theme.CardName with { FontSize = 15, Align = textAlign, Wraps = false });
-        text.PinAt(new(markPosition, 0), size: new(textWidth, 22), offset: new(GetOffset(textWidth), 4));
-        return new() { text = text, check = check.Object };
+        PlaceAtMark(check.Object, mark: new(markPosition, 1), size: new(checkSize), isAtEnd, height: 6);
 
-        // PinAt places one third of an object at one third of the bar. The offset places the object's middle there
-        float GetOffset(float width) => isLast ? 0 : (markPosition - 0.5f) * width;
+        var textAlign = isAtEnd ? TextAlign.Right : TextAlign.Centre;
+        var text = track.AddEmptyText(Theme.CardName with { FontSize = 15, Align = textAlign, Wraps = false });
+        PlaceAtMark(text.Object, mark: new(markPosition, 0), size: new(100, 22), isAtEnd, height: 4);
+        return new() { text = text, check = check.Object };
+    }
+
+    /// <summary>Places the middle of an object at a mark on the bar. At the end of the bar, the object ends there, too.</summary>
+    /// <param name="mark">The position of the mark, as a fraction of the size of the bar's area.</param>
+    static void PlaceAtMark(SceneObject part, Vector2 mark, Vector2 size, bool isAtEnd, float height)
+    {
+        // without an offset, a mark at one third of the bar would be at one third of the object
+        var distanceFromMiddle = (mark.X - 0.5f) * size.X;
+        part.PinAt(mark, size, offset: new(isAtEnd ? 0 : distanceFromMiddle, height));
     }
 }

@@ -35,7 +35,9 @@ partial class GlobalCollectionUnlockedView
             var content = window.AddChild("content").FillParent();
             content.Add<CachedUiLayer>();
             view.BuildCollection(content);
-            view.BuildButtons(content);
+            view.BuildContinueButton(content);
+            view.BuildSkipButton(content);
+            view.BuildMainButtons(content);
             view.groupTransition = root.AddWindowTransition(fadingWindow: window, growingPanel: content);
         });
     }
@@ -101,23 +103,27 @@ partial class GlobalCollectionUnlockedView
         return background;
     }
 
-    void BuildButtons(SceneObject content)
+    /// <summary>Builds the button that continues with the next collection. The Enter key and the back key press it, too.</summary>
+    void BuildContinueButton(SceneObject content)
     {
-        Vector2 continueSize = new(260, 64), skipSize = new(170, 48);
-        var continueText = new LocalizedText(TextTables.Rewards, "continue");
-        continueButton = content.AddActionButton(ButtonStyle.Accent, continueText, Continue, continueSize.X, continueSize.Y, name: "continue")
-            .PressOnEnterKey().Object.PinAt(Anchor.Centre, continueSize, offset: new(0, ButtonHeightAboveMiddle));
+        const float width = 260, height = 64;
+        var text = new LocalizedText(TextTables.Rewards, "continue");
+        continueButton = content.AddActionButton(ButtonStyle.Accent, text, Continue, width, height, name: "continue").PressOnEnterKey().Object;
+        continueButton.PinAt(Anchor.Centre, size: new(width, height), offset: new(0, ButtonHeightAboveMiddle));
         continueButton.Add<BackButtonUI>(back => back.button = continueButton.Get<Button>()!);
+    }
 
-        var skipText = new LocalizedText(TextTables.Auction, "skip");
-        skipButton = content.AddActionButton(ButtonStyle.Secondary, skipText, SkipAll, skipSize.X, skipSize.Y, name: "skip").Object
-            .PinAt(Anchor.BottomRight, skipSize, offset: new(-Theme.SpacingXL, Theme.SpacingXL));
-        BuildHiddenMainButtons(content);
+    void BuildSkipButton(SceneObject content)
+    {
+        const float width = 170, height = 48;
+        var text = new LocalizedText(TextTables.Auction, "skip");
+        skipButton = content.AddActionButton(ButtonStyle.Secondary, text, SkipAll, width, height, name: "skip").Object;
+        skipButton.PinAt(Anchor.BottomRight, size: new(width, height), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
     }
 
     /// <summary>Builds the button that opens the collections, and the one that closes the presentation. They take the place of the button that continues.
     /// At present, <see cref="UpdateButtons"/> always hides them.</summary>
-    void BuildHiddenMainButtons(SceneObject content)
+    void BuildMainButtons(SceneObject content)
     {
         mainButtons = content.AddRow(spacing: Theme.SpacingM, name: "ways");
         mainButtons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), AddLater, name: "later");

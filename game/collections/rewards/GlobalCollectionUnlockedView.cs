@@ -121,11 +121,12 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         PresentationState.IsPresentationOpen = true;
         Open();
 
-        // only blocks the taps. The position of the last tap isn't needed here
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        BlockAccidentalTaps();
         while (!IsDestroyed && queuedCollections.Count > 0)
             await PresentNextCollection();
     }
+
+    static void BlockAccidentalTaps() => AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
 
     /// <summary>If the game is busy, waits until it has been idle for a moment.</summary>
     async Task WaitUntilIdle()

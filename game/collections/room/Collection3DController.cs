@@ -131,8 +131,8 @@ public class Collection3DController : Component
         ShowBackdrop(collection);
         RemoveRoom();
 
-        CancelLoading();
-        var loadNumber = loadCount;
+        // another room, or the removal of this one, changes the count again
+        var loadNumber = ++loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
 
         await BuildModelsInBackground(collection.collectionData.collectionId);
@@ -188,21 +188,19 @@ public class Collection3DController : Component
     /// <summary>Prevents a room that is still loading from being shown.</summary>
     void CancelLoading() => loadCount++;
 
-    /// <summary>Shows the backdrop for the collection's rarity, and hides the others. It stays dark until the room is loaded.</summary>
-    public void GetCollectionScenery(CollectionItemData selectedSlotCollection)
-    {
-        var rarity = selectedSlotCollection.collectionData.rarity;
-        foreach (var backdrop in collectionSceneriesViews)
-        {
-            backdrop.ShowOnlyForRarity(rarity);
-            if (backdrop.rarityScenery == rarity)
-                currentScenary = backdrop;
-        }
+    /// <summary>Returns the backdrop for the collection's rarity, or null if there is none.</summary>
+    public CollectionSceneryView? GetCollectionScenery(CollectionItemData selectedSlotCollection) =>
+        Array.FindLast(collectionSceneriesViews, backdrop => backdrop.rarityScenery == selectedSlotCollection.collectionData.rarity);
 
+    /// <summary>Shows the backdrop for the collection's rarity, and hides the others. It stays dark until the room is loaded.</summary>
+    void ShowBackdrop(CollectionItemData collection)
+    {
+        foreach (var backdrop in collectionSceneriesViews)
+            backdrop.ShowOnlyForRarity(collection.collectionData.rarity);
+
+        currentScenary = GetCollectionScenery(collection) ?? currentScenary;
         currentScenary?.SetLightsOff();
     }
-
-    void ShowBackdrop(CollectionItemData collection) => GetCollectionScenery(collection);
 
     /// <summary>Updates which items are shown on the pedestals, and also the buttons that place missing items if this is wanted.</summary>
     public void UpdateCollection3D(bool updateSlotsToo)

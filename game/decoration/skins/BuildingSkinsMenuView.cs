@@ -25,6 +25,8 @@ public class BuildingSkinsMenuView : Component
         view.skinsMenu.OnPreview.Add(view.OnPreview);
 
         view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, onClose: view.Close, growsDownwards: true);
+
+        // the side panel has an empty title until Fill chooses one for the building
         view.title = CityPanelFactory.GetPanelTitleLabel(root);
 
         return root.Add<UIPage>(page =>
@@ -39,7 +41,7 @@ public class BuildingSkinsMenuView : Component
     public async Task Fill()
     {
         selectedBuilding = GameData.City.SelectedBuilding;
-        var model = selectedBuilding?.modelComponent.NullIfDestroyed()?.customizationModelComponent;
+        var model = FindCustomizableModel(selectedBuilding);
         var skinType = GetSkinType(selectedBuilding);
         if (selectedBuilding is null || model is null || skinType is null)
         {
@@ -54,8 +56,13 @@ public class BuildingSkinsMenuView : Component
 
         painters = BuildingPainters.SendToBuilding(selectedBuilding);
         skinMenuTransition.Show();
-        await skinsMenu.Initialize(skinType.Value, checkTutorial: true, extraPlacementInfo: selectedBuilding.GetPlayerBuildingId() ?? "");
+        var buildingId = selectedBuilding.GetPlayerBuildingId() ?? "";
+        await skinsMenu.Initialize(skinType.Value, checkTutorial: true, extraPlacementInfo: buildingId);
     }
+
+    /// <summary>Returns the part of a building's model that can change its skins. Returns null if there is none.</summary>
+    static CustomizationModelComponent? FindCustomizableModel(BuildingView? building) =>
+        building?.modelComponent.NullIfDestroyed()?.customizationModelComponent;
 
     /// <summary>Returns the type of the skins for a building, which has the same name as the building's type. Returns null if there are none.</summary>
     static SkinType? GetSkinType(BuildingView? building)

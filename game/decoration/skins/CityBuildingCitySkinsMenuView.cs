@@ -74,15 +74,17 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         HideMenuWhenCityIsVisible().Forget();
     }
 
-    Task HideMenuWhenCityIsVisible() => EndDoingFade();
-
-    /// <summary>Waits until no loading screen covers the city any more, then hides the menu and returns to the city's normal camera.</summary>
-    async Task EndDoingFade()
+    /// <summary>Waits until no loading screen covers the city any more, and then hides the menu.</summary>
+    async Task HideMenuWhenCityIsVisible()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.IsCityCovered);
-        if (IsDestroyed)
-            return;
+        if (!IsDestroyed)
+            EndDoingFade();
+    }
 
+    /// <summary>Hides the menu, and returns to the city's normal camera.</summary>
+    void EndDoingFade()
+    {
         skinMenuTransition.Hide();
         HelperCore.ReturnToMainCamera();
     }

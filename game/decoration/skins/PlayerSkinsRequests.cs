@@ -11,11 +11,12 @@ public static class PlayerSkinsRequests
         }.Request<GameResponseBase>();
 
     /// <summary>Asks the server to remove a skin. The response can change the player's net worth and level.</summary>
-    /// <param name="saveForLater">True to change these only when <see cref="TriggerCheckAndUpdate"/> is sent, false to change them at once.</param>
+    /// <param name="saveForLater">True to delay these changes until <c>HelperCore.ApplyDelayedUpdates</c> is called, false to apply them at once.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: saveForLater));
+        if (saveForLater)
+            updates.DelayUpdates(GameUpdateType.Status);
         return new PostAPIWebRequest(EndpointType.PostRemoveSkin)
         {
             hasLoading = hasLoading,

@@ -1,7 +1,8 @@
 namespace Vantor.Effects;
 
 /// <summary>Calculates how much an effect would hide of the texts, buttons and objects around its target. Effects use it to find a good position.</summary>
-public sealed class OverlapCostCalculator(Canvas canvas)
+/// <param name="effectsCanvas">The canvas that shows the effects.</param>
+public sealed class OverlapCostCalculator(Canvas effectsCanvas)
 {
     /// <summary>Elements that fill a larger part of the screen than this are ignored, because they are containers or backgrounds.</summary>
     const float MaxElementFraction = 0.2f;
@@ -28,7 +29,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     readonly List<ObjectEffectBase> effects = [];
     Box2 targetRect;
 
-    Box2 ScreenRect => canvas.Rect.LocalBounds;
+    Box2 ScreenRect => effectsCanvas.Rect.LocalBounds;
 
     /// <summary>Collects the elements that are now visible around a target.</summary>
     /// <param name="effectToPlace">The effect that needs a position. Its own elements aren't collected.</param>
@@ -46,14 +47,14 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>Adds the items of the 3D world that are visible now, except for the target.</summary>
     void AddWorldObjects(SceneObject targetObject)
     {
-        foreach (var body in canvas.World.Colliders)
+        foreach (var body in effectsCanvas.World.Colliders)
         {
             var isItem = body.Object.Layer == (int)LayerType.ITEM;
             var isTarget = body.Object == targetObject;
             if (!isItem || isTarget)
                 continue;
 
-            var areaOnScreen = canvas.World.Cameras.WorldToScreen(body.WorldBounds);
+            var areaOnScreen = effectsCanvas.World.Cameras.WorldToScreen(body.WorldBounds);
             if (areaOnScreen is not null)
                 AddRelevantElement(ConvertToCanvas(areaOnScreen.Value), WorldObjectWeight);
         }
@@ -61,24 +62,23 @@ public sealed class OverlapCostCalculator(Canvas canvas)
 
     void AddInterfaceElements(SceneObject targetObject)
     {
-        // an open popup hides everything behind the target's canvas
-        var lowestCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.FindOutermostCanvas(targetObject) : null;
-        var lowestSortOrder = lowestCanvas?.SortOrder ?? int.MinValue;
+        // while a popup is open, effects only point at objects in it, and everything behind it is hidden
+        var popupCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.FindOutermostCanvas(targetObject) : null;
 
-        var canvases = canvas.World.Ui.Canvases;
+        var canvases = effectsCanvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
         {
-            var pageCanvas = canvases[index];
-            var showsEffects = pageCanvas == canvas;
-            if (!showsEffects && pageCanvas.SortOrder >= lowestSortOrder)
-                CollectElementsFrom(pageCanvas.Object, ScreenRect);
+            var canvas = canvases[index];
+            var isBehindPopup = canvas.SortOrder < popupCanvas?.SortOrder;
+            if (canvas != effectsCanvas && !isBehindPopup)
+                CollectElementsFrom(canvas.Object, ScreenRect);
         }
     }
 
     void AddOtherEffects(ObjectEffectBase effectToPlace)
     {
         effects.Clear();
-        canvas.Object.GetAllInBranch(results: effects);
+        effectsCanvas.Object.GetAllInBranch(results: effects);
         foreach (var effect in effects)
             if (effect != effectToPlace)
                 effect.AddCoveredAreas(this);
@@ -190,8 +190,8 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>Converts an area of the screen, in pixels, to the coordinates of the canvas that shows the effects.</summary>
     Box2 ConvertToCanvas(in Box2 pixels)
     {
-        var canvasCentre = canvas.ConvertToScreen(Vector2.Zero);
-        var pixelsPerUnit = canvas.PixelsPerUnit;
+        var canvasCentre = effectsCanvas.ConvertToScreen(Vector2.Zero);
+        var pixelsPerUnit = effectsCanvas.PixelsPerUnit;
         return new((pixels.Min - canvasCentre) / pixelsPerUnit, (pixels.Max - canvasCentre) / pixelsPerUnit);
     }
 }

@@ -64,16 +64,19 @@ public class TargetObjectSettingsData
         content = parent;
     }
 
-    /// <summary>Returns the parent for the effects, or null for the default one.</summary>
+    /// <summary>Returns the object in which the effects must be created. Null for the default one.</summary>
     public SceneObject? GetContent(SceneObject target)
     {
         if (!overrideContent)
             return null;
-        if (contentType == ContentType.LOCAL)
+
+        var hasOwnEffectParent = contentType == ContentType.LOCAL;
+        if (hasOwnEffectParent)
             return content?.Object;
 
-        // an object of the 3D world has no parent in the interface
-        var parent = target.Parent;
-        return parent?.Rect is null ? null : parent;
+        // create the effects beside the target, unless it is an object of the 3D world
+        var targetParent = target.Parent;
+        var isInInterface = targetParent?.Rect is not null;
+        return isInInterface ? targetParent : null;
     }
 }

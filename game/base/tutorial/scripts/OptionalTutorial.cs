@@ -87,23 +87,13 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
         stage.suitsSituation = () => CanPlay(stage, firstStep);
-        stage.OnStageStart += OnStart;
-        stage.OnStageAborted += OnAborted;
+        stage.OnStageStart += _ => visitRequirement.RequireAnotherVisit();
+        stage.OnStageStart += _ => ChooseSpeaker(firstStep);
+        stage.OnStageAborted += _ => CountIfIgnored(firstStep);
         return stage;
-
-        void OnStart(TutorialStage _)
-        {
-            visitRequirement.RequireAnotherVisit();
-            firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
-        }
-
-        void OnAborted(TutorialStage _)
-        {
-            // the player can't have ignored a tutorial that was never visible
-            if (!firstStep.HasEndedWithoutTarget)
-                CountIgnoredTutorial();
-        }
     }
+
+    void ChooseSpeaker(PointingTutorialState firstStep) => firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
 
     List<TutorialStateBase> CreateSteps(PointingTutorialState firstStep)
     {
@@ -173,14 +163,18 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // such a tutorial is only kept open so that the player doesn't lose its free operation
-        var isKeptForFreeOperation = FreeOperation is not null && HasBeenIgnoredOften;
-        return !isKeptForFreeOperation;
+        // an often ignored tutorial isn't shown again, even if it stays open so that the player doesn't lose its free operation
+        var isOnlyOpenForFreeOperation = FreeOperation is not null && HasBeenIgnoredOften;
+        return !isOnlyOpenForFreeOperation;
     }
 
-    /// <summary>Counts that the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>
-    void CountIgnoredTutorial()
+    /// <summary>Counts how often the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>
+    void CountIfIgnored(PointingTutorialState firstStep)
     {
+        // the player can't have ignored a tutorial that was never visible
+        if (firstStep.HasEndedWithoutTarget)
+            return;
+
         PlayerPrefs.SetInt(IgnoredTimesKey, PlayerPrefs.GetInt(IgnoredTimesKey) + 1);
 
         // completing the tutorial would take away the free operation, so the tutorial stays open until this is used

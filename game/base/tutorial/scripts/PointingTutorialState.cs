@@ -61,11 +61,14 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
             return this;
 
         // move the balloon from the glove's object to the other one
-        GloveTarget.effectSettings = [.. GloveTarget.effectSettings.Where(effect => effect != balloon)];
-        var balloonTarget = CreateSettings(objectBesideBalloon, balloon);
-        targetObjectsSettings.targetSettingsData = [.. targetObjectsSettings.targetSettingsData, balloonTarget];
+        GloveTarget.effectSettings = Array.FindAll(GloveTarget.effectSettings, effect => effect != balloon);
+        AddObject(CreateSettings(objectBesideBalloon, balloon));
         return this;
     }
+
+    /// <summary>Adds another object to the step, with the effects that point at it.</summary>
+    void AddObject(TargetObjectSettingsData settings) =>
+        targetObjectsSettings.targetSettingsData = [.. targetObjectsSettings.targetSettingsData, settings];
 
     /// <summary>Creates the settings of a further object. The player can use the page until the object is found.</summary>
     static TargetObjectSettingsData CreateSettings(TargetObject target, params EffectSettingsBase[] effects) =>
@@ -85,8 +88,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     }
 
     /// <summary>Adds an arrow, which points at another object from the left.</summary>
-    public void AddArrow(TargetObject target) =>
-        targetObjectsSettings.targetSettingsData = [.. targetObjectsSettings.targetSettingsData, CreateArrowSettings(target)];
+    public void AddArrow(TargetObject target) => AddObject(CreateArrowSettings(target));
 
     /// <summary>Creates an arrow that points at a tutorial's target object from the left.</summary>
     public static TargetObjectSettingsData CreateArrowSettings(TargetObject target)

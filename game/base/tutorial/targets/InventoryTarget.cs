@@ -56,8 +56,9 @@ public class InventoryTarget : TargetObject
         if (inventory is null)
             return;
 
-        // outside tutorials, don't scroll a list that the player has opened
-        canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
+        // only a running tutorial may scroll a list that the player has already opened
+        var isPlayerUsingList = inventory.IsOpen() && !HelperCore.HasTutorial();
+        canScrollList = !isPlayerUsingList;
 
         if (forceOpenInventory && GameData.Inventory.itemsData.Exists(MatchesFilter))
             inventory.Open();

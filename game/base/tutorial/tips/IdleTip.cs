@@ -23,8 +23,8 @@ public sealed class IdleTip : PointingTip
     /// <summary>The objects at which the tip points. <see cref="CheckActiveTip"/> searches for them. Never null while the tip is shown.</summary>
     TargetObjectSettingsData[]? nextTargets;
 
-    /// <summary>The object at which the tip pointed when its effects were last updated.</summary>
-    SceneObject? lastPointedObject;
+    /// <summary>The object that <see cref="SearchForTarget"/> returned when the tip's effects were last updated.</summary>
+    SceneObject? lastFoundTarget;
 
     /// <summary>Searches for the next useful action. The tip can be shown if there is one.</summary>
     public override bool CheckActiveTip()
@@ -94,14 +94,17 @@ public sealed class IdleTip : PointingTip
         if (!enable)
             return;
 
+        // CheckActiveTip has found these targets
         foreach (var target in nextTargets!)
             target.SetEffectParent(topmostContainer);
         PointAt(nextTargets);
-        lastPointedObject = FindObjectToPointAt();
+
+        // OnStep points again as soon as the search returns another object
+        lastFoundTarget = SearchForTarget();
     }
 
-    /// <summary>Returns the object at which the tip should point now. Null if the tip has a fixed object, or several.</summary>
-    SceneObject? FindObjectToPointAt()
+    /// <summary>Searches for the object at which the tip should point now. Returns null if the tip has a fixed object, or several.</summary>
+    SceneObject? SearchForTarget()
     {
         var hasSearchFunction = nextTargets is [{ target: LocalTarget { findTarget: not null } }];
         return hasSearchFunction ? nextTargets![0].target.GetTarget() : null;
@@ -113,12 +116,12 @@ public sealed class IdleTip : PointingTip
         if (!isTipShown || !HelperCore.IsFrameToUpdate())
             return;
 
-        var objectToPointAt = FindObjectToPointAt();
-        if (objectToPointAt == lastPointedObject)
+        var foundTarget = SearchForTarget();
+        if (foundTarget == lastFoundTarget)
             return;
 
         // the effects find the new object when they are shown again
-        lastPointedObject = objectToPointAt;
+        lastFoundTarget = foundTarget;
         PointAt(nextTargets!);
     }
 }

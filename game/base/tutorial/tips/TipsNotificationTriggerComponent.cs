@@ -87,18 +87,17 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
     /// <summary>Shows the chosen tip, or hides the one that is shown.</summary>
     protected override void SetActive(bool isOn)
     {
-        var previousTip = currentTip;
-        var newTip = isOn ? activeTip : null;
-        var isAlreadyShown = newTip == previousTip;
+        var tipToShow = isOn ? activeTip : null;
+        var isAlreadyShown = tipToShow == currentTip;
 
         // some tips start again if they are chosen while they are visible
-        var canShowAgain = newTip?.canTransitionWhenIsTheSame == true;
-        if (isAlreadyShown && !canShowAgain)
+        var canStartAgain = tipToShow?.canTransitionWhenIsTheSame == true;
+        if (isAlreadyShown && !canStartAgain)
             return;
 
-        previousTip?.SetActiveTip(false);
-        currentTip = newTip;
-        newTip?.SetActiveTip(true);
+        currentTip?.SetActiveTip(false);
+        currentTip = tipToShow;
+        tipToShow?.SetActiveTip(true);
         ResetIdleTimer();
     }
 

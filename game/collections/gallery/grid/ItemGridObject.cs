@@ -21,16 +21,20 @@ public class ItemGridObject : GridObject
     /// <summary>The height at which the item is drawn above its position, in metres.</summary>
     public float liftHeight { get; private set; }
 
-    public ItemGridObject(SceneObject item, BoxCollider collider, ItemView itemView, SceneObject parent) : base(item, collider, parent)
+    public ItemGridObject(SceneObject item, BoxCollider collider, ItemView itemView, SceneObject room) : base(item, collider, room)
     {
         this.itemView = itemView;
-
-        // the holder stands in the middle of a cell, and the item can be half a cell beside it. Moving the item means moving the holder
-        var holder = new SceneObject(HolderName, parent);
-        item.SetParent(holder, keepWorld: false);
-        AlignWithCells(item, collider, room: parent);
-        transform = holder;
+        transform = PutIntoHolder(item, collider, room);
         CacheSizes();
+    }
+
+    /// <summary>Gives the item a new parent, which is moved instead of the item. Returns this parent, which always stands in the middle of a cell.</summary>
+    static SceneObject PutIntoHolder(SceneObject item, BoxCollider collider, SceneObject room)
+    {
+        var holder = new SceneObject(HolderName, room);
+        item.SetParent(holder, keepWorld: false);
+        AlignWithCells(item, collider, room);
+        return holder;
     }
 
     /// <summary>
@@ -63,13 +67,13 @@ public class ItemGridObject : GridObject
     /// <returns>True if the item has moved.</returns>
     public bool SetPosition(Vector3 position, SpaceGridObject space, bool clampToLimits, bool isWorld, bool isInitialPosition)
     {
-        if (!isInitialPosition)
+        var isMovedByPlayer = !isInitialPosition;
+        if (isMovedByPlayer)
             hasChanges = true;
 
         var positionInRoom = isWorld ? position - parent.Position : position;
-        var newPosition = GridRange.RoundToGrid(positionInRoom);
-        if (clampToLimits)
-            newPosition = KeepInsideSpace(newPosition, space);
+        var nearestCell = GridRange.RoundToGrid(positionInRoom);
+        var newPosition = clampToLimits ? KeepInsideSpace(nearestCell, space) : nearestCell;
 
         var previousPosition = transform.LocalPosition;
         transform.LocalPosition = newPosition;

@@ -29,8 +29,9 @@ partial class GallerySpecialistInfo
     /// <summary>Builds the round button with the specialist's face.</summary>
     Button BuildButton(SceneObject root, float top)
     {
-        // the middle of the button is below the middle of the smaller tool buttons
-        const float toolButtonSize = 60, distanceFromRight = Theme.SpacingL - (ButtonSize - toolButtonSize) / 2;
+        // this button is larger than the tool buttons above it, but has its middle at the same distance from the right edge of the screen
+        const float toolButtonSize = 60, middleOfToolButtons = Theme.SpacingL + toolButtonSize / 2;
+        const float distanceFromRight = middleOfToolButtons - ButtonSize / 2;
         var disc = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 };
         var button = root.AddBoxButton(disc, onClick: TogglePage, name: "specialist", buildContent: AddPortrait).AddClickSound();
         button.PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(-distanceFromRight, -top));

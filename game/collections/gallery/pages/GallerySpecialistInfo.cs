@@ -21,15 +21,17 @@ public partial class GallerySpecialistInfo : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>True if the gallery has no bonuses at present.</summary>
+    /// <summary>The opposite of <see cref="HasBonuses"/>.</summary>
     bool hideInfo;
 
-    /// <summary>True if an item in the storage would raise the gallery's net worth.</summary>
+    /// <summary>Value of <see cref="HasBetterItem"/>.</summary>
     bool shouldShow;
 
-    bool HasBonuses => !hideInfo;
+    /// <summary>True if some items have another net worth in the gallery than elsewhere.</summary>
+    bool HasBonuses { get => !hideInfo; set => hideInfo = !value; }
 
-    bool HasBetterItem => shouldShow;
+    /// <summary>True if an item in the storage would raise the gallery's net worth.</summary>
+    bool HasBetterItem { get => shouldShow; set => shouldShow = value; }
 
     static SettingsGalleryData GallerySettings => GameData.Get<SettingsGalleryScriptable>().Data;
 
@@ -57,7 +59,7 @@ public partial class GallerySpecialistInfo : Component
         if (PlayerGallery is not { } gallery)
             return;
 
-        shouldShow = gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _);
+        HasBetterItem = gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _);
         notificationGroups.ForEach(group => group.SetActive(HasBetterItem));
     }
 
@@ -70,7 +72,7 @@ public partial class GallerySpecialistInfo : Component
         FillCollectionMultiplier();
         FillBig5Multiplier();
 
-        hideInfo = !ChangesAnyNetworth();
+        HasBonuses = ChangesAnyNetworth();
         infoHolder.SetActive(HasBonuses);
         infoButton.SetActive(HasBonuses || HasBetterItem);
     }

@@ -14,11 +14,7 @@ partial class GalleryVisualizationMenu
         var menu = root.Add<GalleryVisualizationMenu>(menu =>
         {
             menu.buildingType = BuildingType.GALLERY;
-
-            // the gallery has a scene of its own, which is unloaded when the player returns to the city
-            menu.fromOutCity = true;
-            menu.SetUnload(GalleryPageNames.SceneName);
-
+            menu.ReturnToCitySceneWhenLeaving();
             menu.BuildCard(root);
             menu.BuildHeader(content, isVisit);
             menu.header = GalleryPageFactory.AddGalleryInfoBar(content, view);
@@ -35,6 +31,13 @@ partial class GalleryVisualizationMenu
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.OnExitPage);
         return page;
+    }
+
+    /// <summary>Makes the game replace the gallery's own scene by the city's scene when the player leaves the gallery.</summary>
+    void ReturnToCitySceneWhenLeaving()
+    {
+        fromOutCity = true;
+        SetUnload(GalleryPageNames.SceneName);
     }
 
     /// <summary>Builds the sign with the owner's name or, in the player's own gallery, the usual header of a building.</summary>

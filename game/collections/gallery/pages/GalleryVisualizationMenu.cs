@@ -20,10 +20,11 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Listens for upgrades even while this page is closed, because the player can also upgrade the gallery from the page of a locked room.</summary>
     readonly Listeners upgrades = new();
 
+    bool IsOwnGallery => visitingCityView is null;
+
     protected override void OnCreated()
     {
-        var isOwnGallery = visitingCityView is null;
-        if (isOwnGallery)
+        if (IsOwnGallery)
             upgrades.Add<OnUpgradeBuilding>(_ => RefreshOnUpgradeBuilding()).Add<OnUpgradeMinorBuilding>(_ => RefreshOnUpgradeBuilding());
     }
 
@@ -34,11 +35,13 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         StartListening();
         base.FillMenu();
         header.Fill();
-        if (visitingCityView is { } ownerSign)
-            ownerSign.FillView();
-        else
+        if (IsOwnGallery)
             FillOwnGallery();
+        else
+            ShowNameOfOwner();
     }
+
+    void ShowNameOfOwner() => visitingCityView?.FillView();
 
     void FillOwnGallery()
     {

@@ -14,11 +14,15 @@ sealed class GalleryCamera : VirtualCamera
     public override CameraView GetView(float aspectRatio)
     {
         var view = base.GetView(aspectRatio);
+
+        // the camera's object is part of the room and scrolls with it, so this takes the distance away again
+        var scrolledDistance = room.Position;
+        var positionWithoutScrolling = view.Position - scrolledDistance;
+
         var widening = MathF.Max(1, FullViewAspect / aspectRatio);
         return view with
         {
-            // the camera is a child of the room, but doesn't move with it
-            Position = view.Position - room.Position,
+            Position = positionWithoutScrolling,
             VerticalFieldOfViewDegrees = WidenFieldOfView(view.VerticalFieldOfViewDegrees, widening),
         };
     }

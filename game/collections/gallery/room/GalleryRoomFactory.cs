@@ -217,10 +217,14 @@ static class GalleryRoomFactory
         var part = new SceneObject(modelName, parent);
         var model = part.Add<ModelView>(view => view.ModelName = modelName);
 
-        // creates the object of the lamps, because the skin spawner looks for it below this one
-        _ = model.FindPart(GallerySkinSpawner.LampsPartName);
+        CreateLampsObject(model);
         return part;
     }
+
+    /// <summary>
+    /// Creates the object for the lamps of a model. <see cref="GallerySkinSpawner"/> needs this object, which only exists once the part was searched for.
+    /// </summary>
+    static void CreateLampsObject(ModelView model) => model.FindPart(GallerySkinSpawner.LampsPartName);
 
     /// <summary>Scales an item to its displayed size, and resets its rotation.</summary>
     public static void SetDisplaySizeAndRotation(ItemView item)

@@ -109,10 +109,12 @@ public class GalleryRoomView : Component
         var box = space.collider;
         var surfaceHeight = box.Centre.Y - box.Size.Y / 2;
 
-        // the grid is relative to the room, but the collider's centre is relative to its own object
+        // the grid's middle is relative to the room, and the collider's centre to the collider's own object
         var grid = space.gridRange;
-        var fromBoxToRoom = Object.Position - box.Object.Position;
-        box.Centre = new(fromBoxToRoom.X + grid.MiddleX, surfaceHeight, fromBoxToRoom.Z + grid.MiddleZ);
+        var roomSeenFromCollider = Object.Position - box.Object.Position;
+        var middleX = roomSeenFromCollider.X + grid.MiddleX;
+        var middleZ = roomSeenFromCollider.Z + grid.MiddleZ;
+        box.Centre = new(middleX, surfaceHeight, middleZ);
         box.Size = new(grid.Width, 0, grid.Depth);
     }
 
@@ -200,8 +202,9 @@ public class GalleryRoomView : Component
     {
         item ??= CreateRandomItem();
 
-        // only saved items are invisible at first. All their models were built before
-        if (!spawnInvisible)
+        // SpawnInitialItems has already built the models of all saved items
+        var isSavedItem = spawnInvisible;
+        if (!isSavedItem)
             await GalleryRoomFactory.BuildModelInBackground(item.itemConfigId);
         if (IsDestroyed)
             return null;
@@ -222,7 +225,6 @@ public class GalleryRoomView : Component
 
     static RuntimeItemData CreateRandomItem() =>
         GameData.Items.CreateRuntimeItemById(RandomUtils.GetRandomFromList(GameData.Items.items).Data.id);
-
 
     ItemView CreateItemModel(RuntimeItemData item)
     {

@@ -33,7 +33,7 @@ public class PageAudioController : Component
 
     void OnChangePage(TriggerChangePage e) => PlayByPage(e.pageState);
 
-    /// <summary>Plays the sounds of a page, except those that are playing since the previous page. For a page without sounds, nothing changes.</summary>
+    /// <summary>Starts the sounds of a page, except those that go on since the previous page. For a page without sounds, nothing changes.</summary>
     public void PlayByPage(string page)
     {
         var pageAudios = pageAudioDataList.FindAll(pageAudio => pageAudio.pages.Contains(page));
@@ -44,8 +44,8 @@ public class PageAudioController : Component
             if (!lastPlayPageAudiosData.Contains(pageAudio))
                 PlayAudioEvent(pageAudio);
 
-        // the next page doesn't start these sounds again
-        lastPlayPageAudiosData = pageAudios.FindAll(static pageAudio => !pageAudio.canPlayAgain);
+        var soundsThatGoOn = pageAudios.FindAll(static pageAudio => !pageAudio.canPlayAgain);
+        lastPlayPageAudiosData = soundsThatGoOn;
     }
 
     public void PlayAudioEvent(PageAudioData pageAudioData) => Send(new TriggerAudio(pageAudioData.audioData));

@@ -21,25 +21,19 @@ public enum PivotPresets
 /// <summary>Sets the anchors and the pivot of a rectangle by names such as TopLeft.</summary>
 public static class AnchorPresetExtensions
 {
-    /// <summary>Attaches a rectangle to a point or line of its parent, and moves it away from there by the offset.
-    /// BottomStretch only moves it.</summary>
+    /// <summary>Attaches a rectangle to a point or line of its parent, and moves it away from there by the offset.</summary>
     public static void SetAnchor(this AnchoredRect rect, AnchorPresets preset, float offsetX = 0, float offsetY = 0)
     {
         rect.AnchoredPosition = new Vector2(offsetX, offsetY);
-        if (preset == AnchorPresets.BottomStretch)
-            return;
 
-        // the presets up to BottomRight are single points, in the order that GetAnchorPoint expects
-        var isSinglePoint = preset <= AnchorPresets.BottomRight;
-        if (isSinglePoint)
-            rect.AnchorMin = rect.AnchorMax = GetAnchorPoint((int)preset);
-        else
-            (rect.AnchorMin, rect.AnchorMax) = GetStretchedAnchors(preset);
+        // this preset has no anchors, so the rectangle keeps those that it has
+        if (preset != AnchorPresets.BottomStretch)
+            (rect.AnchorMin, rect.AnchorMax) = GetAnchors(preset);
     }
 
-    /// <summary>Returns the two ends of an anchor that is a line or the whole parent, from (0, 0) at the lower left corner to (1, 1) at the upper right
-    /// one.</summary>
-    static (Vector2 Min, Vector2 Max) GetStretchedAnchors(AnchorPresets preset) => preset switch
+    /// <summary>Returns the two ends of the line or area to which a rectangle is attached, from (0, 0) at the lower left corner to (1, 1) at the upper right
+    /// one. For a single point, both are the same.</summary>
+    static (Vector2 Min, Vector2 Max) GetAnchors(AnchorPresets preset) => preset switch
     {
         AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),
         AnchorPresets.VertStretchRight => (new(1, 0), new(1, 1)),
@@ -47,7 +41,8 @@ public static class AnchorPresetExtensions
         AnchorPresets.HorStretchTop => (new(0, 1), new(1, 1)),
         AnchorPresets.HorStretchMiddle => (new(0, 0.5f), new(1, 0.5f)),
         AnchorPresets.HorStretchBottom => (new(0, 0), new(1, 0)),
-        _ => (Vector2.Zero, Vector2.One), // StretchAll
+        AnchorPresets.StretchAll => (Vector2.Zero, Vector2.One),
+        _ => (GetAnchorPoint((int)preset), GetAnchorPoint((int)preset)),
     };
 
     public static void SetPivot(this AnchoredRect rect, PivotPresets preset) => rect.Pivot = GetAnchorPoint((int)preset);

@@ -133,6 +133,9 @@ public static class TransformUtills
     /// <summary>Extends a rectangle, given by its minimum and maximum corner, so that it contains a point.</summary>
     public static void GetMinMax(Vector2 point, ref Vector2 min, ref Vector2 max) => (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
 
+    /// <summary>Extends a rectangle, given by its minimum and maximum corner, so that it contains a point.</summary>
+    static void IncludePoint(Vector2 point, ref Vector2 min, ref Vector2 max) => GetMinMax(point, ref min, ref max);
+
     /// <summary>Returns the rectangle on the screen around the eight corners of a box.</summary>
     /// <param name="toWorld">Converts the coordinates of the box to world positions.</param>
     static Box2 GetScreenRect(Cameras? camera, in Box3 box, in Matrix4x4 toWorld)
@@ -142,7 +145,7 @@ public static class TransformUtills
         for (var corner = 0; corner < 8; corner++)
         {
             var worldPosition = Vector3.Transform(GetCorner(box, corner), toWorld);
-            GetMinMax(ToScreenPoint(camera, worldPosition), ref min, ref max);
+            IncludePoint(ToScreenPoint(camera, worldPosition), ref min, ref max);
         }
 
         return new Box2(min, max);
@@ -297,18 +300,29 @@ public static class TransformUtills
             var corner = corners[number];
             if (!CheckPointOutOfScreen(corner, screenSize))
             {
-                GetMinMax(new Vector2(corner.X, corner.Y), ref min, ref max);
+                IncludePoint(new Vector2(corner.X, corner.Y), ref min, ref max);
                 continue;
             }
 
-            // an edge leads to each of the three corners whose numbers differ in the bit of one axis
-            for (var axisBit = 1; axisBit <= 4; axisBit *= 2)
-                GetInterceptionPoint(corner, corners[number ^ axisBit], screenSize, ref min, ref max);
+            // three edges of the box begin at this corner, and each of them can cross the border of the screen
+            for (var axis = 0; axis < 3; axis++)
+            {
+                var edgeEnd = corners[GetNeighbourNumber(number, axis)];
+                IncludeBorderCrossings(corner, edgeEnd, screenSize, ref min, ref max);
+            }
         }
 
         var isAnyPartVisible = min.X <= max.X;
         return isAnyPartVisible ? new Box2(min, max) : default;
     }
+
+    /// <summary>Returns the number of the corner at the other end of a box's edge. See <see cref="GetCorner"/> for the numbers.</summary>
+    /// <param name="axis">The direction of the edge: 0 for x, 1 for y, 2 for z.</param>
+    static int GetNeighbourNumber(int cornerNumber, int axis) => cornerNumber ^ (1 << axis);
+
+    /// <summary>Extends a rectangle so that it contains the points where an edge of a 3D box crosses the border of the screen.</summary>
+    static void IncludeBorderCrossings(Vector3 edgeStart, Vector3 edgeEnd, Vector2 screenSize, ref Vector2 min, ref Vector2 max) =>
+        GetInterceptionPoint(edgeStart, edgeEnd, screenSize, ref min, ref max);
 
     /// <summary>Extends a rectangle, given by its minimum and maximum corner, so that it contains the points where an edge of a 3D box crosses the border of
     /// the screen.</summary>
@@ -335,7 +349,7 @@ public static class TransformUtills
             var isOnEdge = fraction is >= 0 and <= 1;
             var crossing = start + direction * fraction;
             if (isOnEdge && IsOnScreen(crossing, screenSize))
-                GetMinMax(Vector2.Clamp(crossing, Vector2.Zero, screenSize), ref min, ref max);
+                IncludePoint(Vector2.Clamp(crossing, Vector2.Zero, screenSize), ref min, ref max);
         }
     }
 

@@ -26,22 +26,24 @@ public static partial class HelperCore
 
     static bool IsLatestRequest(Image image, object request) => latestRequests.TryGetValue(image, out var last) && last == request;
 
-    /// <summary>Loads a picture by its asset address and shows it in the image, which is hidden until then.
-    /// The caller must release the returned asset.</summary>
+    /// <summary>
+    /// Loads a picture by its asset address and shows it in the image, which is hidden until then. Returns the asset that the image uses now. If another
+    /// picture was requested meanwhile, this is the asset of that one. The caller must release it. Releasing it several times does no harm.
+    /// </summary>
     public static async Task<AddressableAsset<Picture>> LoadImageSpriteAsync(Image image, string spriteAddressableId)
     {
-        var sprite = new AddressableAsset<Picture>(spriteAddressableId);
-        await ShowWhenLoaded(image, sprite.Load(), sprite);
-        var isShown = !image.IsDestroyed && IsLatestRequest(image, sprite);
-        if (isShown)
-            return sprite;
+        var asset = new AddressableAsset<Picture>(spriteAddressableId);
+        await ShowWhenLoaded(image, asset.Load(), asset);
 
-        sprite.Release();
-
-        // if another picture was requested for the image meanwhile, the caller gets the asset of that one
-        latestRequests.TryGetValue(image, out var latestRequest);
-        return latestRequest as AddressableAsset<Picture> ?? sprite;
+        var isShown = !image.IsDestroyed && IsLatestRequest(image, asset);
+        if (!isShown)
+            asset.Release();
+        return FindLatestAsset(image) ?? asset;
     }
+
+    /// <summary>Returns the asset of the picture that was last requested for an image, or null if that picture was requested without an asset.</summary>
+    static AddressableAsset<Picture>? FindLatestAsset(Image image) =>
+        latestRequests.TryGetValue(image, out var request) ? request as AddressableAsset<Picture> : null;
 
     /// <summary>Releases the previous picture of an icon, loads and shows another one, and returns its asset.</summary>
     /// <param name="operationHandle">The asset of the previous picture. It is returned if there is no icon.</param>

@@ -104,18 +104,22 @@ public static partial class HelperCore
     /// <param name="formated">True for a full sentence, false for the name of the rarity, collection or category alone.</param>
     public static string GetSeaseonModifieLocalizedString(LeagueModifier leagueModifier, string subType, bool formated)
     {
+        // in a sentence, the name can be the first word
+        var isSentence = formated;
         var name = leagueModifier switch
         {
-            LeagueModifier.RARITY => GetLocalizedRarity(subType.ToEnum<Rarity>(), firstLetterUppercase: formated),
+            LeagueModifier.RARITY => GetLocalizedRarity(subType.ToEnum<Rarity>(), firstLetterUppercase: isSentence),
             LeagueModifier.COLLECTION => GetLocalizedCollection(subType),
             LeagueModifier.CATEGORY => GetLocalizedCategory(subType),
             _ => throw new ArgumentException($"This modifier {leagueModifier} is invalid"),
         };
-        if (!formated)
-            return name;
+        return isSentence ? GetModifierSentence(leagueModifier, name) : name;
+    }
 
+    static string GetModifierSentence(LeagueModifier leagueModifier, string favouredItems)
+    {
         // the keys are modifier_rarity, modifier_collection and modifier_category
         var sentence = StringTables.Get(TextTables.League, "modifier_" + GetLowerCaseName(leagueModifier));
-        return TextFormat.FillPlaceholders(sentence, name);
+        return TextFormat.FillPlaceholders(sentence, favouredItems);
     }
 }

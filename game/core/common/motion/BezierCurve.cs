@@ -22,7 +22,7 @@ public class BezierCurve(Vector3[] points)
 
     Vector3 GetPoint(float progress) => GetSegment(progress);
 
-    /// <summary>Returns the given number of points on the curve. The last one is the curve's end.</summary>
+    /// <summary>Returns the given number of points on the curve. The last one is always its end. The step to it is twice as long as the others.</summary>
     public Vector3[] GetSegments(int subdivisions)
     {
         var curvePoints = new Vector3[subdivisions];

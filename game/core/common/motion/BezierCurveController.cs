@@ -34,27 +34,28 @@ public class BezierCurveController : Component
     BezierCurve[] CreateCurves()
     {
         var curves = new BezierCurve[_points.Length - 1];
-        for (var index = 0; index < curves.Length; index++)
-        {
-            var start = _points[index];
-            var end = _points[index + 1];
-            var previous = index == 0 ? start : _points[index - 1];
-
-            // the curve leaves its start, and reaches its end, in the mean direction of the previous section and its own
-            var toControlPoint = (GetDirection(previous, start) + GetDirection(start, end)) * _smoothingLength;
-            curves[index] = new BezierCurve([start, start + toControlPoint, end - toControlPoint, end]);
-        }
-
-        SmoothFirstCorner(curves[0], curves[1]);
+        curves[0] = CreateFirstCurve(_points[0], _points[1], next: _points[2]);
+        for (var index = 1; index < curves.Length; index++)
+            curves[index] = CreateFollowingCurve(previous: curves[index - 1], end: _points[index + 1]);
         return curves;
     }
 
-    /// <summary>Lets the first curve end in the direction in which the second one begins. Without this, the line would have a corner there.</summary>
-    void SmoothFirstCorner(BezierCurve first, BezierCurve second)
+    /// <summary>Creates a curve that starts in the direction of its own section. It ends in the mean direction of this section and the next.</summary>
+    BezierCurve CreateFirstCurve(Vector3 start, Vector3 end, Vector3 next)
     {
-        var toControlPoint =
-            (GetDirection(second.StartPosition, second.EndPosition) + GetDirection(first.StartPosition, first.EndPosition)) * _smoothingLength;
-        first.Points[2] = first.EndPosition - toControlPoint;
+        var ownDirection = GetDirection(start, end);
+        var fromStart = ownDirection * _smoothingLength;
+        var toEnd = (GetDirection(end, next) + ownDirection) * _smoothingLength;
+        return new([start, start + fromStart, end - toEnd, end]);
+    }
+
+    /// <summary>Creates a curve that starts and ends in the mean direction of the previous section and its own.</summary>
+    BezierCurve CreateFollowingCurve(BezierCurve previous, Vector3 end)
+    {
+        var start = previous.EndPosition;
+        var meanDirection = GetDirection(previous.StartPosition, start) + GetDirection(start, end);
+        var toControlPoint = meanDirection * _smoothingLength;
+        return new([start, start + toControlPoint, end - toControlPoint, end]);
     }
 
     /// <summary>Returns the direction from one point to another as a vector of length 1, or zero if both are at the same place.</summary>

@@ -27,16 +27,18 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
         remove => _onStateMachineChange -= value;
     }
 
-    /// <summary>Changes to the state that was added first. If <paramref name="setFirstState"/> is false, enters the current state instead, which
-    /// <see cref="Stop"/> has exited.</summary>
+    /// <summary>Starts with the state that was added first or, if <paramref name="setFirstState"/> is false, with the current one.</summary>
     public virtual void Start(bool setFirstState)
     {
         if (setFirstState)
-        {
             SetState(statesDictionary.Keys.First(), forceState: true);
-            return;
-        }
+        else
+            ResumeCurrentState();
+    }
 
+    /// <summary>Enters the current state again, after <see cref="Stop"/> has exited it.</summary>
+    void ResumeCurrentState()
+    {
         currentStateValue?.Enter();
         _onStateMachineChange?.Invoke(currentStateKey, currentStateValue);
     }

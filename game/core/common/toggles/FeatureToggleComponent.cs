@@ -5,22 +5,24 @@ public class FeatureToggleComponent : Component
 {
     public FeatureToggle featureToggle = FeatureToggle.NONE;
 
-    /// <summary>The name that <see cref="featureToggle"/> is expected to have.
-    /// If it has another name, the expected toggle no longer exists, because its feature is now always enabled.</summary>
+    /// <summary>The name that <see cref="featureToggle"/> had when it was chosen for this component.</summary>
     public string featureName = "";
     public ToggleLists showIfEnabled = new();
     public ToggleLists hideIfEnabled = new();
+
+    /// <summary>
+    /// True if the chosen toggle no longer exists. Its number then has another name, or none. A toggle is removed when its feature is always enabled.
+    /// </summary>
+    bool IsToggleRemoved => featureToggle.ToString() != featureName;
 
     public void UpdateFeatureName() => featureName = featureToggle.ToString();
 
     protected override void OnCreated()
     {
-        // the toggle of a feature is removed when the feature is always enabled; its number then has another name, or none
-        var isToggleRemoved = featureToggle.ToString() != featureName;
-        if (isToggleRemoved)
+        if (IsToggleRemoved)
             ReportRemovedToggle();
 
-        var isEnabled = isToggleRemoved || HelperCore.IsFeatureEnabled(featureToggle);
+        var isEnabled = IsToggleRemoved || HelperCore.IsFeatureEnabled(featureToggle);
         showIfEnabled.SetActive(isEnabled);
         hideIfEnabled.SetActive(!isEnabled);
     }

@@ -20,10 +20,14 @@ public class ElementResolutionFitter : Component
         var isVeryNarrow = aspectRatio <= minAspectRation;
         var isNarrow = aspectRatio <= aspectRationTarget;
         if (isVeryNarrow)
-            AdjustElement(addedSize: new(minWidth, minHeight), offset: new(minPosX, minPosY, 0));
+            AdjustForVeryNarrowScreen();
         else if (isNarrow)
-            AdjustElement(addedSize: new(width, height), offset: new(posX, posY, 0));
+            AdjustForNarrowScreen();
     }
+
+    void AdjustForVeryNarrowScreen() => AdjustElement(addedSize: new(minWidth, minHeight), offset: new(minPosX, minPosY, 0));
+
+    void AdjustForNarrowScreen() => AdjustElement(addedSize: new(width, height), offset: new(posX, posY, 0));
 
     void AdjustElement(Vector2 addedSize, Vector3 offset)
     {

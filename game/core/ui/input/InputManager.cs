@@ -71,15 +71,17 @@ public class InputManager : Singleton<InputManager>
     protected override void OnStep()
     {
         RunWaitingTap();
-        delayToClick -= World.Time.DeltaSeconds;
         DetectTwoFingers();
 
-        var hasTouch = World.Input.Touches.Count > 0;
-        if (!hasTouch || IsIgnoreInput())
-            return;
+        var canHandleTouch = World.Input.Touches.Count > 0 && !IsIgnoreInput();
+        if (canHandleTouch)
+            HandleTouch(GetCustomTouch(0));
+    }
 
+    /// <summary>Sends the events for the current touch. Called in each frame while a finger touches the screen.</summary>
+    void HandleTouch(CustomTouch touch)
+    {
         touchTime += World.Time.DeltaSeconds;
-        var touch = GetCustomTouch(0);
 
         // the second tap of a double tap may have to be ignored; it is then treated like a tap on the interface
         var isOverInterface = World.Ui.Input.IsTapIgnored || World.Ui.Input.IsOverInterface(touch.position);
@@ -167,9 +169,10 @@ public class InputManager : Singleton<InputManager>
             World.Ui.Input.IgnoreDoubleTap(tap.TapSeconds);
     }
 
-    /// <summary>Updates <see cref="detectTwoFingers"/>. A touch with two fingers lasts until all fingers are lifted.</summary>
+    /// <summary>Recognises touches with two fingers, which last until all fingers are lifted. For a moment after that, taps are ignored.</summary>
     void DetectTwoFingers()
     {
+        delayToClick -= World.Time.DeltaSeconds;
         var fingerCount = World.Input.Touches.Count;
         if (fingerCount > 1)
             detectTwoFingers = true;

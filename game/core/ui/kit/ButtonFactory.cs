@@ -100,13 +100,13 @@ public static class ButtonFactory
         var face = button.Object.Find("face")!.Rect!;
         var boxStyle = Theme.GetButtonStyle(style).Box;
 
-        // the button first becomes grey, because the new style can only replace the text colours of a grey button
-        var showOldStyle = button.StateChanged;
-        showOldStyle?.Invoke(ControlState.Disabled);
-
+        // grey buttons of all styles have the same text colours, which the new style can replace
+        ShowAsDisabled(button);
         button.StateChanged = state => ShowState(background, face, state, boxStyle);
         button.StateChanged(button.State);
     }
+
+    static void ShowAsDisabled(Button button) => button.StateChanged?.Invoke(ControlState.Disabled);
 
     /// <summary>Changes the look of a button when it is pressed, under the mouse or disabled.</summary>
     /// <param name="style">The style of the button's background in the normal state.</param>

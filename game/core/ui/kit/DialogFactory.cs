@@ -7,7 +7,7 @@ public static class DialogFactory
 
     /// <summary>Creates a dialog in the owner. It is hidden until the returned transition shows it. The back key and a tap outside press its cross.</summary>
     /// <param name="close">Called by the cross. With null there is no cross, and the player must press one of the dialog's own buttons.</param>
-    public static BaseTransition AddDialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent,
+    public static GroupTransition AddDialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent,
         float width = 540, Action? close = null)
     {
         var dialog = owner.AddDialogWithUntranslatedTitle("", buildContent, width, close);
@@ -16,7 +16,7 @@ public static class DialogFactory
     }
 
     /// <summary>Creates a dialog whose title is a plain string instead of a localized text.</summary>
-    public static BaseTransition AddDialogWithUntranslatedTitle(this SceneObject owner, string title, Action<SceneObject> buildContent,
+    public static GroupTransition AddDialogWithUntranslatedTitle(this SceneObject owner, string title, Action<SceneObject> buildContent,
         float width = 540, Action? close = null)
     {
         var window = owner.AddChild("window");
@@ -67,13 +67,14 @@ public static class DialogFactory
     public static GroupTransition AddWindowSounds(this GroupTransition windowTransition)
     {
         var owner = windowTransition.Object;
+
+        // each of these plays its sound when it is shown
         var closeSound = AddSound(AudioList.POPUP_CLOSE);
         var openSound = AddSound(AudioList.POPUP_OPEN);
 
-        // a sound plays when its transition shows something, so the sound for closing needs the opposite direction
-        var invertedCloseSound = owner.Add<InvertTransition>(inverted => inverted.transition = closeSound);
-
-        windowTransition.groups = [.. windowTransition.groups, openSound, invertedCloseSound];
+        // shows the sound for closing when the window is hidden
+        var closeSoundWhenHidden = owner.Add<InvertTransition>(inverted => inverted.transition = closeSound);
+        windowTransition.groups = [.. windowTransition.groups, openSound, closeSoundWhenHidden];
 
         // the sounds begin in the same state as the window, which is hidden
         windowTransition.SetState(false);

@@ -4,7 +4,6 @@ namespace Vantor.UI.Kit;
 public static class MenuButtonFactory
 {
     const float SideButtonHeight = 54, UnselectedSideButtonWidth = 60, SelectedSideButtonWidth = 210;
-    const string SelectedFaceName = "selected";
 
     /// <summary>Creates a row of icons, one of which is selected.</summary>
     public static SceneObject AddIconTabs(this SceneObject parent, params ReadOnlySpan<(string Icon, Action OnSelected)> choices)
@@ -85,18 +84,19 @@ public static class MenuButtonFactory
     /// <typeparam name="T">The component that opens the button's part of the menu.</typeparam>
     public static T AddSideButton<T>(this SceneObject column, string icon, string label, Action<T>? configure = null) where T : SideMainButtonAnimation, new()
     {
+        SceneObject? selectedFace = null;
         var container = column.AddChild(label).SetSize(SelectedSideButtonWidth, SideButtonHeight);
         var button = container.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, onClick: null, "button", face =>
         {
-            AddSelectedFace(face, label);
+            selectedFace = AddSelectedFace(face, label);
             face.AddIcon(icon).PinAt(Anchor.Left, size: new(34), offset: new(13, 0));
         }).AddClickSound();
-        button.PinAt(Anchor.Left, size: new(UnselectedSideButtonWidth, SideButtonHeight));
 
-        var selectedFace = button.Object.Find(SelectedFaceName)!;
+        // the button only fills the width of its container while it is selected
+        button.PinAt(Anchor.Left, size: new(UnselectedSideButtonWidth, SideButtonHeight));
         return container.Add<T>(animation =>
         {
-            animation.selectedTransition = selectedFace.AddFadeTransition();
+            animation.selectedTransition = selectedFace!.AddFadeTransition();
             animation.btRectTransform = button.Rect;
             animation.rectSelected = SelectedSideButtonWidth;
             animation.rectUnselected = UnselectedSideButtonWidth;
@@ -106,9 +106,9 @@ public static class MenuButtonFactory
     }
 
     /// <summary>Adds the background and the name that only the selected button shows. While the button is narrow, the name is cut off.</summary>
-    static void AddSelectedFace(SceneObject face, string label)
+    static SceneObject AddSelectedFace(SceneObject face, string label)
     {
-        var selectedFace = face.AddChild(SelectedFaceName).FillParent();
+        var selectedFace = face.AddChild("selected").FillParent();
         selectedFace.AddBackground(Theme.SelectedSideButton);
         selectedFace.Add<ClipMask>();
 
@@ -117,5 +117,6 @@ public static class MenuButtonFactory
         const float textWidth = SelectedSideButtonWidth - distanceFromLeft - distanceFromRight;
         var text = selectedFace.AddText(label, Theme.CreateTextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false });
         text.PinAt(Anchor.Left, size: new(textWidth, 30), offset: new(distanceFromLeft, 0));
+        return selectedFace;
     }
 }

@@ -95,33 +95,40 @@ public class CustomUIPageAddressable : UIBasePage
     protected virtual async Task LoadPage()
     {
         var openingNumber = openCount;
-        SceneObject? content;
-        Task dataLoading;
+        var createdContent = await CreateContent(openingNumber);
+        if (createdContent is null)
+            return;
+
+        var (content, dataLoading) = createdContent.Value;
+        if (IsStillOpening(openingNumber))
+            await ShowContentWhenLoaded(openingNumber, content, dataLoading);
+        else
+            DiscardContent(openingNumber, content);
+    }
+
+    /// <summary>Creates the content and begins to load its data. Hides the overlay that has covered the screen since the page was opened.</summary>
+    /// <returns>The content, and a task that ends when its data is loaded. Null if the content can't be created. The page is closed in this case.</returns>
+    async Task<(SceneObject Content, Task DataLoading)?> CreateContent(int openingNumber)
+    {
         try
         {
-            content = await World.Assets.Instantiate(assetReference, Object);
+            var content = await World.Assets.Instantiate(assetReference, Object);
             if (content is null)
             {
                 VtrLogger.LogException($"Failed to spawn custom addressable page: {Object.Name}");
                 CloseFailedPage(openingNumber);
-                return;
+                return null;
             }
 
             if (!WasOpenedAgain(openingNumber))
                 spawnedPage = content;
             PrepareContent(content);
-            dataLoading = content.Get<ILoadPage>()?.Load() ?? Task.CompletedTask;
+            return (content, content.Get<ILoadPage>()?.Load() ?? Task.CompletedTask);
         }
         finally
         {
-            // this overlay has covered the screen since the page was opened
             SetMinimalLoading(isShow: false);
         }
-
-        if (IsStillOpening(openingNumber))
-            await ShowContentWhenLoaded(openingNumber, content, dataLoading);
-        else
-            DiscardContent(openingNumber, content);
     }
 
     void PrepareContent(SceneObject content)
@@ -131,23 +138,20 @@ public class CustomUIPageAddressable : UIBasePage
         content.Rect?.FillParent();
     }
 
-    /// <summary>Shows the content behind a loading overlay. Completes when the overlay is gone.</summary>
+    /// <summary>Shows the content behind a loading overlay. Completes when the overlay is gone or, if the page was closed meanwhile, at once.</summary>
     async Task ShowContentWhenLoaded(int openingNumber, SceneObject content, Task dataLoading)
     {
+        var isPageShown = false;
         Task overlayHiding;
         try
         {
             await SetFadeLoading(isShow: true);
             await dataLoading;
-            if (!IsStillOpening(openingNumber))
-            {
+            isPageShown = IsStillOpening(openingNumber);
+            if (isPageShown)
+                ShowContent(content);
+            else
                 DiscardContent(openingNumber, content);
-                return;
-            }
-
-            var page = content.Get<UIPage>()!;
-            page.SetPageEnableStatus(true);
-            Send(new OnPageLoad(page));
         }
         finally
         {
@@ -155,7 +159,15 @@ public class CustomUIPageAddressable : UIBasePage
             overlayHiding = SetFadeLoading(isShow: false);
         }
 
-        await overlayHiding;
+        if (isPageShown)
+            await overlayHiding;
+    }
+
+    static void ShowContent(SceneObject content)
+    {
+        var page = content.Get<UIPage>()!;
+        page.SetPageEnableStatus(true);
+        Send(new OnPageLoad(page));
     }
 
     /// <summary>Cleans up after a page was closed while loading. If it has been opened again meanwhile, only the unused content is destroyed.</summary>

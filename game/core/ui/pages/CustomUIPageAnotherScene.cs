@@ -45,7 +45,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
         finally
         {
-            // only the page in the other scene stays open
+            // this page never stays open, because it only leads to the one in the other scene
             isPageEnabled = false;
             HelperCore.FinishLoading(loadingScreenType);
         }
@@ -54,26 +54,26 @@ public class CustomUIPageAnotherScene : UIBasePage
     /// <summary>Loads this page's scene, and unloads the scenes in <see cref="unloadSceneNames"/> meanwhile.</summary>
     async Task ReplaceScenes()
     {
-        var loadedScenes = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
+        var previousScenes = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
         var sceneLoad = CreateSceneLoad(sceneName);
-
-        // the page opens as soon as its scene is loaded, even if other scenes are still being unloaded
-        sceneLoad.OnCompleteOperation += () =>
-        {
-            var hasSucceeded = sceneLoad.Task.Result;
-            if (hasSucceeded)
-                OpenTargetPage();
-        };
-
+        OpenTargetPageAfter(sceneLoad);
         Send(sceneLoad);
-        await UnloadScenes();
 
+        await UnloadScenes();
         var isSceneLoaded = await sceneLoad.Task;
         if (isSceneLoaded)
             Send(new OnPageLoad(this));
         else
-            await LoadScenesAgain(loadedScenes);
+            await LoadScenesAgain(previousScenes);
     }
+
+    /// <summary>Opens the target page as soon as its scene is loaded, even if other scenes are still being unloaded.</summary>
+    void OpenTargetPageAfter(TriggerLoadScene sceneLoad) => sceneLoad.OnCompleteOperation += () =>
+    {
+        var isSceneLoaded = sceneLoad.Task.Result;
+        if (isSceneLoaded)
+            OpenTargetPage();
+    };
 
     /// <summary>Restores the previous scenes, because the new one can't be loaded.</summary>
     async Task LoadScenesAgain(List<string> sceneNames)

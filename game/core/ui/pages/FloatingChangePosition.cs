@@ -36,7 +36,7 @@ public class FloatingChangePosition : Component
     /// <summary>Opens the popup above an object. An empty title, and buttons without an action, are hidden.</summary>
     public void FillFloating(string title, string message, string yes, string no, Action? yesAction, Action? noAction, SceneObject referencePosition)
     {
-        runtimePagesDelayState.Value.Data.DelayTaps();
+        DelayTapsOnCity();
         popupChoice.Object.Position = referencePosition.Position;
         popupChoice.ConfigurePopup(title, message, yes, no, yesAction, noAction);
         popupChoice.txtTitle.Object.SetActive(title.Length > 0);
@@ -53,6 +53,9 @@ public class FloatingChangePosition : Component
         if (closesByItself)
             StartRoutine(nameof(DelayedCancelAction), DelayedCancelAction());
     }
+
+    /// <summary>Lets taps on the city wait for a moment, as after each change of page or popup.</summary>
+    void DelayTapsOnCity() => runtimePagesDelayState.Value.Data.DelayTaps();
 
     void ShowButtons(bool hasYes, bool hasNo)
     {
@@ -108,7 +111,7 @@ public class FloatingChangePosition : Component
         if (!isOpen)
             return;
 
-        runtimePagesDelayState.Value.Data.DelayTaps();
+        DelayTapsOnCity();
         popupChoice.ClosePopup();
         isOpen = false;
         StopRoutine(nameof(DelayedCancelAction));

@@ -34,6 +34,9 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <summary>Length of the visible area, in items.</summary>
     float ViewportLength => ScrollLength - 2 * reuseCellMarginCount;
 
+    /// <summary>Length of the visible area that a single item leaves free, in items.</summary>
+    float ViewportLengthBesideItem => ScrollLength - (1 + 2 * reuseCellMarginCount);
+
     /// <summary>Length of the space before the first item, in items. Half a <see cref="spacing"/> already belongs to that item.</summary>
     float PaddingHeadLength => (paddingHead - 0.5f * spacing) / CellDistance;
 
@@ -121,6 +124,8 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <summary>Converts a position of the <see cref="Scroller"/> to a scroll position of this list.</summary>
     float ToFancyScrollViewPosition(float position) => position / LastItemIndex * MaxScrollPosition - PaddingHeadLength;
 
+    float ToListPosition(float scrollerPosition) => ToFancyScrollViewPosition(scrollerPosition);
+
     /// <summary>Converts a scroll position of this list to a position of the <see cref="Scroller"/>. Returns 0 if the list can't be scrolled.</summary>
     float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * LastItemIndex : 0;
 
@@ -131,14 +136,16 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <param name="alignment">0 places the item at the start of the view, 1 at its end.</param>
     float ToScrollerPosition(float itemPosition, float alignment)
     {
-        var viewLengthWithoutItem = ScrollLength - (1 + 2 * reuseCellMarginCount);
-        var distanceFromViewStart = alignment * viewLengthWithoutItem;
-
-        // half a spacing separates the item from the nearest edge of the view
-        var spaceAtEdge = (1 - alignment - 0.5f) * spacing / CellDistance;
-        var viewStart = itemPosition - (distanceFromViewStart + spaceAtEdge);
+        var distanceFromViewStart = alignment * ViewportLengthBesideItem;
+        var viewStart = itemPosition - (distanceFromViewStart + GetSpaceAtEdge(alignment));
         return ToScrollerPosition(LimitToEnds(viewStart));
     }
+
+    /// <summary>
+    /// Returns how far an item is moved away from the nearest edge of the view, in items. This is half a <see cref="spacing"/> at the start of the view,
+    /// nothing in its middle, and minus half a spacing at its end.
+    /// </summary>
+    float GetSpaceAtEdge(float alignment) => (1 - alignment - 0.5f) * spacing / CellDistance;
 
     /// <summary>Returns the nearest scroll position of this list at which the view doesn't extend beyond its ends.</summary>
     float LimitToEnds(float position)
@@ -163,14 +170,16 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     void OnScrollerValueChanged(float scrollerPosition)
     {
-        var listPosition = ToFancyScrollViewPosition(Scrollable ? scrollerPosition : 0);
+        // a list that can't be scrolled stays at its start
+        var listPosition = ToListPosition(Scrollable ? scrollerPosition : 0);
         base.UpdatePosition(listPosition, forceRefresh: false);
 
-        // the player may have pulled the list beyond its end or its start
-        var endPosition = ItemsSource.Count - 1;
-        if (scrollerPosition > endPosition)
-            ShrinkScrollbar(scrollerPosition - endPosition);
-        else if (scrollerPosition < 0)
+        var lastScrollerPosition = ItemsSource.Count - 1;
+        var isPulledBeyondEnd = scrollerPosition > lastScrollerPosition;
+        var isPulledBeyondStart = scrollerPosition < 0;
+        if (isPulledBeyondEnd)
+            ShrinkScrollbar(scrollerPosition - lastScrollerPosition);
+        else if (isPulledBeyondStart)
             ShrinkScrollbar(-scrollerPosition);
     }
 
@@ -178,8 +187,8 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <param name="offset">How far the list is pulled, as a distance of the <see cref="Scroller"/>.</param>
     void ShrinkScrollbar(float offset)
     {
-        // ToFancyScrollViewPosition subtracts the padding too, so that only the distance remains
-        var visibleLength = ViewportLength - PaddingHeadLength - ToFancyScrollViewPosition(offset);
+        // ToListPosition subtracts the padding too, so that only the distance remains
+        var visibleLength = ViewportLength - PaddingHeadLength - ToListPosition(offset);
         UpdateScrollbarSize(visibleLength);
     }
 

@@ -63,21 +63,21 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
         // the area in which cells exist begins some items before the current one
         var itemsBefore = scrollOffset / cellInterval;
         var areaStart = position - itemsBefore;
-
-        // the first item in this area, and its position there, from 0 (start) to 1 (end)
         var firstItem = MathF.Ceiling(areaStart);
-        var firstPosition = (firstItem - areaStart) * cellInterval;
 
-        var areCellsMissing = firstPosition + pool.Count * cellInterval < 1;
-        if (areCellsMissing)
-            ResizePool(firstPosition);
-        UpdateCells(firstPosition, firstIndex: (int)firstItem, forceRefresh);
+        // the cells are placed by fractions of this area, from 0 at its start to 1 at its end
+        var firstFraction = (firstItem - areaStart) * cellInterval;
+        var fractionAfterLastCell = firstFraction + pool.Count * cellInterval;
+        if (fractionAfterLastCell < 1)
+            ResizePool(firstFraction);
+        UpdateCells(firstFraction, firstItemNumber: (int)firstItem, forceRefresh);
     }
 
-    /// <summary>Creates the missing cells, so that they fill the area from the first cell's position (0 to 1) to its end.</summary>
-    void ResizePool(float firstPosition)
+    /// <summary>Creates the missing cells, so that they fill the area in which cells exist from the first cell to the end.</summary>
+    /// <param name="firstFraction">The place of the first cell, from 0 (start of the area) to 1 (its end).</param>
+    void ResizePool(float firstFraction)
     {
-        var lengthToFill = 1 - firstPosition;
+        var lengthToFill = 1 - firstFraction;
         var neededCells = (int)MathF.Ceiling(lengthToFill / cellInterval);
         while (pool.Count < neededCells)
         {
@@ -90,19 +90,19 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
     }
 
     /// <summary>Gives each visible item a cell, places all cells, and hides those that aren't needed.</summary>
-    void UpdateCells(float firstPosition, int firstIndex, bool forceRefresh)
+    void UpdateCells(float firstFraction, int firstItemNumber, bool forceRefresh)
     {
         for (var cellNumber = 0; cellNumber < pool.Count; cellNumber++)
         {
-            var position = firstPosition + cellNumber * cellInterval;
-            var isBeyondEnd = position > 1;
+            var fraction = firstFraction + cellNumber * cellInterval;
+            var isBeyondEnd = fraction > 1;
 
-            // an item keeps its cell while the list scrolls
-            var scrolledIndex = firstIndex + cellNumber;
-            var cell = pool[CircularIndex(scrolledIndex, pool.Count)];
-
-            var index = loop ? CircularIndex(scrolledIndex, ItemsSource.Count) : scrolledIndex;
+            // this number can lie before the first item or after the last one, where the items of an endless list begin again
+            var itemNumber = firstItemNumber + cellNumber;
+            var index = loop ? CircularIndex(itemNumber, ItemsSource.Count) : itemNumber;
             var hasItem = index >= 0 && index < ItemsSource.Count;
+
+            var cell = GetCell(itemNumber);
             if (!hasItem || isBeyondEnd)
             {
                 cell.SetVisible(false);
@@ -110,9 +110,12 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
             }
 
             ShowItem(cell, index, forceRefresh);
-            cell.UpdatePosition(position);
+            cell.UpdatePosition(fraction);
         }
     }
+
+    /// <summary>Returns the cell for an item. The item keeps this cell while the list scrolls.</summary>
+    ReusableCell<TItemData, TContext> GetCell(int itemNumber) => pool[CircularIndex(itemNumber, pool.Count)];
 
     /// <summary>Shows an item in a cell. If the cell already shows it, updates the cell's content only if <paramref name="forceRefresh"/> is true.</summary>
     void ShowItem(ReusableCell<TItemData, TContext> cell, int index, bool forceRefresh)

@@ -169,14 +169,12 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             return;
 
         for (var index = FirstIndexWithCell; index <= LastIndexWithCell; index++)
-        {
-            // if the cell still shows another item, it is at that item's position
-            var squaredDistance = Vector3.DistanceSquared(GetCell(index).Object.LocalPosition, GetPosition(index));
-            var showsOtherItem = squaredDistance >= SquaredTolerance;
-            if (showsOtherItem)
+            if (DoesCellShowOtherItem(index))
                 RefreshItem(index).Forget();
-        }
     }
+
+    /// <summary>Returns whether the cell for an item still shows another one. The cell is then also at the position of the other one.</summary>
+    bool DoesCellShowOtherItem(int index) => Vector3.DistanceSquared(GetCell(index).Object.LocalPosition, GetPosition(index)) >= SquaredTolerance;
 
     /// <summary>Moves a cell to an item's position, and shows the item in it.</summary>
     Task RefreshItem(int index)
@@ -249,14 +247,14 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         if (nearestIndex != Index)
             return nearestIndex;
 
-        var distanceFromMiddle = Vector3.Dot(GetPosition(nearestIndex) + container.LocalPosition, Axis);
-        var isLongEnough = MathF.Abs(distanceFromMiddle) > spacing * inertiaRate;
-        if (!isLongEnough)
-            return nearestIndex;
-
-        // when the next item approaches, this one has left the middle in the negative direction
-        var isNextItemCloser = distanceFromMiddle < 0;
-        return isNextItemCloser ? nearestIndex + 1 : nearestIndex - 1;
+        // how far the swipe has moved this item away from the middle. It is negative if the next item has come closer
+        var movement = Vector3.Dot(GetPosition(Index) + container.LocalPosition, Axis);
+        var minMovement = spacing * inertiaRate;
+        if (movement < -minMovement)
+            return Index + 1;
+        if (movement > minMovement)
+            return Index - 1;
+        return Index;
     }
 
     /// <summary>When another item has reached the middle, moves cells from one end of the carousel to the other.</summary>

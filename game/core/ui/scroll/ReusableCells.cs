@@ -27,18 +27,20 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TI
 {
     public override void UpdatePosition(float position)
     {
-        // cells exist in an area that is longer than the view, by a margin at both ends
         var (areaLength, margin) = Context.CalculateScrollSize();
-        var viewLength = areaLength - 2 * margin;
-
         var fractionOfArea = Math.Clamp(position, 0, 1);
-        var distanceFromAreaStart = fractionOfArea * areaLength;
-        var distanceFromViewStart = distanceFromAreaStart - margin;
-        var fractionOfView = viewLength == 0 ? 0 : distanceFromViewStart / viewLength;
 
         // positive before the middle, negative after it
         var distanceFromMiddle = (0.5f - fractionOfArea) * areaLength;
-        UpdatePosition(normalizedPosition: fractionOfView, localPosition: distanceFromMiddle);
+        UpdatePosition(normalizedPosition: ToFractionOfView(fractionOfArea, areaLength, margin), localPosition: distanceFromMiddle);
+    }
+
+    /// <summary>Converts a fraction of the area in which cells exist to one of the view, which is shorter by the margin at both ends.</summary>
+    static float ToFractionOfView(float fractionOfArea, float areaLength, float margin)
+    {
+        var viewLength = areaLength - 2 * margin;
+        var distanceFromViewStart = fractionOfArea * areaLength - margin;
+        return viewLength == 0 ? 0 : distanceFromViewStart / viewLength;
     }
 
     /// <param name="normalizedPosition">The cell's position: 0 if it lies directly before the start of the view, 1 if directly after its end.</param>

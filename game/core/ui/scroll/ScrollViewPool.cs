@@ -18,12 +18,14 @@ public abstract class ScrollViewPool<TItem, TContext> : Component where TContext
     /// <summary>Removes all cells.</summary>
     public virtual void Dispose() => cellPool.DespawnAll();
 
+    void RemoveAllCells() => Dispose();
+
     public virtual void UpdateContents(IReadOnlyList<TItem> newItems)
     {
         items = newItems;
-        var keepsCells = spawnIfNecessary;
-        if (!keepsCells)
-            Dispose();
+        var mustReplaceCells = !spawnIfNecessary;
+        if (mustReplaceCells)
+            RemoveAllCells();
         cellPool.AjustTheNumberOfCells(cellPrefab, scrollView.Content.Object, items.Count);
 
         for (var index = 0; index < items.Count; index++)

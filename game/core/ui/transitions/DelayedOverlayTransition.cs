@@ -15,7 +15,7 @@ public class DelayedOverlayTransition : BaseTransition
     public Func<bool>? shouldRestartDelay;
 
     /// <summary>Time at which the delay has begun, in real seconds.</summary>
-    double waitStart;
+    double delayStart;
 
     public override void SetState(bool doEnable)
     {
@@ -33,11 +33,12 @@ public class DelayedOverlayTransition : BaseTransition
         hasEntered = doEnable;
         canvasGroup.CatchesTouches = doEnable;
 
-        // skips the delay if the overlay is still fading out
-        waitStart = World.Time.RealSeconds;
-        if (canvasGroup.Alpha > 0)
-            waitStart -= delaySeconds;
+        // an overlay that is still fading out appears again at once, as if the delay were already over
+        var isStillVisible = canvasGroup.Alpha > 0;
+        var now = World.Time.RealSeconds;
+        delayStart = isStillVisible ? now - delaySeconds : now;
 
+        // OnStep fades the overlay in after the delay, or out
         content.SetActive(true);
     }
 
@@ -47,9 +48,9 @@ public class DelayedOverlayTransition : BaseTransition
             return;
 
         if (hasEntered && shouldRestartDelay?.Invoke() == true)
-            waitStart = World.Time.RealSeconds;
+            delayStart = World.Time.RealSeconds;
 
-        var isDelayOver = World.Time.RealSeconds - waitStart >= delaySeconds;
+        var isDelayOver = World.Time.RealSeconds - delayStart >= delaySeconds;
         var isFadingIn = hasEntered && isDelayOver;
         var alphaStep = World.Time.UnscaledDeltaSeconds / fadeSeconds;
         canvasGroup.Alpha = Math.Clamp(canvasGroup.Alpha + (isFadingIn ? alphaStep : -alphaStep), 0, 1);

@@ -59,6 +59,9 @@ public class UpdatableValue : Component
 
     ValueFeedbackData Settings => feedbackSettings.Data;
 
+    /// <summary>Seconds in which a number counts to its new value.</summary>
+    float CountingSeconds => Settings.lerpTime;
+
     /// <summary>Shows a new value, or begins to count to it if <paramref name="doFeedback"/> is true.</summary>
     /// <param name="maxValue">0 if there is no maximum.</param>
     /// <param name="callback">Called when the number has finished counting. Not called if it doesn't count.</param>
@@ -80,22 +83,18 @@ public class UpdatableValue : Component
             doingFeedback = true;
     }
 
-    /// <summary>Begins to count to a new value. Returns false if the value hasn't changed.</summary>
-    bool StartCountingIfChanged(FeedbackData data, long newValue) => CheckChangeValue(data, newValue);
-
     /// <summary>Begins to count to a new value, in a colour that shows whether the number rises or falls. Returns false if the value hasn't changed.</summary>
-    bool CheckChangeValue(FeedbackData data, long newValue)
+    bool StartCountingIfChanged(FeedbackData data, long newValue)
     {
-        if (newValue == data.lastValue)
+        if (!CheckChangeValue(data, newValue))
             return false;
 
-        var startValue = data.tempValue;
-        var isRising = newValue > startValue;
-        data.lastValue = newValue;
-        data.valueColor = isRising ? Settings.FeedbackRaiseColor : Settings.FeedbackDecreaseColor;
-        data.valueTimeFeedback = Settings.lerpTime;
+        var isRising = newValue > data.StartValue;
+        data.StartCounting(newValue, CountingSeconds, isRising ? Settings.FeedbackRaiseColor : Settings.FeedbackDecreaseColor);
         return true;
     }
+
+    static bool CheckChangeValue(FeedbackData data, long newValue) => newValue != data.TargetValue;
 
     void ShowWithoutCounting(long value, long maxValue)
     {
@@ -119,7 +118,7 @@ public class UpdatableValue : Component
     // shows the value in the new language; during an animation, this isn't needed, because OnStep then writes the text in each frame
     void UpdateLanguage()
     {
-        var hasValue = feedbackValueData.lastValue >= 0;
+        var hasValue = feedbackValueData.TargetValue >= 0;
         if (hasValue && !doingFeedback)
             UpdateText(scale: 1);
     }
@@ -143,15 +142,15 @@ public class UpdatableValue : Component
     void FinishCounting()
     {
         doingFeedback = false;
-        ShowWithoutCounting(feedbackValueData.lastValue, feedbackMaxValueData.lastValue);
+        ShowWithoutCounting(feedbackValueData.TargetValue, feedbackMaxValueData.TargetValue);
         updateCallback?.Invoke();
     }
 
     /// <summary>Shows the number that the counting has reached now.</summary>
     void UpdateText(float scale)
     {
-        var value = skipsCounting ? feedbackValueData.lastValue : (long)feedbackValueData.GetCurrentValue(Settings.lerpTime);
-        var maxValue = feedbackMaxValueData.GetCurrentValue(Settings.lerpTime);
+        var value = GetShownValue();
+        var maxValue = feedbackMaxValueData.GetCurrentValue(CountingSeconds);
         if (desiredTier is { } tier)
             UpdateTierColour(value, tier);
 
@@ -160,11 +159,13 @@ public class UpdatableValue : Component
         UpdateFullLabel();
     }
 
+    long GetShownValue() => skipsCounting ? feedbackValueData.TargetValue : (long)feedbackValueData.GetCurrentValue(CountingSeconds);
+
     /// <summary>Shows the label for a full value, but only after the number has finished counting.</summary>
     void UpdateFullLabel()
     {
-        var maxValue = feedbackMaxValueData.lastValue;
-        var isAtMaximum = maxValue >= 1 && feedbackValueData.lastValue == maxValue;
+        var maxValue = feedbackMaxValueData.TargetValue;
+        var isAtMaximum = maxValue >= 1 && feedbackValueData.TargetValue == maxValue;
         fullFeedbackLabel?.SetActive(isAtMaximum && !doingFeedback);
     }
 
@@ -212,17 +213,30 @@ public class UpdatableValue : Component
     /// <summary>The state of a number that counts to its new value.</summary>
     sealed class FeedbackData
     {
-        /// <summary>The value that is shown, or that the number counts to.</summary>
-        public long lastValue = -1;
+        /// <summary>Value of <see cref="TargetValue"/>.</summary>
+        long lastValue = -1;
 
-        /// <summary>The value that was shown when counting began.</summary>
-        public long tempValue = -1;
+        /// <summary>Value of <see cref="StartValue"/>.</summary>
+        long tempValue = -1;
 
         /// <summary>Seconds until the number reaches its new value.</summary>
-        public float valueTimeFeedback;
+        float valueTimeFeedback;
         public FeedbackColor valueColor = FeedbackColor.White;
 
+        /// <summary>The value that is shown, or that the number counts to.</summary>
+        public long TargetValue => lastValue;
+
+        /// <summary>The value that was shown when counting began.</summary>
+        public long StartValue => tempValue;
+
         public bool IsCounting => valueTimeFeedback > 0;
+
+        public void StartCounting(long newValue, float seconds, FeedbackColor colour)
+        {
+            lastValue = newValue;
+            valueTimeFeedback = seconds;
+            valueColor = colour;
+        }
 
         public void CountOn(float seconds) => valueTimeFeedback -= seconds;
 
@@ -236,11 +250,11 @@ public class UpdatableValue : Component
         }
 
         /// <summary>Returns the number between the old and the new value that is shown now.</summary>
-        /// <param name="lerpTime">Seconds in which the number counts to its new value.</param>
-        public double GetCurrentValue(float lerpTime)
+        /// <param name="countingSeconds">Seconds in which the number counts from the old value to the new one.</param>
+        public double GetCurrentValue(float countingSeconds)
         {
-            var progress = lerpTime == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / lerpTime, 0, 1);
-            return tempValue + progress * (lastValue - (double)tempValue);
+            var progress = countingSeconds == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / countingSeconds, 0, 1);
+            return StartValue + progress * (TargetValue - (double)StartValue);
         }
     }
 }

@@ -15,19 +15,19 @@ public class ValueBar : Component
     /// <param name="force">True if the bar jumps to the value instead of moving to it.</param>
     public void SetValues(int currentValue, int totalValue, bool showMax = true, bool force = false)
     {
-        var current = HelperConvertAndFormat.FormatNumber(currentValue);
-        if (showMax)
-        {
-            var currentAndTotal = format();
-            text.Content = TextFormat.FillPlaceholders(currentAndTotal, current, HelperConvertAndFormat.FormatNumber(totalValue));
-        }
-        else
-            text.Content = current;
+        text.Content = showMax ? GetTextWithTotal(currentValue, totalValue) : HelperConvertAndFormat.FormatNumber(currentValue);
 
         var fraction = totalValue == 0 ? 0 : (float)currentValue / totalValue;
         fillBar?.SetTargetFillValue(fraction, force);
         if (fillImage is not null)
             fillImage.FillFraction = fraction;
+    }
+
+    string GetTextWithTotal(int currentValue, int totalValue)
+    {
+        var textWithPlaceholders = format();
+        return TextFormat.FillPlaceholders(
+            textWithPlaceholders, HelperConvertAndFormat.FormatNumber(currentValue), HelperConvertAndFormat.FormatNumber(totalValue));
     }
 
     public bool FillIsComplete() => fillBar?.FillIsComplete() ?? fillImage?.FillFraction == 1;

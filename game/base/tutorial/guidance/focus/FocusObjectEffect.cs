@@ -57,33 +57,32 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
             focus.spotlight.Style = PictureStyle.Stretch;
             focus.spotlight.Object.FillParent().Add<CachedUiLayer>();
 
-            // these areas cover the rest of the screen
-            focus.AddDarkAreaBeside(Anchor.Left);
-            focus.AddDarkAreaBeside(Anchor.Right);
-            focus.AddDarkAreaInGap(Anchor.Top);
-            focus.AddDarkAreaInGap(Anchor.Bottom);
+            focus.DarkenRestOfScreen();
         });
     }
 
-    /// <summary>Adds a dark area on the left or on the right of the spotlight. It is higher than the screen.</summary>
-    void AddDarkAreaBeside(Vector2 spotlightEdge) =>
-        AddDarkArea(spotlightEdge, edgeStart: spotlightEdge with { Y = 0 }, edgeEnd: spotlightEdge with { Y = 1 }, addedSize: new(DarkAreaLength));
+    void DarkenRestOfScreen()
+    {
+        // the areas on the left and on the right are higher than the screen
+        var sideAreaSize = new Vector2(DarkAreaLength);
+        AddDarkArea(Anchor.BottomLeft, Anchor.TopLeft, touchingSide: Anchor.Right, sideAreaSize);
+        AddDarkArea(Anchor.BottomRight, Anchor.TopRight, touchingSide: Anchor.Left, sideAreaSize);
 
-    /// <summary>Adds a dark area above or below the spotlight. It is as wide as the spotlight, and fills the gap between the other two areas.</summary>
-    void AddDarkAreaInGap(Vector2 spotlightEdge) =>
-        AddDarkArea(spotlightEdge, edgeStart: spotlightEdge with { X = 0 }, edgeEnd: spotlightEdge with { X = 1 }, addedSize: new(0, DarkAreaLength / 2));
+        // the areas above and below are exactly as wide as the spotlight
+        var middleAreaSize = new Vector2(0, DarkAreaLength / 2);
+        AddDarkArea(Anchor.TopLeft, Anchor.TopRight, touchingSide: Anchor.Bottom, middleAreaSize);
+        AddDarkArea(Anchor.BottomLeft, Anchor.BottomRight, touchingSide: Anchor.Top, middleAreaSize);
+    }
 
-    /// <summary>Adds a dark area that touches an edge of the spotlight.</summary>
-    /// <param name="spotlightEdge">The middle of this edge, such as <see cref="Anchor.Left"/>.</param>
-    /// <param name="addedSize">The size of the dark area, in addition to the length of this edge.</param>
-    void AddDarkArea(Vector2 spotlightEdge, Vector2 edgeStart, Vector2 edgeEnd, Vector2 addedSize)
+    /// <summary>Adds a dark area along one edge of the spotlight, from one corner of the spotlight to another.</summary>
+    /// <param name="touchingSide">The side of the dark area that touches the spotlight.</param>
+    /// <param name="addedSize">The size of the dark area, in addition to the length of the edge.</param>
+    void AddDarkArea(Vector2 firstCorner, Vector2 secondCorner, Vector2 touchingSide, Vector2 addedSize)
     {
         var area = mask.Object.AddChild("dark");
-        area.Rect!.AnchorMin = edgeStart;
-        area.Rect.AnchorMax = edgeEnd;
-
-        // the opposite edge of the dark area touches the spotlight
-        area.Rect.Pivot = Vector2.One - spotlightEdge;
+        area.Rect!.AnchorMin = firstCorner;
+        area.Rect.AnchorMax = secondCorner;
+        area.Rect.Pivot = touchingSide;
         area.Rect.SizeDelta = addedSize;
         area.Rect.AnchoredPosition = Vector2.Zero;
         area.AddBackground(Theme.MediumOverlay);

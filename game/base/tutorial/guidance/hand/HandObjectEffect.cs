@@ -189,12 +189,24 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     void ChooseSide()
     {
         controller.overlapCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
+        if (IsTargetInInterface)
+        {
+            PlaceFingertipAtBestSide(GetDistanceInsideButton());
+            return;
+        }
 
-        var distanceFromCentre = GetFingertipDistance();
+        PlaceFingertipAtBestSide(new(SearchStart));
+        MoveFingertipOntoObject();
+    }
+
+    /// <summary>Places the fingertip at the side with the lowest penalty.</summary>
+    /// <param name="distanceFromCentre">
+    /// How far the fingertip is from the object's centre, horizontally and vertically. 0 is the centre, and 1 the edge of the object.
+    /// </param>
+    void PlaceFingertipAtBestSide(Vector2 distanceFromCentre)
+    {
         currentSide = FindBestSide(distanceFromCentre);
         fingertipOffset = currentSide.Edge * distanceFromCentre;
-        if (!IsTargetInInterface)
-            MoveFingertipOntoObject();
     }
 
     /// <summary>Returns the side with the lowest penalty.</summary>
@@ -223,17 +235,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     }
 
     /// <summary>
-    /// Returns how far the fingertip is from the object's centre, horizontally and vertically. 0 is the centre, and 1 the edge of the object.
+    /// Returns the distance from a button's centre to a fingertip that lies a little inside the button's edge. 0 is the centre, and 1 the edge.
     /// </summary>
-    Vector2 GetFingertipDistance()
+    Vector2 GetDistanceInsideButton()
     {
-        // MoveFingertipOntoObject begins to search for a 3D object here
-        if (!IsTargetInInterface)
-            return new(SearchStart);
-
-        // the fingertip lies a little inside the edge of a button, but not beyond its centre
         var buttonSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
         var distanceFromEdge = new Vector2(FingertipInset) / (buttonSize / 2);
+
+        // on a very small button, the fingertip lies at the centre
         return Vector2.Max(Vector2.Zero, Vector2.One - distanceFromEdge);
     }
 

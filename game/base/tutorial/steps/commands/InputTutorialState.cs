@@ -9,7 +9,7 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
     /// <summary>True to lock the inputs, false to unlock them.</summary>
     public bool lockAllInputs;
 
-    /// <summary>True to keep the lock of all inputs if they are already locked or unlocked as wanted.</summary>
+    /// <summary>True to change nothing if all inputs are already locked or unlocked, as <see cref="lockAllInputs"/> says.</summary>
     public bool setIfNecessary;
 
     /// <summary>True to lock or unlock the inputs that move the camera, as <see cref="lockCameraInputs"/> says.</summary>
@@ -28,12 +28,14 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
 
     void SetLockOfAllInputs()
     {
-        var isNecessary = GameData.InputState.lockInputs != lockAllInputs;
-        if (setIfNecessary && !isNecessary)
+        var isAlreadySet = GameData.InputState.lockInputs == lockAllInputs;
+        if (isAlreadySet && setIfNecessary)
             return;
 
         GameData.InputState.SetLockInputs(lockAllInputs);
-        tutorialStage.AddInputLockUndoAction(lockAllInputs);
+
+        // the inputs return to their original state when the stage ends
+        tutorialStage.AddInputLockUndoAction(isLock: lockAllInputs);
     }
 
     void SetCameraInputLock()

@@ -30,12 +30,13 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>Called just before a line of the conversation is shown.</summary>
     void OnSetDialogue(Dialogue line)
     {
-        if (line.IsWaitingTarget)
+        var isTargetUnknown = line.IsWaitingTarget;
+        if (isTargetUnknown)
             StartRoutine(SetTargetsWhenReceived(line));
 
-        // the player can't end such a line without its object
-        var endsWithTapOnTarget = line is { hasTarget: true, triggerType: TriggerDialogType.TARGET };
-        if (endsWithTapOnTarget)
+        // such a line would never end without its target
+        var endsOnlyByTapOnTarget = line is { hasTarget: true, triggerType: TriggerDialogType.TARGET };
+        if (endsOnlyByTapOnTarget)
             StartRoutine(CompleteStageIfTargetIsMissing(line));
     }
 

@@ -32,10 +32,10 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     public Func<bool>? isTargetExpected;
 
     /// <summary>True from the start of the step until the object at which it points appears.</summary>
-    bool isTargetMissing = true;
+    bool isWaitingForTarget = true;
 
     /// <summary>True if the step has ended, and the object at which it should point never appeared.</summary>
-    public bool HasEndedWithoutTarget => tutorialStateExecution == TutorialStateExecution.End && isTargetMissing;
+    public bool HasEndedWithoutTarget => tutorialStateExecution == TutorialStateExecution.End && isWaitingForTarget;
 
     bool IsTargetExpectedNow => isTargetExpected?.Invoke() != false;
 
@@ -45,14 +45,12 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         base.Enter();
 
-        // the stage skips a step whose task is already done
-        if (HasPlayerDoneTask)
-        {
-            isTargetMissing = false;
+        // the stage skips a step whose task is already done, and no target is needed then
+        var isSkipped = HasPlayerDoneTask;
+        isWaitingForTarget = !isSkipped;
+        if (isSkipped)
             return;
-        }
 
-        isTargetMissing = true;
         if (waitEffectEnd)
             StartRoutine(ShowUntilDone());
         else
@@ -95,8 +93,9 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             if (secondsOnOtherPage <= SecondsBeforeStepReturn)
                 continue;
 
-            var hasReturned = tutorialStage.ReturnToUnfinishedStep();
-            if (hasReturned)
+            // no other step starts if this one is itself the first unfinished step, which then goes on waiting
+            var hasOtherStepStarted = tutorialStage.ReturnToUnfinishedStep();
+            if (hasOtherStepStarted)
                 yield break;
         }
     }
@@ -119,7 +118,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             yield return null;
             if (effect.isShown)
             {
-                isTargetMissing = false;
+                isWaitingForTarget = false;
                 continue;
             }
 

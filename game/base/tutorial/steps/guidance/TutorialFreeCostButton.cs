@@ -27,8 +27,9 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
         if (waitForButton)
             yield return WaitForCondition(HasButton);
 
-        if (addRequestReader)
-            AddHeaderForFreeUse();
+        var mustMakeOperationFree = addRequestReader;
+        if (mustMakeOperationFree)
+            MakeNextUseFree();
 
         var existingButtons = costButtonList.FindAll(static button => !button.IsDestroyed);
         foreach (var button in existingButtons)
@@ -38,15 +39,14 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 
     bool HasButton() => costButtonList.Exists(static button => !button.IsDestroyed);
 
-    /// <summary>Adds a header to the next request for the operation, which makes it free of charge.</summary>
-    void AddHeaderForFreeUse()
+    /// <summary>Makes the operation free of charge once, until the stage ends.</summary>
+    void MakeNextUseFree()
     {
-        // if the player doesn't use the operation, the end of the stage removes the header
-        tutorialStage.EnsureUndoAction(changedThing: endpointType, undo: RemoveHeader);
-
+        tutorialStage.EnsureUndoAction(changedThing: endpointType, undo: EndFreeUse);
         var freeOperation = new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType);
         freeOperation.MakeNextUseFree();
 
-        void RemoveHeader() => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, extraHeaders: []));
+        // a free operation has an extra header in its request, so this removes the header
+        void EndFreeUse() => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, extraHeaders: []));
     }
 }
