@@ -12,7 +12,7 @@ partial class CatalogMilestonesMenu
             var dialog = root.AddDialog(new(TextTables.Catalog, "boxes_for_finds"), menu.BuildContent, PopupWidth, close: menu.CloseMenu);
 
             // this transition shows and hides the menu
-            menu.milestoneMenu = (GroupTransition)dialog;
+            menu.milestoneMenu = dialog;
         });
     }
 

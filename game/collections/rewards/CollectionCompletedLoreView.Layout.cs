@@ -11,7 +11,7 @@ partial class CollectionCompletedLoreView
         {
             // the title is the name of the collection, which is set when the view opens
             var dialog = root.AddDialogWithUntranslatedTitle(title: "", view.BuildContent, PopupWidth, view.Close);
-            view.groupTransition = (GroupTransition)dialog;
+            view.groupTransition = dialog;
             view.collectionName = CityPanelFactory.GetPanelTitleLabel(root);
         });
     }

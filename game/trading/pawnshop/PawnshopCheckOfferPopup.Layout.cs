@@ -10,7 +10,7 @@ partial class PawnshopCheckOfferPopup
         var popup = root.Add<PawnshopCheckOfferPopup>();
 
         // the title is the name of the item, which is set when the popup opens
-        popup.transition = (GroupTransition)root.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, PopupWidth, popup.Close);
+        popup.transition = root.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
 
         // the title begins to the right of the buyer's picture

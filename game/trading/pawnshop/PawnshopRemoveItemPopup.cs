@@ -17,7 +17,7 @@ public class PawnshopRemoveItemPopup : Component
     {
         var root = ScenePages.AddLayerBelowTopBar(parent, "take back");
         var popup = root.Add<PawnshopRemoveItemPopup>();
-        popup.groupTransition = (GroupTransition)root.AddDialog(new(TextTables.Pawnshop, "take_back_title"), popup.BuildContent, close: popup.DoNotConfirm);
+        popup.groupTransition = root.AddDialog(new(TextTables.Pawnshop, "take_back_title"), popup.BuildContent, close: popup.DoNotConfirm);
         return popup;
     }
 

@@ -22,7 +22,7 @@ public sealed class ScoutRewardPopup : Component
     {
         var root = parent.AddChild("parcel").FillParent();
         var popup = root.Add<ScoutRewardPopup>();
-        popup.rewardTransition = (GroupTransition)root.AddDialog(new(TextTables.Collection, "scout_parcel"), body => popup.BuildContent(body, tradePopup),
+        popup.rewardTransition = root.AddDialog(new(TextTables.Collection, "scout_parcel"), body => popup.BuildContent(body, tradePopup),
             width: 680, popup.Close);
         return popup;
     }

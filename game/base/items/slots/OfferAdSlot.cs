@@ -39,7 +39,7 @@ public class OfferAdSlot : Component
         {
             offer.rentSlot = rentSlot;
             var title = new LocalizedText(TextTables.Common, "rent_slot");
-            offer.groupTransition = (GroupTransition)popup.AddDialog(title, offer.BuildContent, close: offer.Close);
+            offer.groupTransition = popup.AddDialog(title, offer.BuildContent, close: offer.Close);
         });
     }
 
