@@ -203,7 +203,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         World.Cameras.EndBlend();
         var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
 
-        // the longer side of the object would fill the whole screen if the camera weren't farther away by the factor "padding"
+        // the screen must be longer than the longer side of the object, by the factor "padding"
         framer.FocusOnObject();
         framingCamera.SetActive(true);
         World.Cameras.EndBlend();
