@@ -18,28 +18,36 @@ public sealed class PageNavigatorTests : IDisposable
         return start;
     }
 
-    /// <summary>The player joins today. The game's clock is already some days ahead, so that a buyer has come to the pawnshop.</summary>
+    /// <summary>
+    /// Buyers come to the pawnshop some days after a player has joined. The test player joins now, and the game's clock is set ahead by these days.
+    /// </summary>
     [Fact]
     public void Page_navigator_opens_the_pawnshop_offer_several_days_after_joining()
     {
         const string pageName = "pawnshop bad offer";
-        var timeSinceJoining = TimeSpan.FromDays(PageNavigator.FindPageRoute(pageName)!.DaysSinceTestPlayerJoined);
-        var clock = new ManualClock(DateTimeOffset.UtcNow + timeSinceJoining);
+        var daysAhead = PageNavigator.FindPageRoute(pageName)!.DaysSinceTestPlayerJoined;
+        var clockOffset = TimeSpan.FromDays(daysAhead);
+        var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
         Assert.Contains("IN_PAWNSHOP", PageNavigator.GetPageNames(world));
 
-        using var start = StartGame(world, clockOffset: timeSinceJoining, SamplePlayerProgress.Full);
+        using var start = StartGame(world, clockOffset, SamplePlayerProgress.Full);
         new PageNavigator(world, clock).GoToPage(pageName);
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.IsActiveInHierarchy);
 
-        // the game's clock must still be ahead by the same time
-        var maxTestDuration = TimeSpan.FromMinutes(5);
-        var clockOffset = GameTimeController.GetServerCurrentTime() - DateTime.UtcNow;
-        Assert.InRange(clockOffset, timeSinceJoining - maxTestDuration, timeSinceJoining + maxTestDuration);
+        // the game must still be some days ahead, but the player must own an item from the day of joining
+        AssertIsAboutNow(GameTimeController.GetServerCurrentTime() - clockOffset);
+        Assert.Contains(GameData.Inventory.itemsData, static item => IsAboutNow(item.acquisitionDate));
+    }
 
-        // the player must still own an item from today
-        Assert.Contains(GameData.Inventory.itemsData, item => (DateTime.UtcNow - item.acquisitionDate).Duration() < maxTestDuration);
+    static void AssertIsAboutNow(DateTime time) => Assert.True(IsAboutNow(time), $"{time} is too far from the computer's time");
+
+    /// <summary>Returns whether a time differs from the computer's time by less than this test can take.</summary>
+    static bool IsAboutNow(DateTime time)
+    {
+        const int maxTestMinutes = 5;
+        return (time - DateTime.UtcNow).Duration() < TimeSpan.FromMinutes(maxTestMinutes);
     }
 
     [Theory]

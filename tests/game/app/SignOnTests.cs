@@ -9,51 +9,66 @@ public sealed class SignOnTests : DataFolderTest
     /// <summary>The files that identify a player without an account.</summary>
     const string GuestFiles = "identity.json identity.json.copy";
     const string SaveFile = "vantor4_v2.sv";
+    const string NoError = "", UnknownPlayerError = "unknown player";
 
     /// <summary>
     /// The files to delete for each way to sign in, with the message that must appear. Only the first two cases run unless LONG_CHECK is set.
     /// </summary>
     public static TheoryData<SignOnType, string, string> LostFiles => [.. new TheoryData<SignOnType, string, string>
     {
-        { SignOnType.GOOGLE_PLAY, "account preferences.json", "" },
-        { SignOnType.ANONYMOUS, GuestFiles, "unknown player" },
-        { SignOnType.GOOGLE_PLAY, "account", "" },
-        { SignOnType.GOOGLE_PLAY, GuestFiles, "" },
-        { SignOnType.ANONYMOUS, "preferences.json", "" },
-        { SignOnType.ANONYMOUS, "server", "unknown player" },
+        { SignOnType.GOOGLE_PLAY, "account preferences.json", NoError },
+        { SignOnType.ANONYMOUS, GuestFiles, UnknownPlayerError },
+        { SignOnType.GOOGLE_PLAY, "account", NoError },
+        { SignOnType.GOOGLE_PLAY, GuestFiles, NoError },
+        { SignOnType.ANONYMOUS, "preferences.json", NoError },
+        { SignOnType.ANONYMOUS, "server", UnknownPlayerError },
     }.Take(Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 6)];
 
     [Theory]
     [MemberData(nameof(LostFiles))]
     public void Start_after_losing_files_restores_the_player_or_reports_an_error(SignOnType type, string lostFiles, string expectedError)
     {
-        // creates a player, and remembers the files with which this player signs in
-        var player = StartAndClose(type).PlayerId;
-        Assert.NotEmpty(player);
-        var credentialFiles = Directory.GetFiles(DataFolderPath).Where(IsCredentialFile).ToDictionary(static file => file, File.ReadAllText);
+        var playerId = StartAndClose(newPlayerSignOn: type).PlayerId;
+        Assert.NotEmpty(playerId);
+        var credentialFiles = ReadCredentialFiles();
 
-        // without an expected error, the next start must find the same player again
         DeleteFiles(lostFiles);
-        if (expectedError.Length == 0)
+        if (expectedError == NoError)
         {
-            Assert.Equal(new StartResult(player, ShownProblem: ""), StartAndClose());
-            AssertFilesHaveContent(credentialFiles);
+            AssertStartFindsPlayer(playerId, credentialFiles);
             return;
         }
 
-        // otherwise, it must show the error, and change no files; the player can then begin a new game
-        Assert.Equal(new StartResult(PlayerId: "", expectedError), StartAndClose());
+        AssertStartReportsError(expectedError);
         AssertOnlyLostFilesHaveChanged(credentialFiles, lostFiles);
-        Assert.NotEqual(player, StartAndClose(type).PlayerId);
 
-        // if the server was lost, the new one doesn't know the player to whom the old files belong
+        // the player can begin a new game instead
+        var newPlayerId = StartAndClose(newPlayerSignOn: type).PlayerId;
+        Assert.NotEqual(playerId, newPlayerId);
+
         if (lostFiles == "server")
-        {
-            foreach (var (file, text) in credentialFiles)
-                File.WriteAllText(file, text);
-            Assert.Equal(new StartResult(PlayerId: "", expectedError), StartAndClose());
-            AssertFilesHaveContent(credentialFiles);
-        }
+            AssertNewServerRefusesOldPlayer(credentialFiles);
+    }
+
+    /// <summary>Returns the content of the files with which the player signs in. The key is the path of the file.</summary>
+    Dictionary<string, string> ReadCredentialFiles() =>
+        Directory.GetFiles(DataFolderPath).Where(IsCredentialFile).ToDictionary(static file => file, File.ReadAllText);
+
+    void AssertStartFindsPlayer(string playerId, Dictionary<string, string> credentialFiles)
+    {
+        Assert.Equal(new StartResult(playerId, ShownProblem: ""), StartAndClose());
+        AssertFilesHaveContent(credentialFiles);
+    }
+
+    void AssertStartReportsError(string error) => Assert.Equal(new StartResult(PlayerId: "", ShownProblem: error), StartAndClose());
+
+    /// <summary>Puts the files of a player back whose server was lost. The new server doesn't know this player.</summary>
+    void AssertNewServerRefusesOldPlayer(Dictionary<string, string> credentialFiles)
+    {
+        foreach (var (file, content) in credentialFiles)
+            File.WriteAllText(file, content);
+        AssertStartReportsError(UnknownPlayerError);
+        AssertFilesHaveContent(credentialFiles);
     }
 
     /// <param name="names">The names of files in the data folder, separated by spaces, or "server" for the folder of the game server.</param>

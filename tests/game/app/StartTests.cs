@@ -27,6 +27,9 @@ public sealed class StartTests : GameTest
     /// <summary>Starts the game with an empty scene in place of the real city.</summary>
     void StartWithEmptyCity() => StartGame(loadsCity: false);
 
+    /// <summary>Runs the game until the city is loaded. Restarts it after each connection error, as a player would.</summary>
+    void RestartAfterErrorsUntilCityLoaded() => RunUntilCityLoaded();
+
     /// <param name="requestIndex">Which of the requests during the start fails. The first one has the index 0.</param>
     [Theory]
     [MemberData(nameof(Faults))]
@@ -39,7 +42,7 @@ public sealed class StartTests : GameTest
             Proxy.NextFaults.Enqueue(Fault.None);
         Proxy.NextFaults.Enqueue(fault);
         StartWithEmptyCity();
-        RunUntilCityLoaded();
+        RestartAfterErrorsUntilCityLoaded();
 
         // a new player must have been created during this start
         Assert.NotEmpty(SaveGameController.UserID);
@@ -64,13 +67,22 @@ public sealed class StartTests : GameTest
         Assert.Empty(askedQuestions);
         Assert.Equal(countsAfterSecondRestart, countsAfterThirdRestart);
 
-        // the store must still exist, and use the player's status that the last restart has loaded
-        Assert.NotNull(IAPController.InstanceOrNull);
-        Assert.Same(GameData.PlayerStatus, Vantor.StoreCustomer.Current.LevelAndNetworth);
+        AssertStoreUsesReloadedPlayer();
+        AssertEachFeaturePreloadsDataOnce();
+    }
 
-        // the restarts must not have added a feature to this list again
-        Assert.Distinct(GameData.PreloadState.preloadEndpointsData
-            .Select(static endpoint => endpoint.preloadConfigData.featureName));
+    /// <summary>Each restart loads the player's data into new objects. The store must not keep the old ones.</summary>
+    static void AssertStoreUsesReloadedPlayer()
+    {
+        Assert.NotNull(IAPController.InstanceOrNull);
+        var playerStatusInStore = Vantor.StoreCustomer.Current.LevelAndNetworth;
+        Assert.Same(GameData.PlayerStatus, playerStatusInStore);
+    }
+
+    static void AssertEachFeaturePreloadsDataOnce()
+    {
+        var featureNames = GameData.PreloadState.preloadEndpointsData.Select(static endpoint => endpoint.preloadConfigData.featureName);
+        Assert.Distinct(featureNames);
     }
 
     (int Components, int Listeners, int Assets) RestartAndCountObjects(bool isSoftReset)
@@ -119,22 +131,23 @@ public sealed class StartTests : GameTest
     [Fact]
     public void After_a_restart_the_player_sees_no_error_of_the_old_start()
     {
-        // the first start fails, because the game doesn't know the server's address; the test then restarts the game, as a player would
+        // without the server's address, the first start fails
         expectsErrors = true;
         APIEndpoints.SetAddresses(new());
         StartWithEmptyCity();
-        SetServerAddressAfterOneMinute().Forget();
 
-        // the restarted game must not show that the sign-in of the first start has failed meanwhile
-        RunUntilCityLoaded();
+        // after a minute, when the sign-in of the first start has given up, a restarted game can reach the server
+        SetServerAddressAfterSeconds(60).Forget();
+        RestartAfterErrorsUntilCityLoaded();
+
+        // the restarted game must not report the failed sign-in of the first start
         Assert.DoesNotContain(nameof(TriggerSignInError), askedQuestions);
+    }
 
-        async Task SetServerAddressAfterOneMinute()
-        {
-            // by then, the sign-in of the first start has given up
-            await Wait.Seconds(60);
-            APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
-        }
+    async Task SetServerAddressAfterSeconds(float seconds)
+    {
+        await Wait.Seconds(seconds);
+        APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
     }
 
     [Fact]
@@ -220,15 +233,10 @@ public sealed class StartTests : GameTest
         var isMusicHeard = false;
         World.StepEnds += () => isMusicHeard |= World.Audio.GetChannelDecibels("BGMVolume") > silentDecibels;
 
-        // the first request of the restart fails with all its repetitions, between which the game also requests a new token
-        const int repetitions = Constants.NETWORK_RETRY_LIMIT, tokenRequests = 1;
-        const int failedRequests = 1 + repetitions + tokenRequests;
-        for (var request = 0; request < failedRequests; request++)
-            Proxy.NextFaults.Enqueue(Fault.Status500);
+        // the first restart must fail and report an error, after which the game is restarted again
+        FailNextRequestAndItsRepetitions();
         HelperCore.ResetGame();
-
-        // the game must report the failure; the test then restarts it again, as a player would
-        RunUntilCityLoaded();
+        RestartAfterErrorsUntilCityLoaded();
         Assert.Contains(nameof(TriggerPlayerDisconnected), askedQuestions);
         Assert.False(isMusicHeard);
         Assert.False(GameData.PlayerConfigs.enabledMusic);
@@ -238,37 +246,54 @@ public sealed class StartTests : GameTest
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
 
+    void FailNextRequestAndItsRepetitions()
+    {
+        // the game also requests a new token between the repetitions
+        const int tokenRequests = 1;
+        const int failedRequests = 1 + Constants.NETWORK_RETRY_LIMIT + tokenRequests;
+        for (var request = 0; request < failedRequests; request++)
+            Proxy.NextFaults.Enqueue(Fault.Status500);
+    }
+
     [Fact]
     public void Restart_with_open_mystery_boxes_closes_popups_and_keeps_the_balance()
     {
         StartGame();
         RunUntilCityLoaded();
         StepWorld(60);
-        var coins = GameData.Wallet.Coins;
+        var coinsOnServer = GameData.Wallet.Coins;
         var areMysteryBoxesClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areMysteryBoxesClosed = true);
 
-        ReceiveMysteryBoxesAndWrongBalance();
+        // the game restarts while the first of two mystery boxes is open
+        ReceiveTwoMysteryBoxesAndOneCoin();
         OpenSettingsErrorQuitPopupAndAd();
         HelperCore.ResetGame();
         RunUntilCityLoaded();
+        AssertPopupsAndAdAreClosed();
+
+        // the second mystery box must open now, and the player must be able to close it
+        var mysteryBoxView = World.Scenes.FindAll<RewardsView>().Find(static view => view.listenEvents)!;
+        RunUntil(() =>
+        {
+            mysteryBoxView.CloseFirstPage();
+            return areMysteryBoxesClosed;
+        });
+        Assert.Equal(coinsOnServer, GameData.Wallet.Coins);
+    }
+
+    void AssertPopupsAndAdAreClosed()
+    {
         Assert.False(World.Scenes.Find<PopupSettings>()!.Object.Get<UIPage>()!.isPageEnabled);
         Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
         Assert.False(World.Scenes.Find<QuitGamePopup>()!.thisPopup.isPageEnabled);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
-
-        // the mystery boxes must open again, and the balance must be that of the server
-        var view = World.Scenes.FindAll<RewardsView>().Find(static rewardsView => rewardsView.listenEvents)!;
-        RunUntil(() =>
-        {
-            view.CloseFirstPage();
-            return areMysteryBoxesClosed;
-        });
-        Assert.Equal(coins, GameData.Wallet.Coins);
     }
 
-    /// <summary>Simulates a response with two mystery boxes, and with another number of coins than the player has on the server.</summary>
-    static void ReceiveMysteryBoxesAndWrongBalance()
+    /// <summary>
+    /// Simulates a response with two mystery boxes and a balance of one coin. The game would show this balance after the boxes, but a restart must drop it.
+    /// </summary>
+    static void ReceiveTwoMysteryBoxesAndOneCoin()
     {
         var box = new MysteryBoxData
         {

@@ -199,28 +199,30 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <param name="coinsWithoutWonUnits">The coins that the player would have if no unit had been won in this auction.</param>
     void RestartAndCheckWonItems(int coinsWithoutWonUnits)
     {
-        var itemIdsBefore = StoredItemIds;
-        var wonItems = GameData.Haul.allItems;
-        var hasWonItems = wonItems.Count > 0;
+        var hasWonItems = GameData.Haul.allItems.Count > 0;
         AssertReportIsStoredButNotSent(hasWonItems);
 
-        var priceOfWonUnits = GetPriceOfWonUnits();
+        var itemIdsBefore = StoredItemIds;
         var expectedItemIds = GetIdsOfItemsToTakeHome();
         Assert.Equal(hasWonItems, expectedItemIds.Count > 0);
-        var valueLeftBehind = wonItems.Where(item => !expectedItemIds.Contains(item.playerItemId)).Sum(static item => item.price);
+        var coinsAfterPaying = coinsWithoutWonUnits - GetPriceOfWonUnits();
+        var maxExtraCoins = hasWonItems ? GetMaxCoinsForSaleAndLevels(expectedItemIds) : 0;
 
         RestartAndReturnToCity(hasWonItems);
         Assert.False(Auction.hasUnreadItemArrival);
-        Assert.Equal(expectedItemIds.Order(), StoredItemIds.Except(itemIdsBefore).Order());
 
-        // the items left behind are sold, and new levels bring some coins as well
-        const int maxLevelRewardCoins = 5000;
-        var leastCoins = coinsWithoutWonUnits - priceOfWonUnits;
-        var mostCoins = leastCoins;
-        if (hasWonItems)
-            mostCoins += valueLeftBehind + maxLevelRewardCoins;
-        Assert.InRange(Player.playerWallet.Coins, leastCoins, mostCoins);
+        var receivedItemIds = StoredItemIds.Except(itemIdsBefore);
+        Assert.Equal(expectedItemIds.Order(), receivedItemIds.Order());
+        Assert.InRange(Player.playerWallet.Coins, coinsAfterPaying, coinsAfterPaying + maxExtraCoins);
         Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
+    }
+
+    /// <summary>Returns the most coins that the player can get when the items left behind are sold, and when the auction leads to new levels.</summary>
+    static int GetMaxCoinsForSaleAndLevels(List<string> idsOfItemsToTakeHome)
+    {
+        const int maxLevelRewardCoins = 5000;
+        var itemsLeftBehind = GameData.Haul.allItems.Where(item => !idsOfItemsToTakeHome.Contains(item.playerItemId));
+        return itemsLeftBehind.Sum(static item => item.price) + maxLevelRewardCoins;
     }
 
     /// <summary>Restarts the game during an auction, and waits until the player is in the city and the server has received the report.</summary>
@@ -260,24 +262,29 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
 
+        // the server receives the report, but the game doesn't learn of it
         LoseResponsesToReport();
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction);
+        var freeStorageSlots = Player.playerInventory.GetEmptySpaces();
 
-        // the won items already take up slots in the storage, so the report must arrive before the player can use these slots for other items
-        var freeSlotsBeforeRestart = Player.playerInventory.GetEmptySpaces();
+        // after a restart, the game sends the report again
         ReopenGame();
         RunUntilCityLoaded();
         PlayUntilBackInCity();
-
-        // when the report has been sent again, the items and coins must have been counted only once
         RunUntil(static () => !AuctionReportSender.HasUnsentReport);
         RunSteps(200);
+
+        // the won items must be in the storage only once
         AssertSameCoinsAndItemsOnServer();
-        Assert.Equal(freeSlotsBeforeRestart, ServerPlayer.playerInventory.GetEmptySpaces());
-        Assert.Equal(freeSlotsBeforeRestart, Player.playerInventory.GetEmptySpaces());
+        Assert.Equal(freeStorageSlots, ServerPlayer.playerInventory.GetEmptySpaces());
+        Assert.Equal(freeStorageSlots, Player.playerInventory.GetEmptySpaces());
         Assert.InRange(StoredItemCount, itemCountBefore + 1, itemCountBefore + FirstCarSlots);
 
-        // a single request must be enough to enter the next auction
+        AssertNextAuctionOpensWithSingleRequest();
+    }
+
+    void AssertNextAuctionOpensWithSingleRequest()
+    {
         EnterAuction();
         PlayUntilBackInCity();
         var requestsSinceReport = Proxy.ReceivedRequests.SkipWhile(static request => !request.Contains("auction/finish"));
@@ -408,24 +415,25 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     void UpgradeStorageWithGems()
     {
         var priceOfWonUnits = GetPriceOfWonUnits();
-        ChangePlayer(serverPlayer =>
-        {
-            // these coins are just enough for the won units
-            serverPlayer.playerWallet.Coins = priceOfWonUnits;
-            serverPlayer.playerWallet.Gems = 1000;
+        PrepareStorageUpgradeOnServer(coins: priceOfWonUnits, gems: 1000);
 
-            // all small upgrades must come before the next level
-            FindStorageBuilding(serverPlayer).minorLevel = 10;
-        }, alsoInGame: false);
-
-        // the number of gems doesn't matter, because the server calculates the price itself
+        // the server ignores this value, because it calculates the price itself
+        const int shownPriceInGems = 0;
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
-        Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
+        Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: shownPriceInGems));
 
         // an upgrade that has begun has an end time
         RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
         Assert.Equal(priceOfWonUnits, ServerPlayer.playerWallet.Coins);
     }
+
+    /// <summary>Sets the player's balance, and completes the small upgrades of the storage, without which it can't reach the next level.</summary>
+    void PrepareStorageUpgradeOnServer(int coins, int gems) => ChangePlayer(serverPlayer =>
+    {
+        serverPlayer.playerWallet.Coins = coins;
+        serverPlayer.playerWallet.Gems = gems;
+        FindStorageBuilding(serverPlayer).minorLevel = 10;
+    }, alsoInGame: false);
 
     static BuildingSaveData FindStorageBuilding(PlayerData player) =>
         player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
@@ -716,22 +724,23 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         ReleaseButton(button);
     }
 
-    /// <summary>Takes the player's money during automatic bidding, which must end the bidding. Neither new money nor the tap with which the player wanted to
-    /// stop it may start it again.</summary>
+    /// <summary>Takes the player's money for a moment, which must end the automatic bidding for good.</summary>
     void AssertAutomaticBiddingEndsWithoutMoney(ClassicAuctionUnitModel unit, Button button)
     {
         HoldButton(button, AutoBidHoldSteps);
         RunUntil(() => unit.lastBidderIsPlayer);
-        var coinsBefore = Player.playerWallet.Coins;
         var bidsBefore = unit.bidsByPlayer;
+
+        // automatic bidding ends here, because the player has no money when a rival bids
+        var coins = Player.playerWallet.Coins;
         Player.playerWallet.Coins = 0;
         RunUntil(() => !unit.lastBidderIsPlayer);
-        Player.playerWallet.Coins = coinsBefore;
-        Press(button);
+        Player.playerWallet.Coins = coins;
 
-        // waits until another rival has made a bid
-        var price = unit.nextBidValue;
-        RunUntil(() => unit.nextBidValue > price);
+        // the player still wants to stop the automatic bidding; this tap must not bid, so the next bid must come from a rival
+        Press(button);
+        var priceAfterTap = unit.nextBidValue;
+        RunUntil(() => unit.nextBidValue > priceAfterTap);
         RunSeconds(1);
         Assert.Equal(bidsBefore, unit.bidsByPlayer);
     }

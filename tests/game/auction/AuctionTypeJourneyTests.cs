@@ -130,15 +130,24 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         }
     }
 
-    /// <summary>Returns which rival makes the last bid if the player makes none: the rivals 0 and 1 bid in turn, until the price is too high for all.</summary>
+    /// <summary>
+    /// Returns which rival makes the last bid in a bid-or-pass auction. The rivals 0 and 1 bid in turn, up to the price limit that is the same for both.
+    /// </summary>
     static int FindLastBidder(int unitIndex)
     {
         var settings = GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        var highestLimit = Auction.maxBidForBots[unitIndex].Max();
-        var lastBidder = -1;
-        for (var bid = Auction.initialValues[unitIndex]; bid <= highestLimit; bid += settings.GetIncrementForValue(bid))
-            lastBidder = lastBidder == 0 ? 1 : 0;
-        return lastBidder;
+        var priceLimit = Auction.maxBidForBots[unitIndex].Max();
+        var bidCount = 0;
+        for (var price = Auction.initialValues[unitIndex]; price <= priceLimit; price += settings.GetIncrementForValue(price))
+            bidCount++;
+
+        const int noBidder = -1;
+        if (bidCount == 0)
+            return noBidder;
+
+        // rival 0 makes the first bid, rival 1 the second, rival 0 the third, and so on
+        var isBidCountEven = bidCount % 2 == 0;
+        return isBidCountEven ? 1 : 0;
     }
 
     /// <summary>

@@ -222,17 +222,19 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         BuyUnitAndCollectAll();
         AssertQuitQuestionText("quit_with_finds");
 
-        // skips just before the game would present one of the loose items
-        RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().FindAll(IsLooseItem).TrueForAll(IsCollected));
+        // each loose item disappears when it is collected; skips when the last one has done so, just before the game would present an item
+        RunUntil(HaveLooseItemsDisappeared);
         Press(CollectView.skipButton);
         RunUntil(() => IsUnitResultOpen);
         RunSteps(200);
         Assert.False(Pages.HasPopupOpen);
 
-        // a loose item neither lies in a box nor is a box with items
-        static bool IsLooseItem(ItemView view) => !view.IsBoxWithItem && view.box is null;
-
-        static bool IsCollected(ItemView view) => !view.Object.IsActiveSelf;
+        static bool HaveLooseItemsDisappeared()
+        {
+            // a loose item neither lies in a box nor is a box with items
+            var looseItems = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsBoxWithItem && view.box is null);
+            return looseItems.TrueForAll(static view => !view.Object.IsActiveSelf);
+        }
     }
 
     /// <summary>Opens the popup that asks whether the player wants to quit the game, checks its text, and closes it.</summary>

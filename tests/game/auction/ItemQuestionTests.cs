@@ -8,13 +8,16 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <summary>The popup that asks whether the player wants to leave items behind.</summary>
     const string LeaveQuestionPopup = "IN_HAUL_CONFIRMATION";
 
+    /// <summary>The texts with which this popup asks about items that a collection needs, or a collection of the big five.</summary>
+    const string CollectionQuestion = "haul_collection_item", BigFiveQuestion = "haul_BF_item";
+
     /// <summary>True once the player has sold an item that a collection needs. The pawnshop then no longer asks before it buys such items.</summary>
     bool hasConfirmedSale;
 
     /// <summary>True if the game has asked in this auction whether the player wants to leave an item behind that a collection needs.</summary>
     bool wasAskedAboutCollections;
 
-    /// <summary>How often the auctions have led to each case that can occur when the player leaves with the items.</summary>
+    /// <summary>How often the auctions have led to the situations that this class tests.</summary>
     int questionCount, surplusItemCount, automaticChoiceCount;
 
     /// <summary>Returns whether a collection needs this item now, or later, when the player completes the collection again.</summary>
@@ -38,10 +41,10 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // these checks run in each auction: when items are won, when the game asks a question, and when the car leaves
-        EventManager.Instance.AddListener<OnItemsWon>(_ => AssertNeededItemsComeFirst());
+        // these methods check and count the situations that occur in the auctions
+        EventManager.Instance.AddListener<OnItemsWon>(_ => CheckAutomaticChoice());
         EventManager.Instance.AddListener<TriggerOpenPopup>(CheckLeaveQuestion);
-        EventManager.Instance.AddListener<OnHaulFinished>(_ => AssertAskedOnlyIfExchangeHelps());
+        EventManager.Instance.AddListener<OnHaulFinished>(_ => CheckItemsLeftBehind());
         for (var auction = 0; auction < 3; auction++)
         {
             // wins all units, and brings the items home
@@ -57,20 +60,22 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             UseAllItems(newItemIds);
         }
 
-        // each case must have occurred at least once
-        Assert.True(questionCount > 0 && surplusItemCount > 0 && automaticChoiceCount > 0,
-            $"{questionCount} questions, {surplusItemCount} surplus items left behind, {automaticChoiceCount} automatic choices");
+        // each situation must have occurred, because the methods would have checked nothing otherwise
+        Assert.NotEqual(0, questionCount);
+        Assert.NotEqual(0, surplusItemCount);
+        Assert.NotEqual(0, automaticChoiceCount);
     }
 
     /// <summary>If the player quits now, the game chooses the items that come home. It must prefer those that a collection needs.</summary>
-    void AssertNeededItemsComeFirst()
+    void CheckAutomaticChoice()
     {
-        // no unneeded item may take the place of a kind that a collection needs
         var itemsToTakeHome = GameData.Haul.GetItemsToTakeHome().ToList();
         var neededItems = GameData.Haul.allItems.FindAll(FitsInEmptySlot);
-        var isNeededKindLeftBehind = neededItems.Exists(needed => !itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
-        var isUnneededItemTaken = itemsToTakeHome.Exists(static item => !FitsInEmptySlot(item));
-        Assert.False(isNeededKindLeftBehind && isUnneededItemTaken);
+
+        // the game may only choose an unneeded item if it has also chosen one of each needed kind
+        var hasChosenUnneededItem = itemsToTakeHome.Exists(static item => !FitsInEmptySlot(item));
+        if (hasChosenUnneededItem)
+            Assert.All(neededItems, needed => Assert.Contains(itemsToTakeHome, item => item.itemConfigId == needed.itemConfigId));
 
         // counts how often the game really had a choice
         var leavesItemsBehind = itemsToTakeHome.Count < GameData.Haul.allItems.Count;
@@ -85,13 +90,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             return;
 
         var controller = World.Scenes.Find<HaulController>()!;
-        wasAskedAboutCollections = controller.LeaveQuestionText.key is "haul_collection_item" or "haul_BF_item";
+        wasAskedAboutCollections = controller.LeaveQuestionText.key is CollectionQuestion or BigFiveQuestion;
         if (wasAskedAboutCollections)
             Assert.All(controller.ItemsToAskAbout, static item => Assert.True(FitsInEmptySlot(item)));
     }
 
     /// <summary>The question only makes sense if an unneeded item is on the car, in the place of one that a collection needs.</summary>
-    void AssertAskedOnlyIfExchangeHelps()
+    void CheckItemsLeftBehind()
     {
         var itemsLeftBehind = GameData.Haul.GetItemsNotOnCar();
         var isNeededItemLeftBehind = itemsLeftBehind.Exists(FitsInEmptySlot);
@@ -186,15 +191,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         controller.OnItemClicked(lastLoadedItem);
     }
 
-    /// <summary>Adds a new item to the stored ones. The items on the car then need one slot more than the storage has.</summary>
+    /// <summary>Adds an item to the storage, so that one of the items on the car no longer fits into it.</summary>
     static void FillStorageWithItemFromBox(List<RuntimeItemData> storedItems)
     {
+        // without the new item, the storage would have just enough slots for all items on the car
         var slotCount = storedItems.Count + GameData.Haul.carItems.Count;
-        Player.playerInventory.UpdateValues(new()
-        {
-            itemsLimitCount = slotCount,
-            itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
-        });
+        var itemFromBox = new RuntimeItemData { playerItemId = "out of a box" };
+        Player.playerInventory.UpdateValues(new() { itemsLimitCount = slotCount, itemsData = [.. storedItems, itemFromBox] });
 
         // with this event, the game checks whether the items on the car still fit
         Send(new OnPlayerDataChanged());
@@ -356,25 +359,16 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         SceneObject? FindFillButton() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject();
     }
 
-    /// <summary>Sells an item in the pawnshop, which must first ask about an item that a collection needs.</summary>
-    /// <returns>The id of the item that was sold.</returns>
-    string SellInPawnshop(RuntimeItemData soldItem)
+    /// <summary>Sells an item in the pawnshop.</summary>
+    /// <returns>The id of the sold item, which may be another one of the same kind.</returns>
+    string SellInPawnshop(RuntimeItemData item)
     {
         EnterPawnshop();
         AcceptWaitingOffers();
-        TapItem(InventoryList, soldItem);
-        RunUntil(() => IsAskingAboutImportantItem() || FindSlot() is not null);
-
-        // the pawnshop must ask before it takes an item that a collection needs, until the player has agreed once
-        Assert.Equal(IsNeededByCollection(soldItem) && !hasConfirmedSale, IsAskingAboutImportantItem());
-        RunSteps(40);
-        if (IsAskingAboutImportantItem())
-            RefuseAndThenConfirmSale(soldItem);
-
-        // sells the item from the counter, without waiting for a buyer
-        RunUntil(() => FindSlot() is not null);
-        var slot = FindSlot()!;
+        var slot = PutOnCounter(item);
         var soldItemId = slot.pawnshopSlotData.item!.playerItemId;
+
+        // calls a buyer at once, and accepts the offer
         slot.DoHurryUp();
         RunUntil(() => slot.GetOfferData() is { HasBuyer: true });
         WaitForTask(Shop.AcceptOffer(slot, slot.GetOfferData()!));
@@ -382,9 +376,28 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
         GoBackToCity();
         return soldItemId;
+    }
 
-        // returns the slot on the counter with this item, or null if the item isn't for sale yet
-        SlotPawnshop? FindSlot() => Shop.GetSlots().Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
+    /// <summary>
+    /// Taps an item in the pawnshop, which puts it on the counter. If a collection needs the item, the pawnshop must ask first, unless the player has already
+    /// agreed once.
+    /// </summary>
+    /// <returns>The slot on the counter in which the item lies.</returns>
+    SlotPawnshop PutOnCounter(RuntimeItemData item)
+    {
+        TapItem(InventoryList, item);
+        RunUntil(() => IsAskingAboutImportantItem() || FindSlot() is not null);
+        var mustAsk = IsNeededByCollection(item) && !hasConfirmedSale;
+        Assert.Equal(mustAsk, IsAskingAboutImportantItem());
+
+        // by then, the popup has opened completely
+        RunSteps(40);
+        if (mustAsk)
+            RefuseAndThenConfirmSale(item);
+        RunUntil(() => FindSlot() is not null);
+        return FindSlot()!;
+
+        SlotPawnshop? FindSlot() => Shop.GetSlots().Find(slot => slot.pawnshopSlotData.item?.itemConfigId == item.itemConfigId);
     }
 
     /// <summary>Answers the question about an item that a collection needs with no, which must keep the item. Then tries to sell it again, and answers with

@@ -10,12 +10,13 @@ public sealed class OfferedUnitTests : WorldTest
         const int openingPrice = 400, noBuyer = -1;
         unit.SetNextBidValue(openingPrice, isInitialValue: true);
 
-        // when the player refuses an offer, the last bidder gets the unit at the next price; here, nobody has bid
-        unit.ForceExtraBid();
+        // the player has refused the unit, so the game sells it to the last bidder; but nobody has bid
+        SellToLastBidder(unit);
         Assert.Equal(openingPrice, unit.lastBidValue);
-
-        // the unit must still have neither a buyer nor a final price
         Assert.Equal(noBuyer, unit.GetBuyer());
         Assert.Equal(0, unit.GetPaidValue());
     }
+
+    /// <summary>Raises the last bid to the price that the player has refused, as a bid-or-pass auction does.</summary>
+    static void SellToLastBidder(ClassicAuctionUnitModel unit) => unit.ForceExtraBid();
 }

@@ -6,6 +6,9 @@ namespace Tests.Game.Auction;
 /// <summary>Tests the power-ups of an auction: when they are offered, how they work, and that each purchase is charged only once.</summary>
 public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress.Middle)
 {
+    /// <summary>The ids of one auction of each type.</summary>
+    const string ClassicAuction = "coast_5", DutchAuction = "dutch_1", BidOrPassAuction = "bid_or_pass_1", PriceQuiz = "guess_1";
+
     [Fact]
     public void Kick_power_up_guide_opens_only_once_and_before_the_price_falls()
     {
@@ -19,7 +22,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // marks the guide as not yet seen
         PlayerPrefs.SetInt($"SHOWN_{guide}", 0);
-        EnterAuction("dutch_1");
+        EnterAuction(DutchAuction);
         PlayUntil(static () => Pages.IsTopPopup(guide));
 
         // the time until the price falls must not start to run while the guide is open
@@ -60,7 +63,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
 
         // waits until the price quiz shows its three power-ups, whether they are locked or not
-        EnterAuction("guess_1");
+        EnterAuction(PriceQuiz);
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
 
         // at level 4, only the swap must be locked, because the player needs level 5 for it
@@ -84,17 +87,17 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     [Theory]
-    [InlineData("kick", "coast_5")]
-    [InlineData("calculator", "coast_5")]
-    [InlineData("scOffer", "coast_5")]
-    [InlineData("expellerBoot", "dutch_1")]
-    [InlineData("wallet", "dutch_1")]
+    [InlineData("kick", ClassicAuction)]
+    [InlineData("calculator", ClassicAuction)]
+    [InlineData("scOffer", ClassicAuction)]
+    [InlineData("expellerBoot", DutchAuction)]
+    [InlineData("wallet", DutchAuction)]
     [InlineData("kickBig5", "lost_temple_1")]
     [InlineData("scOfferBig5", "lost_temple_1")]
-    [InlineData("minusTwo", "guess_1")]
-    [InlineData("expertTip", "guess_1")]
-    [InlineData("swap", "guess_1")]
-    [InlineData("retry", "guess_1")]
+    [InlineData("minusTwo", PriceQuiz)]
+    [InlineData("expertTip", PriceQuiz)]
+    [InlineData("swap", PriceQuiz)]
+    [InlineData("retry", PriceQuiz)]
     public void Power_up_is_charged_only_once_after_a_connection_failure(string powerUpId, string auctionId)
     {
         const int initialGems = 5000, initialPowerUps = 50;
@@ -250,7 +253,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         ChangePlayer(static state => state.playerWallet.Gems = 5000);
         GiveMoneyAndEnergy();
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         var unit = StartBiddingWithRichRivals();
         var gemsBefore = Player.playerWallet.Gems;
 
@@ -330,7 +333,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         var unit = StartBiddingWithRichRivals();
         PlayUntilRivalPreparesKick(FindRival(bidderIndex: 1), unit);
 
@@ -347,7 +350,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         var firstUnit = StartBiddingWithRichRivals();
 
         // without money, the rivals don't bid any more, so the first unit is sold soon
@@ -376,7 +379,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
         ChangePlayer(static state => state.playerWallet.powerUpKick = 9);
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         StartBiddingWithRichRivals();
 
         // uses the power-up, which opens the page where the player chooses a rival
@@ -433,7 +436,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.powerUpWallet = 9);
-        EnterAuction("dutch_1");
+        EnterAuction(DutchAuction);
         RunUntilBidding();
         Send(new TriggerAuctionKickBidder(bidderIndex: 1));
 
@@ -449,7 +452,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.powerUpKick = state.playerWallet.powerUpWallet = 9);
-        EnterAuction("dutch_1");
+        EnterAuction(DutchAuction);
         RunUntilBidding();
         var wallet = World.Scenes.Find<WalletPowerUp>()!;
         var isSold = false;
@@ -472,7 +475,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         var unit = StartBiddingWithRichRivals();
         var bidButton = World.Scenes.Find<BidButton>()!;
 
@@ -508,7 +511,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             state.playerWallet.Gems = initialGems;
             state.playerWallet.powerUpKick = 0;
         });
-        RequestAuctionEntry("coast_5");
+        RequestAuctionEntry(ClassicAuction);
 
         // closes the popup that sells power-ups before the auction
         WaitForPopup(PowerUpBundleOffer.PageName);
@@ -540,7 +543,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.Coins = 500);
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         RunUntilBidding();
 
         // the player's 500 coins are enough for a bid of 500, but not for one of 501
@@ -570,16 +573,33 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     /// <param name="bidButtonName">The name of the button with which the player bids in this auction.</param>
     /// <param name="purchase">What the player buys: the coins that are missing for the bid, the calculator's estimate, or more kick power-ups.</param>
     [Theory]
-    [InlineData("coast_5", "bid", "coins")]
-    [InlineData("coast_5", "bid", "estimate")]
-    [InlineData("coast_5", "bid", "kicks")]
-    [InlineData("dutch_1", "bid", "coins")]
-    [InlineData("bid_or_pass_1", "take the offer", "coins")]
+    [InlineData(ClassicAuction, "bid", "coins")]
+    [InlineData(ClassicAuction, "bid", "estimate")]
+    [InlineData(ClassicAuction, "bid", "kicks")]
+    [InlineData(DutchAuction, "bid", "coins")]
+    [InlineData(BidOrPassAuction, "take the offer", "coins")]
     public void Purchase_at_the_last_moment_leaves_enough_time_for_a_bid(string auctionId, string bidButtonName, string purchase)
     {
         StartInCity();
+        PrepareWalletFor(purchase);
+        EnterAuction(auctionId);
 
-        // 100 coins are too few for a bid
+        // buys something just before the player's time to bid runs out
+        var bidButton = PlayUntilButtonAppears(bidButtonName);
+        RunUntilLastMoment(auctionId);
+        Buy(purchase, bidButton);
+        RunSteps(40);
+        if (auctionId == ClassicAuction)
+            RunUntilLastMomentEffectsEnd();
+
+        // there must still be time for a bid, which wins the unit
+        Press(bidButton);
+        Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
+    }
+
+    void PrepareWalletFor(string purchase)
+    {
+        // a player who will buy coins has too few for a bid
         var coins = purchase == "coins" ? 100 : 1_000_000;
         ChangePlayer(state =>
         {
@@ -588,22 +608,11 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             state.playerWallet.powerUpCalculator = 5;
             state.playerWallet.powerUpKick = 0;
         });
-        EnterAuction(auctionId);
-
-        // buys something just before the player's time to bid runs out
-        var bidButton = PlayUntilButtonAppears(bidButtonName);
-        RunUntilLastMoment(auctionId);
-        Buy(purchase, bidButton);
-        RunSteps(40);
-
-        // in this auction, the camera moves closer and the screen's edges are tinted at the last moment; both must end when there is time again
-        if (auctionId == "coast_5")
-            RunUntil(() => World.Cameras.ActiveCamera!.ViewShift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
-
-        // there must still be time for a bid, which wins the unit
-        Press(bidButton);
-        Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
+
+    /// <summary>At the last moment, the camera moves closer and the screen's edges are tinted. Waits until both effects have ended.</summary>
+    void RunUntilLastMomentEffectsEnd() =>
+        RunUntil(() => World.Cameras.ActiveCamera!.ViewShift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
 
     /// <summary>Plays until the player can tap the button with this name, and returns the button.</summary>
     Button PlayUntilButtonAppears(string name)
@@ -615,27 +624,31 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     /// <summary>Waits until the player has less than a second left to bid for the current unit.</summary>
     void RunUntilLastMoment(string auctionId)
     {
-        var isAlmostOver = false;
         switch (auctionId)
         {
-            case "coast_5":
-                // if no rival can bid any more, the unit is sold 1.3 seconds after this event
-                EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ =>
-                    isAlmostOver = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
-                RunUntil(() => isAlmostOver);
+            case ClassicAuction:
+                // if no rival can bid any more, the unit is sold 1.3 seconds after the auctioneer's second warning
+                RunUntilSent<OnAuctionGoingTwice>(static () => Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
                 RunSeconds(1.17f);
                 break;
-            case "dutch_1":
-                // a rival wins the unit shortly after this event, with the first bid
-                EventManager.Instance.AddListener<OnBidderWantsToBid>(_ => isAlmostOver = true);
-                RunUntil(() => isAlmostOver);
+            case DutchAuction:
+                // a rival makes the first bid 0.9 seconds after this event, and so wins the unit
+                RunUntilSent<OnBidderWantsToBid>(static () => true);
                 RunSeconds(0.83f);
                 break;
-            case "bid_or_pass_1":
+            case BidOrPassAuction:
                 // the player has six seconds to decide
                 RunSeconds(5.5f);
                 break;
         }
+    }
+
+    /// <summary>Waits until the game sends an event of this type while the condition is true.</summary>
+    void RunUntilSent<T>(Func<bool> condition) where T : GameEvent
+    {
+        var isSent = false;
+        EventManager.Instance.AddListener<T>(_ => isSent = condition());
+        RunUntil(() => isSent);
     }
 
     /// <summary>Buys something during the bidding, and waits until the purchase is complete.</summary>
@@ -674,11 +687,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     public void Calculator_result_stays_visible_until_the_player_taps()
     {
         StartInCity();
-
-        // hides the estimated values during the bidding, so that the auction must wait until the player has read the result
-        GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
+        HideCalculatorResultDuringBidding();
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         AssertEarlyTapsUseNoCalculator();
 
         // uses the calculator; its result must stay visible for as long as the player wants to read it
@@ -691,6 +702,10 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunUntil(() => usingCalculator.IsCompleted);
         Assert.False(Auction.isUsingPowerUp);
     }
+
+    /// <summary>The player can then no longer read the calculator's result during the bidding, so the auction must wait until the player has read it.</summary>
+    static void HideCalculatorResultDuringBidding() =>
+        GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
 
     /// <summary>Taps the place of the calculator's button, just before and just after the button appears. Neither tap may use the calculator.</summary>
     void AssertEarlyTapsUseNoCalculator()
@@ -711,7 +726,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
-        EnterAuction("coast_5");
+        EnterAuction(ClassicAuction);
         RunUntilBidding();
 
         // uses the calculator, and waits until its light has disappeared from all items
@@ -733,7 +748,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.Gems = 50);
-        EnterAuction("guess_1");
+        EnterAuction(PriceQuiz);
         RunUntil(static () => World.Current.Scenes.Find<ExpertPowerUp>() is { showingThisPowerUp: true });
         var expert = World.Scenes.Find<ExpertPowerUp>()!;
         var priceButtonPosition = World.Scenes.FindObject("price 1")!.Rect!.WorldBounds.Centre;
@@ -767,7 +782,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.Gems = 0);
-        EnterAuction("guess_1");
+        EnterAuction(PriceQuiz);
 
         // guesses wrong, and tries to buy another guess without gems
         PlayUntilPage(GuessThePricePageNames.RetryPage);

@@ -2,16 +2,20 @@ namespace Tests.Game.Auction;
 
 public sealed class TopSpaceGeneratorTests : WorldTest
 {
-    /// <param name="parts">
-    /// The parts of the item's model. A box is described by its colour, width, height and depth. "y 2" lifts it by 2, and "bevel 0" gives it sharp edges.
-    /// </param>
+    /// <summary>
+    /// Parts of models. The numbers are the width, the height and the depth of a box, or the radius of a ball. The upper box begins at a height of 2.
+    /// </summary>
+    const string Box = "box #FFFFFF 2 1 1 bevel 0", NarrowBox = "box #FFFFFF .2 1 .2 bevel 0",
+        UpperBox = "box #FFFFFF 2 .5 .8 y 2 bevel 0", Ball = "ball #FFFFFF 1";
+
     /// <param name="expectedArea">The width and the depth of the area, and the height at which it lies; null if there is no such area.</param>
+    /// <param name="parts">The parts of the item's model.</param>
     [Theory]
-    [InlineData("box #FFFFFF 2 1 1 bevel 0", "2 1 1")]
-    [InlineData("box #FFFFFF .2 1 .2 bevel 0", null)] // the top of this box is too small
-    [InlineData("box #FFFFFF 2 1 1 bevel 0\n  box #FFFFFF 2 .5 .8 y 2 bevel 0", "2 0.8 2.5")] // the second box lies above the first one
-    [InlineData("ball #FFFFFF 1", null)]
-    public void Largest_free_flat_area_on_top_of_an_item_is_found(string parts, string? expectedArea)
+    [InlineData("2 1 1", Box)]
+    [InlineData("2 0.8 2.5", Box, UpperBox)]
+    [InlineData(null, NarrowBox)]
+    [InlineData(null, Ball)]
+    public void Largest_free_flat_area_on_top_of_an_item_is_found(string? expectedArea, params string[] parts)
     {
         var item = new SceneObject("item");
         item.Add<ModelView>(view =>
@@ -23,10 +27,11 @@ public sealed class TopSpaceGeneratorTests : WorldTest
         Assert.Equal(expectedArea, areaCorners is null ? null : DescribeArea(areaCorners));
     }
 
-    static ModelLibrary CreateLibrary(string parts)
+    /// <summary>Creates a library with the model "thing". Each of its parts has a line of its own.</summary>
+    static ModelLibrary CreateLibrary(string[] parts)
     {
         var library = new ModelLibrary();
-        library.AddModels("test.model", $"model thing\n  {parts}");
+        library.AddModels("test.model", $"model thing\n  {string.Join("\n  ", parts)}");
         return library;
     }
 

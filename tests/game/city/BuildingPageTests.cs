@@ -77,17 +77,15 @@ public sealed class BuildingPageTests : UiTest
     [InlineData(3, 0, 2, 3)]
     [InlineData(3, 1, 1, 3)]
     [InlineData(6, 5, 0, 0)]
-    public void Workshop_sells_slots_of_its_level_and_shows_later_slots_as_locked(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
+    public void College_sells_slots_of_its_level_and_shows_later_slots_as_locked(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
     {
-        var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
-        var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");
-        var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
-
+        var collegeLevels = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        var college = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
         var prices = Enumerable.Range(1, 5).Select(CreatePrice).ToArray();
 
-        // shows the slots that the player can buy, and the locked ones
-        slots.CheckPurchasableSlot(path, building, boughtSlots, prices, buyCallback: static () => { });
-        slots.CheckLockedSlot(path, building, openUpgrade: static () => { }, boughtSlots);
+        var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, adLocation: "College~Slot");
+        slots.ShowSlotsForSale(collegeLevels, college, boughtSlots, prices, onBuy: static () => { });
+        slots.ShowLockedSlots(collegeLevels, college, openUpgrade: static () => { }, boughtSlots);
         StepWorld(30);
         var slotsForSale = Screen.GetAllInBranch<PurchasableSlot>();
         Assert.Equal(purchasableSlots, slotsForSale.Count);

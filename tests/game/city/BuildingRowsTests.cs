@@ -2,6 +2,9 @@ namespace Tests.Game.City;
 
 public class BuildingRowsTests : Engine.WorldTest
 {
+    /// <summary>The arrows that rows show beside an increase.</summary>
+    const string ArrowUp = "<sprite=3>", ArrowDown = "<sprite=4>";
+
     readonly SceneObject screen;
 
     public BuildingRowsTests() => screen = new("screen", rect: true);
@@ -9,16 +12,16 @@ public class BuildingRowsTests : Engine.WorldTest
     /// <summary>Returns the visible row, and checks that the others are hidden.</summary>
     static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
-    /// <summary>For TIME, the value is the percentage of the normal time that the building needs. The row shows the percentage that it saves.</summary>
     /// <param name="increase">By how much the next upgrade changes the value; null if there is none.</param>
-    /// <param name="expectedIncrease">The shown change, with an arrow: sprite 3 points up, and sprite 4 down.</param>
     [Theory]
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
-    [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
-    [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
-    [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
+    [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 " + ArrowUp)]
+    [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% " + ArrowDown)]
+    // a building that needs 88 % of the usual time saves 12 %
+    [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% " + ArrowUp)]
     public void Benefit_row_shows_the_value_and_its_increase(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
     {
+        // there is a row for each type of benefit; a row ignores the values of other types, and stays hidden
         var rows = screen.AddBenefitRows(300);
         foreach (var row in rows)
             row.FillBenefitView(value, type, increasedBenefitValue: increase);

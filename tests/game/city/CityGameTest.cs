@@ -86,25 +86,37 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         var idleSteps = 0;
         while (idleSteps < IdleStepsAtEnd)
         {
-            if (IsPopupOpenInCity())
+            if (IsPopupOpenInCity)
             {
                 popupCount++;
                 Assert.True(popupCount <= MaxPopups, $"{Pages.GetCurrentPopup()} opens again and again");
-                RunSeconds(1);
-                CloseOpenPopups();
             }
 
-            // the result of a league week is a page, which only closes when the player collects the rewards
-            if (IsLeagueResultOpen)
-                CollectLeagueRewards();
+            ClosePopupsAndLeagueResult();
 
-            // the next popup may only open after some steps
-            RunUntil(static () => IsCityIdle || IsLeagueResultOpen || IsPopupOpenInCity());
+            // another popup may follow after some steps in which the city is idle
+            RunUntil(static () => IsCityIdle || IsLeagueResultOpen || IsPopupOpenInCity);
             StepWorld(1);
-            idleSteps = IsCityIdle ? idleSteps + 1 : 0;
+            if (IsCityIdle)
+                idleSteps++;
+            else
+                idleSteps = 0;
+        }
+    }
+
+    static bool IsPopupOpenInCity => City.isCityLoaded && Pages.HasPopupOpen;
+
+    /// <summary>Closes the popups that are open in the city, and the page with the result of a league week. Does nothing if neither is open.</summary>
+    void ClosePopupsAndLeagueResult()
+    {
+        if (IsPopupOpenInCity)
+        {
+            RunSeconds(1);
+            CloseOpenPopups();
         }
 
-        static bool IsPopupOpenInCity() => City.isCityLoaded && Pages.HasPopupOpen;
+        if (IsLeagueResultOpen)
+            CollectLeagueRewards();
     }
 
     /// <summary>Collects the rewards of a league week, and waits until the player is back in the city.</summary>

@@ -296,12 +296,12 @@ public sealed class CityMenusTests : CitySceneTest
         if (isSelected)
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
         var openedPopups = RecordEvents<TriggerOpenPopup>();
-        var shownRewards = RecordEvents<TriggerCheckAndUpdate>();
+        var balanceUpdates = RecordEvents<TriggerCheckAndUpdate>();
         CompleteUpgrade(isVisible);
 
-        // without the popup, the game itself must add the rewards to the player's balances
+        // the popup updates the player's balances later, so the game may only do this at once if there is no popup
         Assert.Equal(opensPopup ? 1 : 0, openedPopups.Count);
-        Assert.Equal(opensPopup ? 0 : 1, shownRewards.Count);
+        Assert.Equal(opensPopup ? 0 : 1, balanceUpdates.Count);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
@@ -400,11 +400,17 @@ public sealed class CityMenusTests : CitySceneTest
         var view = OpenFlowerBedPage();
         Assert.Equal(expectedOffer, GetShownOffer(view));
 
-        // the button must place a flower bed from the storage, if there are any
-        var added = RecordEvents<TriggerAddBuilding>();
-        view.AddBuilding();
         var expectedId = storedCount > 0 ? storedId : null;
-        Assert.Equal(expectedId, Assert.Single(added).playerBuildingId);
+        Assert.Equal(expectedId, AddFlowerBedDespiteLimit(view));
+    }
+
+    /// <summary>Does what the page's button does, even if the page hides this button because of the limit.</summary>
+    /// <returns>The id of the flower bed that is taken from the storage, or null if the player buys a new one.</returns>
+    static string? AddFlowerBedDespiteLimit(CityBuildingInfoView view)
+    {
+        var addedBuildings = RecordEvents<TriggerAddBuilding>();
+        view.AddBuilding();
+        return Assert.Single(addedBuildings).playerBuildingId;
     }
 
     /// <summary>Taps the card of a flower bed, which must open the page about it.</summary>

@@ -344,44 +344,39 @@ public sealed class CitySelectTests : CitySceneTest
     }
 
     /// <param name="galleryCount">How many galleries the visited player has.</param>
-    /// <param name="expectedScenes">The scene that the game must unload, and the one that it must load to enter the gallery. Empty if it must stay in the
-    /// city.</param>
     [Theory]
-    [InlineData(BuildingStatus.NORMAL, 1, "CityBuildingScene GalleryScene")]
-    [InlineData(BuildingStatus.NORMAL, 0, "")]
-    [InlineData(BuildingStatus.BROKEN, 1, "")]
-    public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, string expectedScenes)
+    [InlineData(BuildingStatus.NORMAL, 1, true)]
+    [InlineData(BuildingStatus.NORMAL, 0, false)]
+    [InlineData(BuildingStatus.BROKEN, 1, false)]
+    public void Visitor_can_enter_only_an_intact_gallery_with_content(BuildingStatus status, int galleryCount, bool canEnter)
     {
         VisitNeighbour();
         StartCity(status, "gallery_path");
         var requests = RecordEvents<TriggerWebRequest>();
-        List<string> changedScenes = [];
-        EventManager.Instance.AddListener<TriggerUnloadScene>(unload => changedScenes.Add(unload.sceneName));
-        EventManager.Instance.AddListener<TriggerLoadScene>(load => changedScenes.Add(load.sceneName));
+        List<string> sceneChanges = [];
+        EventManager.Instance.AddListener<TriggerUnloadScene>(unload => sceneChanges.Add($"unload {unload.sceneName}"));
+        EventManager.Instance.AddListener<TriggerLoadScene>(load => sceneChanges.Add($"load {load.sceneName}"));
 
         // a tap on another building must do nothing
         Tap(AirportView);
         Assert.Empty(requests);
 
-        // two taps on an intact gallery must ask the server only once for the galleries of the neighbour
+        // two taps on an intact gallery must send a single request
         Tap(TestedBuilding);
         Tap(TestedBuilding);
         if (status == BuildingStatus.NORMAL)
-        {
-            var request = Assert.Single(requests);
-            Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
-            AnswerWithGalleries(request, galleryCount);
-        }
+            AnswerGalleryRequest(Assert.Single(requests), galleryCount);
 
-        // only then may the game enter the gallery
-        var mustEnter = expectedScenes.Length > 0;
-        Assert.Equal(expectedScenes, string.Join(' ', changedScenes));
-        Assert.Equal(mustEnter, GameData.Get<RuntimeVisitCityScriptable>().Data.hasVisitedGallery);
+        string[] expectedSceneChanges = canEnter ? ["unload CityBuildingScene", "load GalleryScene"] : [];
+        Assert.Equal(expectedSceneChanges, sceneChanges);
+        Assert.Equal(canEnter, GameData.Get<RuntimeVisitCityScriptable>().Data.hasVisitedGallery);
         AssertCityIsIdle();
     }
 
-    void AnswerWithGalleries(TriggerWebRequest request, int galleryCount)
+    /// <summary>Answers the question how many galleries the neighbour has.</summary>
+    void AnswerGalleryRequest(TriggerWebRequest request, int galleryCount)
     {
+        Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
         var response = new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] };
         request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
         StepWorld();

@@ -214,13 +214,12 @@ public class CitySystemsTests : WorldTest
     public void Instant_upgrade_is_completed_without_a_second_request()
     {
         // the server's answer contains no end time, because this upgrade takes no time
-        var upgrading = GameData.UpgradingBuilding;
-        upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
         AnswerLastRequest(CreatePawnshop(level: 2, minorLevel: 0, endDateTime: null));
 
-        var isCompletedWhenPlayerLeavesPage = upgrading.forceUpgrade;
-        Assert.True(isCompletedWhenPlayerLeavesPage);
+        // this tells the upgrade page to complete the upgrade when the player leaves it
+        Assert.True(GameData.UpgradingBuilding.forceUpgrade);
 
         // two attempts to complete the upgrade must complete it once, and send no second request
         var completionCount = 0;

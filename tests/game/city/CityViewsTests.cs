@@ -268,39 +268,43 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.All(City.BuildingsView, view =>
         {
             Assert.Equal(expected, view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
-
-            // this is the smoke of chimneys that smoke all the time, which only buildings without workers have
-            Assert.Null(view.modelComponent.Object.Find("smoke"));
+            AssertHasNoPermanentSmoke(view);
         });
     }
 
+    /// <summary>These buildings may only smoke while somebody works there, unlike houses, whose smoke is an object with this name.</summary>
+    static void AssertHasNoPermanentSmoke(BuildingView view) => Assert.Null(view.modelComponent!.Object.Find("smoke"));
+
     [Fact]
-    public void Visited_monument_shows_its_value_only_briefly_or_until_a_tap()
+    public void Monument_tapped_in_a_visited_city_shows_its_value_briefly_or_until_the_next_tap()
     {
-        // the net worth of the temple, after two icons
+        // two icons, and the net worth of the temple
         const string ValueText = "<size=+1><sprite=5></size><sprite=6> 47,600";
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity();
         var temple = Assert.Single(City.StatueBuildingsView);
 
-        // a tap in the first 0.3 seconds must be ignored, so the value must disappear by itself
-        ShowValueAndTap(stepsBeforeTap: 10);
+        // a second tap within 0.3 seconds must be ignored, so the value must disappear by itself
+        TapTempleAndTapAgain(stepsBetween: 10);
         Assert.Contains(ValueText, ShownTexts);
         StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
 
         // a later tap must hide the value immediately and for good
-        ShowValueAndTap(stepsBeforeTap: 30);
+        TapTempleAndTapAgain(stepsBetween: 30);
         Assert.DoesNotContain(ValueText, ShownTexts);
         StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
         Assert.False(City.HasSelectedSomething());
 
-        void ShowValueAndTap(int stepsBeforeTap)
+        void TapTempleAndTapAgain(int stepsBetween)
         {
+            // the game sends this event when the player taps a building in a visited city
             Send(new TriggerVisitBuilding(temple));
-            StepWorld(stepsBeforeTap);
+            StepWorld(stepsBetween);
             Assert.Contains(ValueText, ShownTexts);
+
+            // the second tap can be anywhere
             Send(new Vantor.Events.Input.OnTap(isPointerOverUIObject: false, touchData: default));
             StepWorld(30);
         }

@@ -6,12 +6,17 @@ namespace Tests.Game.City;
 public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     [Fact]
-    public void No_button_lies_over_a_building_that_can_be_entered()
+    public void City_opens_with_many_uncovered_buildings_and_few_large_badges()
     {
         StartInCity();
         RunSeconds(5);
+        AssertButtonsCoverNoBuilding();
+        Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
+    }
 
-        // no button may cover the middle of a building that is on the screen and can be entered
+    /// <summary>Checks that the view shows at least 8 buildings that can be entered, and that no button covers the middle of one.</summary>
+    void AssertButtonsCoverNoBuilding()
+    {
         var visibleBuildings = City.BuildingsView.FindAll(building => CanBeEntered(building) && IsOnScreen(GetPixel(building)));
         var buttonAreas = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         foreach (var building in visibleBuildings)
@@ -21,11 +26,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
             Assert.False(isCovered, $"a button covers {building.GetBuildingPage()} at {pixel}");
         }
 
-        // the view must show at least 8 of these buildings
         Assert.True(visibleBuildings.Count >= 8, $"only {visibleBuildings.Count} buildings are in the picture");
-
-        // between one and three buildings must have a large badge
-        Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
     }
 
     static bool CanBeEntered(BuildingView building)
@@ -48,24 +49,29 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
     public void Store_button_shows_New_instead_of_a_number_until_the_first_visit()
     {
         StartInCity();
-        var store = World.Scenes.Find<CityStoreButton>()!;
-        var newMark = store.newBadge.notificationPin;
-        var numberOfFreeProducts = ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
-
-        // saves that the player hasn't seen the store yet; the button reads this when it appears again
-        PlayerPrefs.SetString(store.newBadge.key, "False");
-        store.Object.SetActive(false);
-        store.Object.SetActive(true);
-        RunSteps(2);
+        var storeButton = World.Scenes.Find<CityStoreButton>()!;
+        MarkStoreAsUnseen(storeButton);
 
         // there are free products, but the button must show "New" instead of their number
-        Assert.True(store.freeProductsBadge.isActive);
-        Assert.True(newMark.IsActiveSelf);
-        Assert.False(numberOfFreeProducts.IsActiveSelf);
+        var numberBadge = (NotificationWithNumberTriggerComponent)storeButton.freeProductsBadge;
+        var numberText = numberBadge.notificationGameObject!;
+        var newText = storeButton.newBadge.notificationPin;
+        Assert.True(numberBadge.isActive);
+        Assert.True(newText.IsActiveSelf);
+        Assert.False(numberText.IsActiveSelf);
 
         // this is called when the player opens the store; then the button must show the number
-        store.newBadge.TriggerOpenNotification();
-        Assert.False(newMark.IsActiveSelf);
-        Assert.True(numberOfFreeProducts.IsActiveSelf);
+        storeButton.newBadge.TriggerOpenNotification();
+        Assert.False(newText.IsActiveSelf);
+        Assert.True(numberText.IsActiveSelf);
+    }
+
+    /// <summary>Saves that the player hasn't seen the store yet. The button reads this when it appears again.</summary>
+    void MarkStoreAsUnseen(CityStoreButton storeButton)
+    {
+        PlayerPrefs.SetString(storeButton.newBadge.key, "False");
+        storeButton.Object.SetActive(false);
+        storeButton.Object.SetActive(true);
+        RunSteps(2);
     }
 }

@@ -38,7 +38,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.Equal(InitialCoins - HouseRepairPrice - 2 * CleaningPrice, Player.playerWallet.Coins);
     }
 
-    /// <summary>Adds a damaged house, and two old boats that lie on the roads as trash.</summary>
+    /// <summary>Adds a damaged house, and trash at two places of the roads.</summary>
     static void AddDamage(PlayerData player)
     {
         player.playerCity.buildingsData.Add(new()
@@ -53,7 +53,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             collectDataStartTime = GameTimeController.GetServerCurrentTime(),
         });
 
-        AddTrash(player, "3", "7");
+        AddTrash(player, placeIds: ["3", "7"]);
         player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }];
     }
 

@@ -40,14 +40,17 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         OpenPage(page);
         ChangePlayerOnServer(MakeProgress);
         RunSeconds(3.5f);
-        var updatedLines = ReadScreen();
+        var linesOfOpenPage = ReadScreen();
 
-        // opens the page again, and a second time, because some texts are random
+        // a page that is opened again shows the correct lines; opens it twice, because some texts are random
+        string[] correctLines = [.. OpenAndReadPage(page), .. OpenAndReadPage(page)];
+        return linesOfOpenPage.Except(correctLines);
+    }
+
+    string[] OpenAndReadPage(string page)
+    {
         OpenPage(page);
-        var firstLines = ReadScreen();
-        OpenPage(page);
-        var secondLines = ReadScreen();
-        return updatedLines.Except(firstLines).Except(secondLines);
+        return ReadScreen();
     }
 
     /// <summary>Returns some important pages or, in a long check, all pages that can be opened directly.</summary>

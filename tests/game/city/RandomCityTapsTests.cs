@@ -7,8 +7,8 @@ public sealed class RandomCityTapsTests : CityGameTest
 
     Random random = null!;
 
-    /// <summary>Number of requests after which the next network fault may occur. The game tolerates only a few faults in a row.</summary>
-    int nextFaultRequest;
+    /// <summary>How many requests the game must have sent before the next network fault may occur.</summary>
+    int requestCountBeforeNextFault;
 
     T PickRandom<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
@@ -177,7 +177,7 @@ public sealed class RandomCityTapsTests : CityGameTest
     void PerformRandomAction()
     {
         // returns towards the city with the Escape key if another page is open
-        if (!HelperCity.IsOnCityBuilding())
+        if (!HelperCity.IsPlayerInCity)
         {
             GoBack();
             return;
@@ -199,7 +199,7 @@ public sealed class RandomCityTapsTests : CityGameTest
             case 3 when random.Next(3) == 0 && !IsCollectingIncome():
                 TakeBreak(minutes: PickRandom([1, 6, 14, 14, 600]));
                 break;
-            case 4 when Proxy.ReceivedRequests.Count >= nextFaultRequest:
+            case 4 when Proxy.ReceivedRequests.Count >= requestCountBeforeNextFault:
                 DisturbNextRequest();
                 break;
             case 5 when IsCityIdle:
@@ -217,10 +217,12 @@ public sealed class RandomCityTapsTests : CityGameTest
     /// <summary>Returns whether an income is being collected that the server hasn't confirmed yet. It would refuse to pay this income after a break.</summary>
     static bool IsCollectingIncome() => City.BuildingsView.Exists(static view => view.doingPreCollect);
 
-    /// <summary>Lets the next request fail in a random way, but not the three requests after it.</summary>
+    /// <summary>Lets the next request fail in a random way.</summary>
     void DisturbNextRequest()
     {
-        nextFaultRequest = Proxy.ReceivedRequests.Count + 4;
+        // the game tolerates only a few faults in a row, so some requests must succeed before the next fault
+        const int failedRequests = 1, successfulRequests = 3;
+        requestCountBeforeNextFault = Proxy.ReceivedRequests.Count + failedRequests + successfulRequests;
         Proxy.NextFaults.Enqueue(PickRandom(
         [
             FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse,

@@ -60,18 +60,30 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
 
-            // changes between several ways to leave a page, because not every page reacts to each of them
-            var mustClosePage = HelperCity.IsOnCityBuilding() && times % 2 == 0;
-            var fallbackKey = times % 3 == 0 ? Key.Escape : Key.Enter;
-            if (mustClosePage)
-                GoBack();
-            else
-                PressContinueButton(wantsUnit: false, fallbackKey);
+            TryToLeavePage(attempt: times);
 
             // waits a moment, because two quick taps at the same position would count as a double tap
             RunSteps(40);
         }
     }
+
+    /// <summary>Tries to leave the open page. Each attempt does this in another way, because not every page reacts to each key or button.</summary>
+    void TryToLeavePage(int attempt)
+    {
+        // in the city, each second attempt only presses Escape
+        if (HelperCity.IsPlayerInCity && attempt % 2 == 0)
+        {
+            GoBack();
+            return;
+        }
+
+        var keyWithoutButton = attempt % 3 == 0 ? Key.Escape : Key.Enter;
+        ContinueWithoutBuying(keyWithoutButton);
+    }
+
+    /// <summary>Presses the button that leads on from the open page. In an auction, this leaves the unit to the rivals.</summary>
+    /// <param name="keyWithoutButton">The key to press if the page has no such button.</param>
+    void ContinueWithoutBuying(Key keyWithoutButton) => PressContinueButton(wantsUnit: false, fallbackKey: keyWithoutButton);
 
     /// <summary>Gives the player money and the items for all monuments, and makes some buildings unusable.</summary>
     void PreparePlayer(PlayerData player)
@@ -117,12 +129,12 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && screen.Contains(button.Rect.WorldBounds.Centre));
-        if (HelperCity.IsOnCityBuilding())
+        if (HelperCity.IsPlayerInCity)
             PerformActionInCity(buttons);
         else if (random.Next(3) == 0 && buttons.Count > 0)
             Press(PickRandom(buttons));
         else
-            PressContinueButton(wantsUnit: false, PickRandom([Key.Escape, Key.Enter]));
+            ContinueWithoutBuying(keyWithoutButton: PickRandom([Key.Escape, Key.Enter]));
     }
 
     /// <summary>Performs one of many actions that the player can take in the city, such as going to a building or to an auction.</summary>

@@ -284,7 +284,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        KeepOnlyItemForLastCollectionInList();
+        KeepOnlyItemForCommonCollection();
         var menu = EnterCollections();
         AssertCollectionOfStoredItemIsHighlighted();
 
@@ -316,16 +316,17 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         void AssertReason(string textKey) => Assert.Equal(StringTables.Get(TextTables.Collection, textKey), ReadWhyItemCannotBePlaced(menu));
     }
 
-    /// <summary>Replaces the items in the player's storage by a single one, which fits into the last possible collection of the list.</summary>
-    static void KeepOnlyItemForLastCollectionInList()
+    /// <summary>Replaces the items in the player's storage by a single one, which belongs to a collection near the end of the list.</summary>
+    static void KeepOnlyItemForCommonCollection()
     {
+        // the tab lists the normal collections without a subtype; it begins with the rarest ones
         Collections.selectedTab = CollectionType.NORMAL;
         var listedCollections = GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType));
+        var mostCommonFirst = listedCollections.OrderBy(static collection => collection.rarity);
 
-        // in the list, the rarest collections come first, so this order starts at the end of the list
-        var slotsFromEndOfList = listedCollections.OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData);
-        var emptySlot = slotsFromEndOfList.First(static slot => Collections.HasEmptySlotForKind(slot.itemConfigId));
+        var emptySlot = mostCommonFirst.SelectMany(static collection => collection.slotsData)
+            .First(static slot => Collections.HasEmptySlotForKind(slot.itemConfigId));
         StoredItems.Clear();
         StoredItems.Add(GameData.Items.CreateRuntimeItemById(emptySlot.itemConfigId));
     }
@@ -354,7 +355,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         OpenItemPage(menu, LastMissingItem);
         RunSeconds(1);
 
-        // if an item has been placed, this text contains its net worth instead
+        // the reason stands where the page shows the net worth of other items
         var itemPage = menu.collectionItemSelectedMenu;
         var reason = itemPage.itemNetworth.Content.ToString()!;
         itemPage.Close();

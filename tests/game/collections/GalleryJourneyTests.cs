@@ -159,7 +159,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         GoBackToCity();
     }
 
-    /// <summary>Checks that the buttons for editing an item have about the same height on the screen as the item, whatever shape the window has.</summary>
+    /// <summary>Checks that the buttons for editing an item are about as high on the screen as the item, whatever shape the window has.</summary>
     void AssertButtonsStayBesideItem(ItemView item)
     {
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
@@ -167,9 +167,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             World.Ui.ScreenSizeInPixels = window;
             RunSeconds(0.5f);
             var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup;
-            var heightDifference = MathF.Abs(buttons.Position.Y - GetScreenPosition(item).Y);
-            var maxDifference = 0.12f * window.X;
-            Assert.InRange(heightDifference, 0, maxDifference);
+            var distance = MathF.Abs(buttons.Position.Y - GetScreenPosition(item).Y);
+
+            // the width of these windows determines how large the interface is, and so how far the buttons may be away
+            var maxDistance = 0.12f * window.X;
+            Assert.InRange(distance, 0, maxDistance);
         }
     }
 
@@ -177,15 +179,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     RuntimeItemData DragStoredItemIntoRoom()
     {
         OpenStorageList();
-        var visibleCells = StorageCells.Where(static cell => cell.Rect.WorldBounds.Centre.X > 0);
-        var firstCell = visibleCells.MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
+        var firstCell = StorageCells.Where(static cell => !IsBeyondLeftEdge(cell)).MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
         var item = firstCell.runtimeItemData!;
-
-        // the list scrolls at first, because the finger moves almost horizontally
         var pointOnPlatform = World.Cameras.WorldToScreen(new(0.5f, 0.35f, 1));
         DragSlowly(new(firstCell.Rect.WorldBounds.Centre, 0), pointOnPlatform);
         WaitUntilPlaced(item);
         return item;
+
+        static bool IsBeyondLeftEdge(ItemCell cell) => cell.Rect.WorldBounds.Centre.X <= 0;
     }
 
     [Fact]
@@ -291,29 +292,34 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartEditing();
         var (view, item) = FindItemOnPlatform();
         var itemOnScreen = GetScreenPosition(view);
+        var touchPosition = new Vector2(itemOnScreen.X, itemOnScreen.Y);
 
-        // the game calls CancelTouchesAndKeys when it loses the focus
-        Action interrupt = hasSecondTouch ? TouchWithSecondFinger : World.Input.CancelTouchesAndKeys;
-
-        // the item must be dropped although the first finger hasn't been lifted
-        Drag(from: new(itemOnScreen.X, itemOnScreen.Y), offset: new Vector2(-60, -40), beforeRelease: interrupt);
+        // interrupts the drag while the first finger is still on the screen; the item must be dropped nevertheless
+        Drag(from: touchPosition, offset: new Vector2(-60, -40), beforeRelease: () =>
+        {
+            if (hasSecondTouch)
+                SendSecondFinger(InputKind.PointerDown, touchPosition);
+            else
+                World.Input.CancelTouchesAndKeys(); // the game does this when it loses the focus
+        });
         RunSeconds(0.5f);
         Assert.Equal(0, item.liftHeight);
 
-        // neither a drag that begins on a button nor a movement of the second finger must move the item
+        // a drag that begins on a button must not move the dropped item
         var droppedPosition = item.transform.LocalPosition;
         var turnButton = World.Scenes.FindObject("turn")!.GetInBranch<Button>()!;
         Drag(turnButton, offset: new(150, 60));
-        SendSecondFinger(InputKind.PointerMove, itemOnScreen.X + 200);
         Assert.Equal(droppedPosition, item.transform.LocalPosition);
 
-        void TouchWithSecondFinger() => SendSecondFinger(InputKind.PointerDown, itemOnScreen.X);
+        // a movement of the second finger must not move it either
+        SendSecondFinger(InputKind.PointerMove, touchPosition + new Vector2(200, 0));
+        Assert.Equal(droppedPosition, item.transform.LocalPosition);
+    }
 
-        void SendSecondFinger(InputKind kind, float x)
-        {
-            World.Input.AddEvent(new InputEvent(kind, new(x, itemOnScreen.Y), Finger: 2));
-            StepWorld(2);
-        }
+    void SendSecondFinger(InputKind kind, Vector2 position)
+    {
+        World.Input.AddEvent(new InputEvent(kind, position, Finger: 2));
+        StepWorld(2);
     }
 
     [Fact]
@@ -430,28 +436,30 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
         OpenSkinsMenu();
         var menu = World.Scenes.Find<SkinsMenu>()!;
-        var placeInRoom = menu.GetPlacement();
+        var wallOfFirstRoom = menu.GetPlacement();
 
-        // the server answers late, so that it refuses the skin when the player is already in the next room
+        // the server refuses the skin so late that the player is already in the next room
         Proxy.DelaySteps = 2 * GameTime.StepsPerSecond;
-        RunWithRefusal(refusedPath: "-skin", ApplySkinAndGoToNextRoom);
-
-        // the refusal must have removed the skin from the first room
-        Assert.Null(GetAppliedSkin());
-
-        void ApplySkinAndGoToNextRoom()
+        RunWithRefusal(refusedPath: "-skin", () =>
         {
-            // the menu sends the skin to the server after two seconds, which are 120 steps
-            menu.PreviewSkin(Velvet);
-            RunSteps(130);
-
+            ApplySkin(menu, Velvet);
             GoBack();
             RoomView.GoToNextRoom();
             RunSeconds(0.5f);
-            Assert.Equal(Velvet, GetAppliedSkin()!.skinConfigId);
-        }
+            Assert.Equal(Velvet, GetSkinOfFirstRoom()!.skinConfigId);
+        });
 
-        SkinData? GetAppliedSkin() => Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placeInRoom);
+        // the refusal must have removed the skin from the first room
+        Assert.Null(GetSkinOfFirstRoom());
+
+        SkinData? GetSkinOfFirstRoom() => Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, wallOfFirstRoom);
+    }
+
+    /// <summary>Chooses a skin, and waits until the menu sends it to the server, which happens after two seconds.</summary>
+    void ApplySkin(SkinsMenu menu, string skinId)
+    {
+        menu.PreviewSkin(skinId);
+        RunSteps(130);
     }
 
     [Fact]

@@ -75,16 +75,16 @@ public sealed class GalleryRoomTests : WorldTest
     {
         var room = OpenEmptyGalleryRoom();
         var kinds = GameData.Items.items.Select(static settings => settings.Data)
-            .Where(static kind => !kind.IsFrame() && ModelLibrary.Shared.ContainsModel(kind.id));
+            .Where(static kind => !kind.IsFrame() && ModelLibrary.Shared.ContainsModel(kind.id)).ToList();
 
         // each kind of item must fit if it is alone in the room
         List<string> tooLargeItems = [];
-        List<(int SizeNumber, Vector3 GridSize)> sizes = [];
+        Dictionary<string, Vector3> spaceByKind = [];
         foreach (var kind in kinds)
         {
             var item = SpawnItem(room, kind.id);
             var gridObject = room.itemGridObjects[item];
-            sizes.Add((kind.size, gridObject.gridSize));
+            spaceByKind[kind.id] = gridObject.gridSize;
             if (!room.DoesItemFitGallery(gridObject))
                 tooLargeItems.Add(kind.id);
             room.DeleteItem(item);
@@ -92,12 +92,23 @@ public sealed class GalleryRoomTests : WorldTest
 
         Assert.Empty(tooLargeItems);
 
-        // the room must have enough space for as many items of medium size as the largest room has slots
-        var mediumSize = sizes.OrderBy(static entry => entry.SizeNumber).ElementAt(sizes.Count / 2).GridSize;
-        var placeCount = room.spaceGridObjects.Values
-            .Sum(space => (int)(space.gridSize.X / mediumSize.X) * (int)(space.gridSize.Z / mediumSize.Z));
+        var mediumKind = kinds.OrderBy(static kind => kind.size).ElementAt(kinds.Count / 2);
+        AssertAllSlotsHaveSpace(room, spaceByKind[mediumKind.id]);
+    }
+
+    /// <summary>Checks that the room has space for as many items as the largest room has slots, if each of them needs the given space.</summary>
+    static void AssertAllSlotsHaveSpace(GalleryRoomView room, Vector3 spacePerItem)
+    {
+        var itemCount = 0;
+        foreach (var shelf in room.spaceGridObjects.Values)
+        {
+            var itemsPerRow = (int)(shelf.gridSize.X / spacePerItem.X);
+            var rows = (int)(shelf.gridSize.Z / spacePerItem.Z);
+            itemCount += itemsPerRow * rows;
+        }
+
         var slotCount = GameData.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize);
-        Assert.True(placeCount >= slotCount, $"{placeCount} places for items of the size {mediumSize}");
+        Assert.True(itemCount >= slotCount, $"only {itemCount} items of the size {spacePerItem} fit into the room");
     }
 
     GalleryRoomView OpenEmptyGalleryRoom()

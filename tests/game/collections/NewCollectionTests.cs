@@ -56,15 +56,16 @@ public sealed class NewCollectionTests : WorldTest
         Assert.Null(ShowNextCollection());
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
-        AssertPopupStaysOpenUntilTapped();
+        // the player knows these popups now, so a tap anywhere must be enough to go on
+        AssertPopupStaysOpenUntilTapAnywhere();
 
         // more collections are waiting, but the player skips them
         PopupView.skipButton.Get<Button>()!.Click();
         Assert.Null(WaitForShownCollection());
     }
 
-    /// <summary>Announces several new collections, and checks that the first one is shown until the player taps anywhere.</summary>
-    void AssertPopupStaysOpenUntilTapped()
+    /// <summary>Announces several new collections, and checks that the first one is shown until the player taps beside the button.</summary>
+    void AssertPopupStaysOpenUntilTapAnywhere()
     {
         ReportNewItems("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
         var firstCollection = WaitForShownCollection();
@@ -72,7 +73,6 @@ public sealed class NewCollectionTests : WorldTest
         StepWorld(20 * GameTime.StepsPerSecond);
         Assert.Equal(firstCollection, WaitForShownCollection());
 
-        // the player has already seen several of these popups, so it isn't necessary to tap the button
         World.TapAt(PointNearCorner);
         var nextCollection = WaitForShownCollection();
         Assert.NotNull(nextCollection);

@@ -114,24 +114,25 @@ public sealed class EventManagerTests : WorldTest
         Events.QueueEventUntilThereIsListener(new KnockEvent());
         StepWorld();
         Events.AddListener<KnockEvent>(_ => handledEvents.Add("knocked"));
-        Events.AddListener<RingEvent>(HandleFirst);
+        Events.AddListener<RingEvent>(ring => handledEvents.Add(ring.Visitor));
         Assert.Empty(handledEvents);
 
         // the next frame must send them in their own order, not in that of their listeners
         StepWorld();
-        Assert.Equal(["first waiting", "knocked"], handledEvents);
+        Assert.Equal(["waiting", "knocked"], handledEvents);
 
         // an event that has a listener already must not wait
         Events.QueueEventUntilThereIsListener(new RingEvent("at once"));
-        Assert.Equal("first at once", handledEvents[^1]);
+        Assert.Equal("at once", handledEvents[^1]);
     }
 
     [Fact]
     public void Time_limit_spreads_queued_events_over_several_frames()
     {
-        // each event counts as a full frame, so sending stops after the third one, which exceeds this limit
+        // the event manager doesn't measure the time of an event, but counts a whole frame for each; so the third one exceeds the limit
+        const float MaxFrames = 2.5f;
         Events.LimitQueueProcesing = true;
-        Events.QueueProcessTime = 2.5f * GameTime.StepSeconds;
+        Events.QueueProcessTime = MaxFrames * GameTime.StepSeconds;
         Events.AddListener<RingEvent>(HandleFirst);
         StepWorld();
 

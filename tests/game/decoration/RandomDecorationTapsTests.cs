@@ -96,17 +96,18 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         }
 
         // each part of the house, such as its garage, can have a skin of its own
-        var partsOfHouse = PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea;
-        foreach (var part in partsOfHouse)
-        {
-            var shownSkinId = part.customizedSkin.NullIfDestroyed()?.ModelName;
-            Assert.Equal(FindAppliedSkinOfHouse(part.subType), shownSkinId);
-        }
+        foreach (var part in PartsOfHouse)
+            Assert.Equal(FindAppliedSkinOfHouse(part.subType), GetShownSkinId(part));
 
         // the city has a single skin, or none
         var appliedCitySkinId = FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, placementInfo: "") ?? "";
         Assert.Equal(appliedCitySkinId, World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
+
+    static CustomizableArea[] PartsOfHouse => PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea;
+
+    /// <summary>Returns the id of the skin that covers a part of the house. Null if the part has its basic look.</summary>
+    static string? GetShownSkinId(CustomizableArea part) => part.customizedSkin.NullIfDestroyed()?.ModelName;
 
     /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
     void FillMonument()
@@ -152,9 +153,11 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         AssertSameData(serverPlayer.playerSkins, Player.playerSkins);
         Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
 
-        // the game must never have told the player that the connection was lost
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
+        AssertConnectionWasNeverLost();
     }
+
+    /// <summary>Checks that the game has never told the player that the connection was lost.</summary>
+    void AssertConnectionWasNeverLost() => Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
     /// <summary>Collects the net worth that a statue has earned, while the server restarts.</summary>
     void CollectNetworth()
@@ -270,11 +273,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
             var page = World.Scenes.Find<T>()?.Object;
             var isRestartDue = Proxy.ReceivedRequests.Count >= requestCountAtNextRestart;
             if (isRestartDue)
-            {
-                LoseNextResponse();
-                TapRandomly(page);
-                RestartServerAfterLostResponse();
-            }
+                TapRandomlyDuringServerRestart(page);
             else
                 TapRandomly(page);
         }
@@ -283,10 +282,18 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunSeconds(15);
         ReturnToCity();
 
-        // the game must accept touches, and must never have told the player that the connection was lost
+        // the game must accept touches
         Assert.False(GameData.InputState.lockInputs);
         Assert.False(GameData.InputState.lockCameraInputs);
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
+        AssertConnectionWasNeverLost();
+    }
+
+    /// <summary>If the taps lead to a request, the game doesn't receive the response, and must send the request again to the new server.</summary>
+    void TapRandomlyDuringServerRestart(SceneObject? page)
+    {
+        LoseNextResponse();
+        TapRandomly(page);
+        RestartServerAfterLostResponse();
     }
 
     /// <summary>Waits until the response to a request is lost, but only for some seconds, and restarts the server.</summary>
@@ -322,22 +329,30 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     {
         var buttons = page?.GetAllInBranch<Button>().FindAll(static button => button.Object.IsActiveInHierarchy && button.IsInteractable) ?? [];
         if (buttons.Count > 0)
-        {
-            if (HappensOnceIn(12))
-                TapAnywhere();
-            if (HappensOnceIn(12))
-                GoBack();
-            else
-                PressRandomButton(buttons);
-        }
+            UsePage(buttons);
         else
-        {
-            TapAnywhere();
-            if (!IsCityIdle && HappensOnceIn(3))
-                GoBack();
-        }
-
+            TapWithoutButtons();
         RunSteps(random.Next(2, 70));
+    }
+
+    /// <summary>Presses a random button, or goes back instead. Sometimes taps another position first.</summary>
+    void UsePage(List<Button> buttons)
+    {
+        if (HappensOnceIn(12))
+            TapAnywhere();
+
+        var leavesPage = HappensOnceIn(12);
+        if (leavesPage)
+            GoBack();
+        else
+            PressRandomButton(buttons);
+    }
+
+    void TapWithoutButtons()
+    {
+        TapAnywhere();
+        if (!IsCityIdle && HappensOnceIn(3))
+            GoBack();
     }
 
     void TapAnywhere() => World.Tap(new Vector3(random.Next(300, 800), random.Next(150, 600), 0));

@@ -48,11 +48,11 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         // the list must say why another statue can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
 
-        AssertPreviewLeavesNoCloth(square);
+        AssertPreviewLeavesNothingBehind(square);
     }
 
     /// <summary>Previews a statue, which first appears under a cloth, and leaves the page. The cloth must then be gone from the square.</summary>
-    void AssertPreviewLeavesNoCloth(SquareStatueBuildingView square)
+    void AssertPreviewLeavesNothingBehind(SquareStatueBuildingView square)
     {
         World.Scenes.Find<SquareStatueBuildingMenu>()!.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);

@@ -75,17 +75,18 @@ public sealed class GiftsJourneyTests : CityGameTest
         Press(Key.Enter);
         Assert.False(Pages.HasPopupOpen);
 
-        AssertTextOfOtherRewardWaitsForPopup();
+        AssertReasonForCoinsWaitsForPopup();
     }
 
-    /// <summary>Reports a reward from the day before while the popup is open. The text about this reward must not appear before the popup is closed.</summary>
-    void AssertTextOfOtherRewardWaitsForPopup()
+    /// <summary>
+    /// Gives the player coins while the popup is open. The text that says where the coins come from must not appear before the popup is closed.
+    /// </summary>
+    void AssertReasonForCoinsWaitsForPopup()
     {
         OpenGiftsPopup();
         RunSeconds(2);
         var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
-        Send(new TriggerRewardReason(reason));
-        Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
+        SendCoins(amount: 40, reason);
         RunSeconds(0.5f);
         Assert.False(IsReasonShown());
 
@@ -93,6 +94,13 @@ public sealed class GiftsJourneyTests : CityGameTest
         RunUntil(IsReasonShown);
 
         bool IsReasonShown() => World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.GetText());
+    }
+
+    static void SendCoins(int amount, LocalizedText reason)
+    {
+        // the reason belongs to the next reward that is sent
+        Send(new TriggerRewardReason(reason));
+        Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = amount })]));
     }
 
     [Fact]

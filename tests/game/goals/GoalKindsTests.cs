@@ -152,8 +152,8 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // presses the button of one goal of each type, and remembers where it leads
-        var reachedPages = new Dictionary<string, string>();
+        // presses the button of one goal of each type, and records where it leads
+        var reachedPages = new List<string>();
         var shownButtons = GetAllGoThereButtons().Where(static button => button.IsShown());
         foreach (var button in shownButtons.DistinctBy(static button => button.GoalType))
         {
@@ -164,18 +164,25 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             var leadsToPriceQuiz = GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
             Assert.False(needsManyItems && leadsToPriceQuiz);
 
-            // a button that has led into the right building has disappeared; only the pages of the others are compared
-            if (button.IsShown())
-                reachedPages.Add(button.GoalType.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
+            // inside the building where the player reaches the goal, the button is no longer shown; such pages aren't compared
+            var isInBuildingOfGoal = !button.IsShown();
+            if (!isInBuildingOfGoal)
+                reachedPages.Add(DescribeLink(button.GoalType.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim()));
 
             ReturnToCity();
         }
 
-        // each feature lists the pages to which its goals lead
-        var expectedPages = GoalPageMap.AllGoalPages
-            .SelectMany(static entry => entry.Goals.Split(' '), static (entry, goal) => $"{goal} leads to {entry.Page}");
-        var actualPages = reachedPages.Select(static entry => $"{entry.Key} leads to {entry.Value}");
-        Assert.Equal(expectedPages.Order(StringComparer.Ordinal), actualPages.Order(StringComparer.Ordinal));
+        Assert.Equal(GetExpectedPages().Order(StringComparer.Ordinal), reachedPages.Order(StringComparer.Ordinal));
+    }
+
+    static string DescribeLink(string goal, string page) => $"{goal} leads to {page}";
+
+    /// <summary>Returns a text for each type of goal whose page is compared. Each feature lists the pages of its goals.</summary>
+    static IEnumerable<string> GetExpectedPages()
+    {
+        foreach (var (page, goals) in GoalPageMap.AllGoalPages)
+            foreach (var goal in goals.Split(' '))
+                yield return DescribeLink(goal, page);
     }
 
     void PressAndWaitForPage(GoThereButton button)

@@ -81,27 +81,31 @@ public sealed class ToastNotificationTests : CityGameTest
         WaitForCityAndClosePopups();
         MarkUnfinished(3, 4);
 
-        // tasks 0 to 6 make progress during a loading screen, where no toast may appear
+        // seven tasks make progress during a loading screen; the toasts about the first four must wait, and the others are dropped
         BeginLoading();
         for (var taskIndex = 0; taskIndex < 7; taskIndex++)
             ReportProgress(taskIndex);
         AssertNoToastAppears();
 
-        // tasks 0 and 1 were already collected at the start of the game, and task 2 is collected before loading ends
+        // of these four tasks, 0 and 1 were collected before the start, and 2 is collected now; so only the toast about task 3 may appear
         Tasks[2].status = DailyTaskStatus.COLLECTED;
         EndLoading();
-        var shownToasts = new List<ToastNotificationData>();
-        RecordToasts(shownToasts, steps: 300);
-        StringTables.Language = "de";
-        RecordToasts(shownToasts, steps: 900);
-
-        // at most four toasts can wait, those of tasks 0 to 3. Only task 3 isn't collected, so only its toast may have appeared
-        Assert.Equal([Tasks[3].id], shownToasts.Select(static toast => toast.subject));
+        Assert.Equal([Tasks[3].id], RecordToastsDuringLanguageChange().Select(static toast => toast.subject));
 
         // without a loading screen, the next toast must appear at once
         ReportProgress(4);
         RunSeconds(1);
         Assert.Equal(Tasks[4].id, ShownTaskId);
+    }
+
+    /// <summary>Returns the toasts that appear in 20 seconds. A change of the language in this time must not show a toast again.</summary>
+    List<ToastNotificationData> RecordToastsDuringLanguageChange()
+    {
+        var shownToasts = new List<ToastNotificationData>();
+        RecordToasts(shownToasts, steps: 300);
+        StringTables.Language = "de";
+        RecordToasts(shownToasts, steps: 900);
+        return shownToasts;
     }
 
     [Fact]

@@ -75,8 +75,9 @@ public sealed class SlotTests : UiTest
         return slot;
     }
 
-    /// <summary>From now on, a tap on an item puts it into the slot that the function returns.</summary>
-    ItemToSlotByClick PutTappedItemsInto(Func<SlotDropItem?> getEmptySlot) => ItemToSlotByClick.Build(Screen, inventoryDrawer, getEmptySlot);
+    /// <summary>Adds a component that puts each item into a slot when the player taps the item in the list.</summary>
+    /// <param name="findSlot">Returns the slot for the tapped item, or null if no slot is free.</param>
+    ItemToSlotByClick AddTapHandler(Func<SlotDropItem?> findSlot) => ItemToSlotByClick.Build(Screen, inventoryDrawer, findSlot);
 
     /// <summary>Returns the cell that shows an item, which lies in the list or in a slot.</summary>
     ItemCell GetCellOfItem(int itemIndex) => inventoryDrawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
@@ -156,27 +157,34 @@ public sealed class SlotTests : UiTest
         inventory.itemsData[4].price = inventory.itemsData[5].price;
         FillListAgain();
 
-        // the equal items must form a stack, in which only the first one has a card
+        // they must form a stack at a single place, where only the first one has a card
         Assert.Equal(3, GetCellOfItem(3).StackSize);
         Assert.Null(GetCellOfItem(4).itemUI);
         Assert.Null(GetCellOfItem(5).itemUI);
         Assert.Equal(GetCentre(GetCellOfItem(3)), GetCentre(GetCellOfItem(5)));
 
-        // a drag from the place of the stack must take its first item, and leave the other two
+        // a drag from this place must take the first item, and leave the other two
         DragTo(GetCellOfItem(5), leftSlot);
         Assert.Equal(GetCellOfItem(3), leftSlot.GetItemCell());
         Assert.Equal(1, GetCellOfItem(3).StackSize);
         Assert.Equal(2, GetCellOfItem(4).StackSize);
 
-        // items must return to their old positions, even if the list was filled again in the meantime
+        AssertItemsReturnToOldPositions();
+        Assert.Equal(3, GetCellOfItem(3).StackSize);
+        Assert.Null(GetCellOfItem(4).itemUI);
+    }
+
+    /// <summary>Drags items 0 and 3 from the slots back to the list. Both must get their old positions, although the list has been filled again.</summary>
+    void AssertItemsReturnToOldPositions()
+    {
         DragTo(GetCellOfItem(0), rightSlot);
         FillListAgain();
         DragTo(GetCellOfItem(3), outsideSlots);
         DragTo(GetCellOfItem(0), outsideSlots);
+
+        // the order is the same as before: item 2 is the last one, because it is broken
         var shownItemIds = ListCells.Select(static cell => cell.runtimeItemData!.playerItemId);
-        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], shownItemIds); // item 2 is broken, so it is the last one
-        Assert.Equal(3, GetCellOfItem(3).StackSize);
-        Assert.Null(GetCellOfItem(4).itemUI);
+        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], shownItemIds);
     }
 
     [Fact]
@@ -252,7 +260,7 @@ public sealed class SlotTests : UiTest
     public void Tap_with_a_slight_movement_still_puts_an_item_into_a_slot(float distanceRight, float distanceUp, bool isTap)
     {
         FillListUntilItScrolls();
-        PutTappedItemsInto(() => leftSlot);
+        AddTapHandler(findSlot: () => leftSlot);
         DragTo(GetCellOfItem(1), GetCentre(GetCellOfItem(1)) + new Vector2(distanceRight, distanceUp));
         Assert.Equal(isTap, leftSlot.IsOccupied());
     }
@@ -267,7 +275,7 @@ public sealed class SlotTests : UiTest
         inventoryDrawer.ResetItems();
 
         // if the player can't take items out of the slots again, the second tap of a double tap must be ignored
-        var tapHandler = PutTappedItemsInto(() => leftSlot.IsFree ? leftSlot : rightSlot);
+        var tapHandler = AddTapHandler(findSlot: () => leftSlot.IsFree ? leftSlot : rightSlot);
         tapHandler.acceptsDoubleTaps = canTakeOut;
         StepWorld(30);
 
@@ -404,28 +412,26 @@ public sealed class SlotTests : UiTest
         Assert.Equal("0", GetIdOfItemIn(leftSlot));
     }
 
-    /// <param name="removesOldCell">False if the list still contains the item's old cell until it is filled again.</param>
+    /// <param name="isInListAtFirst">True if the list still shows the item until it is filled again.</param>
     [Theory]
-    [InlineData(true)]
     [InlineData(false)]
-    public void Item_in_a_slot_is_not_also_shown_in_the_list(bool removesOldCell)
+    [InlineData(true)]
+    public void Item_in_a_slot_is_not_also_shown_in_the_list(bool isInListAtFirst)
     {
-        // puts a new cell for item 0 into the slot, and fills the list again
+        // item 0 gets another cell, which lies in the slot
         var item = inventory.itemsData[0];
-        var cellInSlot = inventoryDrawer.CreateSlottedItemCell(item, leftSlot, startDrag: null, removeItemCellFromInventory: removesOldCell);
+        var cellInSlot = inventoryDrawer.CreateSlottedItemCell(item, leftSlot, startDrag: null, removeItemCellFromInventory: !isInListAtFirst);
+
+        // when the list is filled again, this cell must stay in the slot, and the list must show only the other items
         inventoryDrawer.RefillList!();
         StepWorld();
-
-        // the new cell must stay in the slot
         Assert.Equal(cellInSlot, leftSlot.GetItemCell());
         Assert.False(cellInSlot.IsDestroyed);
+        Assert.DoesNotContain(ListCells, cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
 
-        // each of the three items must have one cell in the list or in a slot
+        // so each of the three items must have a single cell, in the slot or in the list
         var allCells = inventoryDrawer.uiItemList.GetItemCells();
         Assert.Equal(3, allCells.Count);
-
-        // the list must contain no cell for the item in the slot
-        Assert.DoesNotContain(ListCells, cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
     }
 
     [Theory]
@@ -434,7 +440,7 @@ public sealed class SlotTests : UiTest
     public void Floating_text_confirms_a_tapped_item_only_after_the_slot_accepts_it(bool isAccepted)
     {
         // the player taps an item, but the slot doesn't yet answer whether it accepts the item
-        PutTappedItemsInto(() => leftSlot);
+        AddTapHandler(findSlot: () => leftSlot);
         pendingSlotAnswer = new();
         var tappedPosition = GetCentre(GetCellOfItem(1));
         Tap(tappedPosition);
@@ -464,8 +470,8 @@ public sealed class SlotTests : UiTest
         var offerPopup = OfferAdSlot.Build(Screen, rentableSlot);
         rentableSlot.ShowSlot(true);
 
-        // if the left slot is taken, a tap on an item opens the popup with the offer
-        var tapHandler = PutTappedItemsInto(() => leftSlot.IsFree ? leftSlot : null);
+        // only the left slot can be used; when it is taken, a tap on an item opens the popup with the offer
+        var tapHandler = AddTapHandler(findSlot: () => leftSlot.IsFree ? leftSlot : null);
         tapHandler.offerPopup = offerPopup;
         StepWorld(30);
 

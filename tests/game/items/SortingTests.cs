@@ -89,15 +89,16 @@ public sealed class SortingTests : WorldTest
         // only item d is epic
         Assert.Equal("d", JoinIds(filters.FilterAndSortItems(allItems)));
 
-        // the filter must reject a rare item; no filter is set for the state, so each state must be accepted
+        // the filter must reject a rare item, and accept it when it is inverted
         var rareItem = allItems[0];
         Assert.False(filters.FilterItem(rareItem, ItemFilter.RARITY));
+        Assert.True(filters.FilterItem(rareItem, ItemFilter.RARITY, invertFilter: true));
+        Assert.Equal([ItemFilter.RARITY], GetRejectingFilters(rareItem));
+
+        // no filter is set for the state, so each state must be accepted
         Assert.True(filters.FilterItem(rareItem, ItemFilter.STATE));
 
-        // inverted filters accept what they normally reject
-        Assert.True(filters.FilterItem(rareItem, ItemFilter.RARITY, invertFilter: true));
-        var rejectingFilters = filters.GetFiltersItem(rareItem, invertFilter: true);
-        Assert.Equal([ItemFilter.RARITY], rejectingFilters);
+        List<ItemFilter> GetRejectingFilters(RuntimeItemData item) => filters.GetFiltersItem(item, invertFilter: true);
     }
 
     [Fact]

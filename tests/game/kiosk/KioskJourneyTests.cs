@@ -167,9 +167,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunSteps(5);
 
         // in the middle of the survey, opens the settings, which must not reset the answers
-        AnswerQuestions(0, 1, 2);
+        ChooseNextAnswers(buttonIndexes: [0, 1, 2]);
         OpenAndCloseSettings();
-        AnswerQuestions(0, 1);
+        ChooseNextAnswers(buttonIndexes: [0, 1]);
 
         // after the last question, the only button sends the answers and collects the reward
         Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
@@ -179,8 +179,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunUntil(static () => !Pages.HasPopupOpen);
     }
 
-    /// <summary>Answers the next questions of the survey. Each number is the index of the button with the answer.</summary>
-    void AnswerQuestions(params int[] buttonIndexes)
+    /// <summary>Answers the next questions of the survey.</summary>
+    /// <param name="buttonIndexes">For each of these questions, the index of the button with the chosen answer.</param>
+    void ChooseNextAnswers(int[] buttonIndexes)
     {
         foreach (var buttonIndex in buttonIndexes)
         {
@@ -260,12 +261,17 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isDue = true);
         Send(new TriggerGameReview());
 
-        // opens the popup at once, instead of waiting for its turn in the queue
-        Send(new TriggerCancelQueuedUIPage(GameReviewController.IN_GAME_REVIEW));
         if (isDue)
-            Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));
+            OpenQueuedPopupAtOnce(GameReviewController.IN_GAME_REVIEW);
         RunSeconds(1.5f);
         return isDue;
+    }
+
+    /// <summary>Takes a popup out of the queue, in which it would have to wait for its turn, and opens it.</summary>
+    static void OpenQueuedPopupAtOnce(string popup)
+    {
+        Send(new TriggerCancelQueuedUIPage(popup));
+        Send(new TriggerOpenPopup(popup));
     }
 
     /// <summary>Counts the pixels that the interface draws again, instead of showing them.</summary>

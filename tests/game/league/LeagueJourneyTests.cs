@@ -201,20 +201,18 @@ public sealed class LeagueJourneyTests() : CityGameTest
     /// <summary>Removes an item from the selection, and leaves the league without confirming this. The item must be selected again afterwards.</summary>
     void CheckUnconfirmedChangesAreUndone()
     {
-        AddSecondLamp();
-        OpenSelection();
+        OpenSelectionWithEqualLampInStorage();
+        RemoveItemFromFirstSlot();
 
-        // removes an item, and selects the best items again; these must be the same ones as before, and not the second lamp
-        var removeButton = ItemsPage.GetSlotDropItem(1)!.buttonRemoveItem!;
-        removeButton.Clicked.Invoke();
+        // the best items must be the same ones as before, and not the other lamp
         Press("choose_best");
         Assert.False(ItemsPage.HasUnsavedChanges());
 
         // removes the item once more, while it is still moving back to its slot
-        removeButton.Clicked.Invoke();
+        RemoveItemFromFirstSlot();
         RunSeconds(1);
 
-        // loads the storage from the server, which doesn't know the second lamp; the removed item must still be in the storage
+        // the removed item must stay in the storage when the server sends the stored items; the other lamp is not among them
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
         const int RemovedItems = 1;
@@ -225,12 +223,17 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(unselectedItemIds, StoredItemIds);
     }
 
-    /// <summary>Adds a lamp to the storage, in the game only. It is worth as much as the lamp that is selected for the league.</summary>
-    static void AddSecondLamp()
+    void RemoveItemFromFirstSlot() => ItemsPage.GetSlotDropItem(1)!.buttonRemoveItem!.Clicked.Invoke();
+
+    /// <summary>
+    /// Opens the selection of items. Before that, adds a lamp to the storage, but only in the game. It is worth as much as the lamp that is already selected.
+    /// </summary>
+    void OpenSelectionWithEqualLampInStorage()
     {
         var secondLamp = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
         secondLamp.playerItemId = "another lamp";
         Player.playerInventory.AddItem(secondLamp);
+        OpenSelection();
     }
 
     /// <summary>Checks the texts on the league's sign in the city, for a player who takes part with the best items.</summary>
@@ -239,9 +242,16 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // no badge may ask the player to select better items
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
 
-        // during maintenance, the sign must show the player's division and an unshortened text in each language
-        // English comes last, so that the game is in English again afterwards
+        // during maintenance, the sign shows another text
         GameData.League.league.maintenance = true;
+        CheckSignInEachLanguage();
+        GameData.League.league.maintenance = false;
+    }
+
+    /// <summary>Checks that the league's sign shows the first division, and has enough space for its texts.</summary>
+    void CheckSignInEachLanguage()
+    {
+        // English comes last, so that the game is in English again afterwards
         foreach (var language in StringTables.Languages.Reverse())
         {
             StringTables.Language = language;
@@ -252,9 +262,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Assert.Equal(1, sign.GetInBranch<UIDivisionLeague>()!.currentDivision!.order);
         }
 
-        GameData.League.league.maintenance = false;
-
-        static bool IsShortened(Text text) => text.Layout.Runs is [.., var lastRun] && lastRun.Letters.EndsWith('…');
+        // a text that is too long is cut off, and ends with this character
+        static bool IsShortened(Text text) => string.Concat(text.Layout.Runs.Select(static run => run.Letters)).EndsWith('…');
     }
 
     /// <summary>Returns to the game 80 seconds before the league week ends. When it has ended, the result must open by itself.</summary>
@@ -288,17 +297,21 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // lets the last two minutes pass
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
 
-        // receives the income of the past day with the response to any request, so that only the price changes the coins below
-        WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
-        RunSeconds(0.5f);
-
-        // registers for the second division
+        // registers for the second division; the income must arrive before that, so that only the price changes the coins
+        ReceiveIncomeOfPastDay();
         var coinsBefore = Player.playerWallet.Coins;
         Register();
         Assert.Equal(coinsBefore - SecondDivisionPrice, Player.playerWallet.Coins);
 
         // the items of the previous week must not be selected again
         Assert.DoesNotContain(GameData.League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
+    }
+
+    /// <summary>Sends a request, because the server adds the income to its next response, whatever the request is about.</summary>
+    void ReceiveIncomeOfPastDay()
+    {
+        WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
+        RunSeconds(0.5f);
     }
 
     [Fact]

@@ -245,12 +245,12 @@ public sealed class NetworthJourneyTests : CityGameTest
             state.playerStatus.highestLevelNetworth = 50; // otherwise, popups about new levels would open
         });
 
-        // opens the panel of an auction on the map, and from there the ranking
+        // opens the panel of an auction on the map, and from there the page about the net worth
         HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         OpenNetworthPageWithButton("richest");
 
-        // if a mystery box can be collected, the button above the ranking must open the tab with these boxes
+        // of 50 mystery boxes, the player has only collected the first one, so this button must open the tab with the boxes
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
         PressButton("net worth");
@@ -260,7 +260,12 @@ public sealed class NetworthJourneyTests : CityGameTest
         GoBack();
         WaitForPage(MapPageNames.AuctionInfo);
 
-        // from the season pass, the way back must lead to the city, which must accept taps again
+        AssertSeasonPassLeadsBackToCity();
+    }
+
+    /// <summary>Opens the season pass from the map, and goes back. The player must then be in the city, which must accept taps again.</summary>
+    void AssertSeasonPassLeadsBackToCity()
+    {
         Send(new TriggerChangePage("IN_SEASON_PASS"));
         WaitForPage("IN_SEASON_PASS");
         GoBackToCity();

@@ -216,7 +216,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             Press(isLevelUpPopupOpen ? Key.Enter : Key.Escape);
         }
 
-        // closes the question about leaving the game, which the last press opens if the city is already there
+        // the city can be open for a moment before it is idle; a press at that time opens the question about leaving the game
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSeconds(1);
     }

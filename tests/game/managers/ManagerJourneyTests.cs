@@ -250,16 +250,19 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.False(GameData.InputState.lockInputs);
     }
 
-    /// <summary>Presses a random button that has to do with hiring. If there is none, and sometimes also otherwise, opens the hiring popup.</summary>
+    /// <summary>Presses a random button that has to do with hiring. If there is none, opens the hiring popup.</summary>
     void OpenPopupOrPressButton(Random random)
     {
         var buttons = World.Scenes.FindAll<Button>()
             .FindAll(static button => button is { IsInteractable: true, CanBeTapped: true } && IsUsedForHiring(button.Object));
-        var triggersPopup = IsHiringPopupOpen ? random.Next(9) == 0 : buttons.Count == 0;
-        if (triggersPopup)
+
+        // the popup can also be requested a second time while it is open
+        if (IsHiringPopupOpen && random.Next(9) == 0)
             Manager.TriggerManagerPopUp();
         else if (buttons.Count > 0)
             Press(buttons[random.Next(buttons.Count)]);
+        else if (!IsHiringPopupOpen)
+            Manager.TriggerManagerPopUp();
     }
 
     /// <summary>Returns whether a button belongs to the manager, to an ad, or to a payment.</summary>

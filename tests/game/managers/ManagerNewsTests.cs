@@ -11,7 +11,7 @@ public sealed class ManagerNewsTests : WorldTest
         var announcedManagers = new List<BaseManagerSaveData>();
         EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => announcedManagers.Add(news.baseManagerSaveData));
 
-        // equal data must not be announced
+        // CheckChanges compares the stored managers with new data, and announces and stores the differences; there are none yet
         var storedManagers = CreateManagers(pawnshopHireCount: 1, hallIds: ["hall"]);
         storedManagers.CheckChanges(CreateManagers(pawnshopHireCount: 1, hallIds: ["hall"]));
         Assert.Empty(announcedManagers);
@@ -23,13 +23,13 @@ public sealed class ManagerNewsTests : WorldTest
         Assert.Equal(2, changedManager.hasBoughtCounter);
         Assert.Equal(2, storedManagers.pawnshopManager.hasBoughtCounter);
 
-        // the lists of managers can't be compared after the player has built a second hall, so a longer contract must not be announced
+        // if the number of halls has changed, it must skip their managers; so it must not announce that one of them stays longer
         var managersWithNewHall = CreateManagers(pawnshopHireCount: 2, hallIds: ["hall", "new hall"]);
         managersWithNewHall.assembleManager[0].expirationDate = tomorrow.AddDays(1);
         storedManagers.CheckChanges(managersWithNewHall);
         Assert.Single(announcedManagers);
 
-        // CheckChanges must not store the manager of the new hall
+        // the manager of the new hall must not be stored either
         Assert.False(storedManagers.GetAssembleSave("new hall").IsActive);
         Assert.Null(storedManagers.GetManagerData("new hall"));
     }

@@ -75,22 +75,26 @@ public sealed class LateMapJourneyTests : MapGameTest
     /// <summary>Upgrades the pawnshop to level 6, and pays gems to finish the construction at once.</summary>
     void UpgradePawnshop()
     {
-        // starts the upgrade, which costs coins
+        // the popup shows these three buttons one after the other; each has a transition that fades it in
         OpenUpgradePopup(Pawnshop);
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         var startButton = upgradeView.completeBtTransition;
+        var skipWaitButton = upgradeView.hurryUpBtTransition;
+        var finishButton = upgradeView.readyBtTransition;
+
+        // starts the upgrade, which costs coins
         Press(startButton);
-        RunUntil(() => upgradeView.hurryUpBtTransition.hasEntered);
+        RunUntil(() => skipWaitButton.hasEntered);
         Assert.Equal(StartingCoins - PawnshopUpgradeCost, Player.playerWallet.Coins);
         StepWorld(60);
 
         // pays gems to skip the waiting time
-        Press(upgradeView.hurryUpBt);
-        RunUntil(() => upgradeView.readyBtTransition.hasEntered);
+        Press(skipWaitButton);
+        RunUntil(() => finishButton.hasEntered);
         StepWorld(60);
 
         // completes the upgrade, and closes the popup that says so
-        Press(upgradeView.readyBtTransition);
+        Press(finishButton);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         RunSeconds(2);
         GoBack();

@@ -253,20 +253,24 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     /// <summary>Returns the screen area of a pin's sign, or an empty box if the middle of the sign isn't on the screen.</summary>
     Box2 GetSignArea(BaseGameplayPin pin)
     {
-        var left = GetScreenPosition(-HalfSignSize, SignHeight);
-        var right = GetScreenPosition(HalfSignSize, SignHeight);
-        var bottom = GetScreenPosition(0, SignHeight - HalfSignSize);
-        var top = GetScreenPosition(0, SignHeight + HalfSignSize);
-
+        // the middle of each side
+        var left = GetScreenPosition(distanceFromMiddle: -HalfSignSize, height: SignHeight);
+        var right = GetScreenPosition(distanceFromMiddle: HalfSignSize, height: SignHeight);
+        var bottom = GetScreenPosition(distanceFromMiddle: 0, height: SignHeight - HalfSignSize);
+        var top = GetScreenPosition(distanceFromMiddle: 0, height: SignHeight + HalfSignSize);
         var area = new Box2(new(left.X, bottom.Y), new(right.X, top.Y));
-        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
-        var isInFrontOfCamera = left.Z > 0;
-        var isOnScreen = isInFrontOfCamera && screen.Contains(area.Centre);
-        return isOnScreen ? area : default;
 
-        // converts a point of the sign; x and y are measured from the point on the ground below its middle
-        Vector3 GetScreenPosition(float x, float y) =>
-            World.Cameras.WorldToScreen(Vector3.Transform(new(x, y, 0), pin.pinReferences.signModel.Object.LocalToWorld));
+        // Z is the distance from the camera, and negative behind it
+        var isInFrontOfCamera = left.Z > 0;
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+        return isInFrontOfCamera && screen.Contains(area.Centre) ? area : default;
+
+        // returns where a point of the sign is on the screen; the distance is positive to the right of the sign's middle
+        Vector3 GetScreenPosition(float distanceFromMiddle, float height)
+        {
+            var pointOnSign = Vector3.Transform(new(distanceFromMiddle, height, 0), pin.pinReferences.signModel.Object.LocalToWorld);
+            return World.Cameras.WorldToScreen(pointOnSign);
+        }
     }
 
     [Fact]
@@ -574,14 +578,14 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // before each entry, the panel must show its price
         for (var previousEntries = 0; previousEntries < maxEntries; previousEntries++)
         {
-            var panel = OpenPanelAfterEntries(previousEntries, waitingMinutes: 30);
+            var panel = OpenPanelAfterEntries(previousEntries, minutesUntilNewEntries: 30);
             AssertOffersEntry(panel, isExpected: true);
             AssertEntryPrice(panel, prices[previousEntries]);
             GoBackToMap();
         }
 
-        // after the last entry, the player can't enter again, because the waiting time is longer than the auction stays open
-        var closedPanel = OpenPanelAfterEntries(maxEntries, waitingMinutes: 120);
+        // after the last entry, the player can't enter again, because the auction ends before there are new entries
+        var closedPanel = OpenPanelAfterEntries(maxEntries, minutesUntilNewEntries: 120);
         AssertOffersEntry(closedPanel, isExpected: false);
         GoBackToMap();
 
@@ -591,12 +595,12 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     BasePreAuctionView OpenAuctionPanel => World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
 
     /// <summary>Opens the panel for a player without energy who has already entered the auction a number of times.</summary>
-    /// <param name="waitingMinutes">The time until the player can enter the auction for the first price again.</param>
-    BasePreAuctionView OpenPanelAfterEntries(int previousEntries, int waitingMinutes)
+    /// <param name="minutesUntilNewEntries">The time until the player gets all entries again, and the next one has the first price.</param>
+    BasePreAuctionView OpenPanelAfterEntries(int previousEntries, int minutesUntilNewEntries)
     {
         var now = GameTimeController.GetServerCurrentTime();
-        var waitingEnd = now.AddMinutes(waitingMinutes);
-        Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = previousEntries, endDateTime = waitingEnd }]);
+        var timeOfNewEntries = now.AddMinutes(minutesUntilNewEntries);
+        Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = previousEntries, endDateTime = timeOfNewEntries }]);
 
         // the player receives the next energy in 10 seconds
         Player.playerWallet.energy = 0;
@@ -632,15 +636,17 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     /// <summary>Pays for an entry whose auction never opens, as if the game had been closed. The player must be able to use this entry later.</summary>
     void CheckPaidEntryCanBeUsedLater(int maxEntries)
     {
-        // this request pays for the entry; the auction doesn't open, because the test ignores the rest of the response
+        // the server takes the price, and returns a record with the id of the paid entry; the test ignores the rest of the response
         var payment = AuctionRequests.GetAuction(auctionConfigId: "hidden_1", pinConfigId: "Hidden_1",
             TutorialStageType.None, hasDiscount: false, paymentCurrency: nameof(CurrencyType.ENERGY));
-        var auctionRecord = WaitForTask(payment).Result!.auctionCooldown!;
+        var recordWithPaidEntry = WaitForTask(payment).Result!.auctionCooldown!;
 
-        // the player has used all entries and has no energy, so only the entry that is already paid can open the auction
-        auctionRecord.numEntries = maxEntries;
+        // in the game, no other entry is left, and the player has no energy to pay for one
+        recordWithPaidEntry.numEntries = maxEntries;
         Player.playerWallet.energy = 0;
-        Player.playerGameplayData.SetAuctionData([auctionRecord]);
+        Player.playerGameplayData.SetAuctionData([recordWithPaidEntry]);
+
+        // so only the paid entry can open the auction
         OpenPanel(Map.GetPinOnMap("Hidden_1")!);
         RunSeconds(1);
         Press(OpenAuctionPanel.enterAuctionButtons[0]);
@@ -685,19 +691,25 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     /// <param name="newPin">A pin that must already be unlocked when the map shows an upgrade.</param>
     List<BaseGameplayPin> RecordShownUpgrades(BaseGameplayPin newPin)
     {
+        // the map's page opens after the last animation
         List<BaseGameplayPin> upgradedPins = [];
         RunUntil(() =>
         {
-            // the map selects each pin whose upgrade it shows
-            if (Map.selectedPin is { } pin && upgradedPins.LastOrDefault() != pin)
-            {
-                Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
-                upgradedPins.Add(pin);
-            }
-
+            RecordUpgrade();
             return Pages.currentPage == MapPageNames.Map;
         });
         return upgradedPins;
+
+        void RecordUpgrade()
+        {
+            // the map selects each pin whose upgrade it shows
+            var shownPin = Map.selectedPin;
+            if (shownPin is null || shownPin == upgradedPins.LastOrDefault())
+                return;
+
+            Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
+            upgradedPins.Add(shownPin);
+        }
     }
 
     static List<BaseGameplayPin> FindPinsWithVisibleSign() => Map.gameplayPins.FindAll(static pin => pin.pinReferences.pinScaleTransition.hasEntered);

@@ -4,11 +4,11 @@ namespace Tests.Game.Map;
 public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     /// <summary>Gives the player a mission to take part in certain auctions, and follows its link to the map.</summary>
-    /// <param name="auctionType">The type of the map pin, and optionally its investment type.</param>
-    void FollowAuctionMission(params string[] auctionType)
+    /// <param name="investment">How much the auctions must cost; null if this doesn't matter.</param>
+    void FollowAuctionMission(MapPinType pinType, InvestmentType? investment = null)
     {
         Player.playerMission.type = MissionType.PLAY_AUCTION_TYPE_X;
-        Player.playerMission.@params = auctionType;
+        Player.playerMission.@params = investment is null ? [$"{pinType}"] : [$"{pinType}", $"{investment}"];
         Player.playerMission.temporaryPin = "";
         Player.playerMission.CreateMission()!.GoTo();
         WaitForPage(MapPageNames.AuctionInfo);
@@ -36,7 +36,7 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // raises the level, which unlocks the pins with barn finds; a mission's link must lead to such a pin
         Player.playerStatus.level = highLevel;
-        FollowAuctionMission("BARN_FIND");
+        FollowAuctionMission(MapPinType.BARN_FIND);
         Assert.Equal(MapPinType.BARN_FIND, Map.selectedPin!.gameplayPinData.mapPinType);
     }
 
@@ -48,21 +48,25 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         // the pins 10 to 16 have auctions with a high investment; of these pins, the player has bought only number 12
         foreach (var pinNumber in (int[])[10, 11, 13, 14, 15, 16])
             Player.mapPinsData.GetMapPinStateData($"Auction_Core_{pinNumber}")!.isBought = false;
-        FollowAuctionMission("STORAGE", "HIGH");
+        FollowAuctionMission(MapPinType.STORAGE, InvestmentType.HIGH);
         var highInvestmentPin = Map.selectedPin!;
         Assert.Equal("Auction_Core_12", highInvestmentPin.gameplayPinData.id);
         ReturnToCity();
 
         // of the three Dutch auctions, the player can enter only the second one now
         Player.playerGameplayData.SetAuctionData([CreateUsedUpEntries("dutch_1"), CreateUsedUpEntries("dutch_3")]);
-        FollowAuctionMission("DUTCH");
+        FollowAuctionMission(MapPinType.DUTCH);
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
         GoBack();
         WaitForPage(MapPageNames.Map);
+        AssertHidesCityPicture(highInvestmentPin);
+    }
 
-        // a pin shows a picture of its city while its panel is open; that of the first pin must be hidden now
-        var cityPictureFrame = highInvestmentPin.pinReferences.cityImage.Object.Parent!;
-        Assert.False(cityPictureFrame.IsActiveSelf);
+    /// <summary>Checks that a pin doesn't show the picture of its city any more, which is only visible while the pin's panel is open.</summary>
+    static void AssertHidesCityPicture(BaseGameplayPin pin)
+    {
+        var pictureFrame = pin.pinReferences.cityImage.Object.Parent!;
+        Assert.False(pictureFrame.IsActiveSelf);
     }
 
     /// <summary>Returns the record of a player who has used all three entries to an auction, and must wait an hour for the next one.</summary>

@@ -57,6 +57,8 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     {
         const int StepsPerSecond = GameTime.StepsPerSecond;
         openedPages.Clear();
+
+        // waits for the city's scene, and then for the buildings in it
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
 
@@ -261,19 +263,17 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         while (idleSteps < 10 * GameTime.StepsPerSecond)
         {
             // this ends immediately while the city is free
-            PlayUntil(IsBackAfterCheckingAnnouncement, wantsUnit: static _ => true);
+            PlayUntil(isDone: () =>
+            {
+                // looks for the announcement before each press of a button, because the press may close it
+                wasCollectionAnnounced |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+                return IsBackInCity;
+            }, wantsUnit: static _ => true);
             RunSteps(1);
             idleSteps = IsBackInCity ? idleSteps + 1 : 0;
         }
 
         return wasCollectionAnnounced;
-
-        // called before each press of a button, because the press may close the announcement
-        bool IsBackAfterCheckingAnnouncement()
-        {
-            wasCollectionAnnounced |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
-            return IsBackInCity;
-        }
     }
 }
 
@@ -332,8 +332,9 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         RunSeconds(15);
         Assert.Equal(CityPages.Main, Pages.currentPage);
 
-        // the result must open after one of the next three returns to the city
-        for (var visits = 0; visits < 3 && Pages.currentPage == CityPages.Main; visits++)
+        // each return to the city opens one waiting page about a season or the league; up to two others may come before the result
+        const int MaxReturns = 3;
+        for (var returns = 0; returns < MaxReturns && Pages.currentPage == CityPages.Main; returns++)
         {
             VisitLaundry();
             RunSeconds(5);
@@ -385,11 +386,11 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         OpenUpgradePopup(Laundry);
         GoBack();
 
-        // the result must still wait, because the player has tapped buildings
+        // a player who taps buildings is busy, so no page may open by itself
         RunSeconds(5);
         Assert.Equal(CityPages.Main, Pages.currentPage);
 
-        // it must open when the player returns from inside a building
+        // the league page must open when the player returns from inside a building
         VisitLaundry();
         RunUntil(static () => IsLeaguePageOpen);
     }

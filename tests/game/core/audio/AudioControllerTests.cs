@@ -188,14 +188,16 @@ public sealed class AudioControllerTests : WorldTest
         // it must have the usual volume, because its own one only counts together with useCustomVolume
         Assert.Equal(UsualVolume, sources[0].Volume);
 
-        AssertSoundUsesItsOwnSettings(sources[3]);
+        // all sources are busy, so the following sounds must use the one that is freed for them
+        var freedSource = sources[3];
+        AssertSoundUsesItsOwnSettings(freedSource);
 
         // sound effects must ignore the command to stop
         StopSound(AudioList.BUTTON_CLICK, AudioType.SFX);
-        Assert.True(sources[3].IsPlaying);
+        Assert.True(freedSource.IsPlaying);
 
         AssertOnlyPitchOfEffectsChanges();
-        AssertVoiceUsesSource(sources[2]);
+        AssertVoiceUsesSource(freedSource);
     }
 
     /// <summary>Changes the pitch of all sound effects, and checks that the music keeps its own.</summary>

@@ -5,7 +5,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     /// <summary>The time in which a frame should be drawn, for 30 frames per second.</summary>
     const double DesiredMilliseconds = 1000 / 30.0;
 
-    /// <summary>The lowest resolution, as a fraction of the screen's full resolution.</summary>
+    /// <summary>The lowest resolution, as a fraction of the maximum one.</summary>
     const float LowestScale = 0.6f;
 
     /// <summary>After so many slow seconds, the maximum resolution falls: from 100 % to 95 %, then to 90 %, and so on.</summary>
@@ -56,22 +56,22 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     [Fact]
     public void Maximum_resolution_is_lowered_permanently_when_a_large_screen_stays_slow()
     {
-        // the maximum must fall to 95 %; the current resolution is the lowest one, which falls together with the maximum
-        const float NextMaximum = 0.95f;
+        // slow frames are drawn with 60 % of the maximum resolution, and this maximum must fall to 95 % after some time
+        const float ScaleAfterFall = LowestScale * 0.95f;
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         DrawSlowFrames(seconds: SecondsUntilNewMaximum + 1);
-        Assert.Equal(LowestScale * NextMaximum, device.ResolutionScale, 0.001);
+        Assert.Equal(ScaleAfterFall, device.ResolutionScale, 0.001);
 
         // slow frames must not count while the component is disabled
         resolution.Enabled = false;
         DrawSlowFrames(seconds: 30);
         resolution.Enabled = true;
         DrawFrames(gpuMilliseconds: 100, frames: 3);
-        Assert.Equal(LowestScale * NextMaximum, device.ResolutionScale, 0.001);
+        Assert.Equal(ScaleAfterFall, device.ResolutionScale, 0.001);
 
         // however long the game stays slow, the maximum must not fall below 65 %
         DrawSlowFrames(seconds: 9 * SecondsUntilNewMaximum);
-        DynamicResolution.Disable(); // this restores the maximum
+        DynamicResolution.Disable(); // from now on, all frames are drawn with the maximum
         Assert.Equal(0.65f, device.ResolutionScale);
         Assert.False(DynamicResolution.IsEnabled());
     }

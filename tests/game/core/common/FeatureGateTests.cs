@@ -72,21 +72,25 @@ public sealed class FeatureGateTests : WorldTest
         });
         Assert.Equal(itemSize, HelperCore.GetItemSizes(item.Object));
 
-        // 0 stands for a close view: its radius is the mean of the item's sides
+        // a close view must show a radius as long as the mean of the item's sides
         var meanSide = (itemSize.X + itemSize.Y + itemSize.Z) / 3;
         var camera = new SceneObject("camera").Add<VirtualCamera>();
-        HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 0);
-        var target = Assert.Single(camera.GroupTargets);
-        Assert.Equal(meanSide, target.Radius);
-        Assert.Equal(itemCentre.Y, target.Object.Position.Y);
+        var closeTarget = PointCameraAt(item, camera, shownPart: 0);
+        Assert.Equal(meanSide, closeTarget.Radius);
+        Assert.Equal(itemCentre.Y, closeTarget.Object.Position.Y);
 
-        // 1 and more stand for a view of the whole item: its radius is the longest side
+        // a view of the whole item must show a radius as long as its longest side; it must use the same target object
         var longestSide = itemSize.Z;
-        HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 2);
-        Assert.Equal(longestSide, camera.GroupTargets[0].Radius);
+        var wideTarget = PointCameraAt(item, camera, shownPart: 2);
+        Assert.Equal(longestSide, wideTarget.Radius);
+        Assert.Equal(closeTarget.Object, wideTarget.Object);
+    }
 
-        // the camera must look at the same target object as before
-        Assert.Equal(target.Object, camera.GroupTargets[0].Object);
+    /// <param name="shownPart">How much of the item the camera shows, from 0 for a close view to 1 for the whole item. Higher numbers count as 1.</param>
+    static CameraTarget PointCameraAt(ItemView item, VirtualCamera camera, float shownPart)
+    {
+        HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: shownPart);
+        return Assert.Single(camera.GroupTargets);
     }
 
     [Fact]
@@ -99,12 +103,12 @@ public sealed class FeatureGateTests : WorldTest
         var camera = new SceneObject("camera").Add<VirtualCamera>();
 
         // the body is found by the name of its object
-        AssertCameraFramesOnlyBody();
+        AssertCameraShowsOnlyBody();
 
         // without this name, it is found by the collider of the vehicle
         vehicle.mainCollider = body.Object.Add<BoxCollider>();
         body.Object.Name = "renamed";
-        AssertCameraFramesOnlyBody();
+        AssertCameraShowsOnlyBody();
 
         ModelView AddModel(string modelName, string objectName) => new SceneObject(objectName, vehicle.Object).Add<ModelView>(view =>
         {
@@ -112,10 +116,13 @@ public sealed class FeatureGateTests : WorldTest
             view.ModelName = modelName;
         });
 
-        void AssertCameraFramesOnlyBody()
+        void AssertCameraShowsOnlyBody()
         {
-            HelperCore.AdjustCameraFrameTarget(vehicle, camera, favorMedianPercentage: 1);
-            Assert.Equal(BodyLength, Assert.Single(camera.GroupTargets).Radius, 0.01f);
+            // the camera shows a radius as long as the longest side, which would be that of the wing otherwise
+            const float WholeVehicle = 1;
+            HelperCore.AdjustCameraFrameTarget(vehicle, camera, favorMedianPercentage: WholeVehicle);
+            var shownRadius = Assert.Single(camera.GroupTargets).Radius;
+            Assert.Equal(BodyLength, shownRadius, 0.01f);
         }
     }
 

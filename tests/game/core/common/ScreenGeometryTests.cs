@@ -2,9 +2,6 @@ namespace Tests.Game.Core.Common;
 
 public sealed class ScreenGeometryTests : UiTest
 {
-    /// <summary>A cube whose sides are 2 metres long.</summary>
-    static readonly Box3 testBox = Box3.FromCentre(Vector3.Zero, new(2));
-
     /// <summary>Adds a camera that looks at the origin from a distance of 20 metres.</summary>
     public ScreenGeometryTests()
     {
@@ -14,44 +11,53 @@ public sealed class ScreenGeometryTests : UiTest
 
     [Theory]
     [InlineData(0, 0, true, false)] // in the middle of the screen
-    [InlineData(10.6f, 0, true, true)] // at the right edge of the screen, which cuts off a part of the box
+    [InlineData(10.6f, 0, true, true)] // at the right edge of the screen, which cuts off a part of the cube
     [InlineData(30, 0, false, false)] // beyond the right edge
     [InlineData(0, 60, false, false)] // behind the camera
-    public void Screen_rectangle_of_a_box_covers_only_its_visible_part(float x, float z, bool isVisible, bool isCutOff)
+    public void Screen_rectangle_of_a_cube_covers_only_its_visible_part(float x, float z, bool isVisible, bool isCutOff)
     {
-        var target = new SceneObject("thing") { Position = new(x, 0, z), LocalEulerAngles = new(0, 20, 0) };
-        var visibleRect = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, testBox, out var isOffScreen);
+        const float CubeSize = 2;
+        var cube = new SceneObject("cube") { Position = new(x, 0, z), LocalEulerAngles = new(0, 20, 0) };
+        var bounds = Box3.FromCentre(Vector3.Zero, new(CubeSize));
+        var visibleRect = TransformUtills.CalculateScreenRectFromBound(cube, World.Cameras, bounds, out var isOffScreen);
         Assert.Equal(!isVisible, isOffScreen);
         Assert.Equal(!isVisible, visibleRect == default);
-        if (!isVisible)
-            return;
-
-        // only a rectangle that is cut off ends exactly at the right edge of the screen
-        var screenSize = World.Ui.ScreenSizeInPixels;
-        Assert.Equal(isCutOff, visibleRect.Max.X == screenSize.X);
-
-        // the box is at half the height of the screen, and about 100 pixels high
-        Assert.Equal(screenSize.Y / 2, visibleRect.Centre.Y, 0.1);
-        Assert.InRange(visibleRect.Height, 90, 130);
-        AssertOtherRectCanBeExtendedTo(visibleRect);
+        if (isVisible)
+            AssertRectCoversCube(visibleRect, isCutOff);
     }
 
-    static void AssertOtherRectCanBeExtendedTo(Box2 rect)
+    /// <summary>Checks the rectangle of a cube at half the height of the screen.</summary>
+    /// <param name="isCutOff">True if the right edge of the screen cuts off a part of the cube.</param>
+    void AssertRectCoversCube(Box2 rect, bool isCutOff)
     {
-        var cornerRect = new Box2(new(0, 0), new(10, 10));
-        var extendedRect = cornerRect;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        Assert.Equal(isCutOff, rect.Max.X == screenSize.X);
+        Assert.Equal(screenSize.Y / 2, rect.Centre.Y, 0.1);
+
+        // from this distance, the cube appears about 100 pixels high
+        Assert.InRange(rect.Height, 90, 130);
+        AssertCanBeCombinedWithLowerLeftRect(rect);
+    }
+
+    /// <summary>Combines a rectangle with a small one in the lower left corner of the screen. The result must reach from this corner to the rectangle's upper
+    /// right corner.</summary>
+    static void AssertCanBeCombinedWithLowerLeftRect(Box2 rect)
+    {
+        var lowerLeftRect = new Box2(new(0, 0), new(10, 10));
+        var combinedRect = lowerLeftRect;
 
         // an empty rectangle must change nothing
-        TransformUtills.CalculateCombineRect(ref extendedRect, default);
-        Assert.Equal(cornerRect, extendedRect);
+        TransformUtills.CalculateCombineRect(ref combinedRect, default);
+        Assert.Equal(lowerLeftRect, combinedRect);
 
-        TransformUtills.CalculateCombineRect(ref extendedRect, rect);
-        Assert.Equal(new Box2(cornerRect.Min, rect.Max), extendedRect);
+        TransformUtills.CalculateCombineRect(ref combinedRect, rect);
+        Assert.Equal(new Box2(lowerLeftRect.Min, rect.Max), combinedRect);
     }
 
     [Fact]
-    public void Interface_rectangles_are_converted_to_screen_coordinates_and_back()
+    public void Interface_rectangles_are_converted_checked_for_overlaps_and_enclosed_by_boxes()
     {
+        // a rectangle must be the same after a conversion to screen coordinates and back
         var panel = AddBox(Screen, "panel", new(200, 100)).Rect!;
         var screenRect = TransformUtills.CalculateScreenRect(panel, camera: null, cutDecimals: false);
         Assert.Equal(panel.WorldBounds, screenRect);
@@ -59,12 +65,12 @@ public sealed class ScreenGeometryTests : UiTest
         Assert.True(TransformUtills.ScreenRectToLocalRectInRectangle(panel, screenRect, camera: null, out var localRect));
         Assert.Equal(panel.LocalBounds, localRect);
 
-        AssertOverlapIsFound(panel);
+        AssertOverlapIsFoundAndEnclosed(panel);
         AssertEmptyObjectHasBox();
     }
 
     /// <summary>Moves a smaller rectangle from the right side of this one to the left, until they overlap.</summary>
-    void AssertOverlapIsFound(AnchoredRect rect)
+    void AssertOverlapIsFoundAndEnclosed(AnchoredRect rect)
     {
         var smallRect = AddBox(Screen, "small", new(50, rect.Height)).Rect!;
 

@@ -43,7 +43,7 @@ public sealed class TextTests : WorldTest
         binding.SetText(TextTables.Common, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
 
-        // the German number format must stay, although .NET restores the old culture at the end of an asynchronous method
+        // the German number format must stay when the method that sets the language has ended, even if it is asynchronous
         await ChangeToGermanAsynchronously();
         Assert.Equal("1.234 von 5.000", label.Content);
         Assert.Equal("1.234", HelperConvertAndFormat.FormatNumber(1234));
@@ -131,7 +131,7 @@ public sealed class TextTests : WorldTest
     }
 
     [Fact]
-    public void Text_keys_are_derived_from_enum_and_category_names()
+    public void Texts_are_found_by_derived_keys_and_by_language()
     {
         Assert.Equal("fine_art", HelperCore.GetLocalizedCategoryKey("Fine Art"));
 
@@ -139,23 +139,22 @@ public sealed class TextTests : WorldTest
         Assert.Equal("skin_intern_gallery", HelperCore.GetLocalizedSkinSubType(SkinType.INTERN_GALLERY, SkinSubType.SHELVES).key);
         Assert.Equal("skin_gallery_shelves", HelperCore.GetLocalizedSkinSubType(SkinType.GALLERY, SkinSubType.SHELVES).key);
 
-        AssertTextsOfDerivedKeysAreFound();
-        AssertLanguageEntryIsFound();
+        // the key "high_investment" is derived from HIGH, and the text begins with the icon of coins
+        const string CoinIcon = "<sprite=0>";
+        Assert.Equal(CoinIcon + "Deep pockets", HelperCore.GetLocalizedAuctionInvestment(InvestmentType.HIGH, EnumIcons.SC));
+
+        // the key "modifier_rarity" is derived from RARITY; NONE has no text
+        Assert.Equal("Epic items count more", GetLeagueModifierText(LeagueModifier.RARITY, favouredItems: "EPIC"));
+        Assert.Throws<ArgumentException>(static () => GetLeagueModifierText(LeagueModifier.NONE, favouredItems: ""));
+
+        AssertEntryIsFoundByLanguage();
     }
 
-    static void AssertTextsOfDerivedKeysAreFound()
-    {
-        // the text of the key "high_investment", after the icon of coins
-        Assert.Equal("<sprite=0>Deep pockets", HelperCore.GetLocalizedAuctionInvestment(InvestmentType.HIGH, EnumIcons.SC));
+    /// <summary>Returns the sentence that says which items a league season favours.</summary>
+    static string GetLeagueModifierText(LeagueModifier modifier, string favouredItems) =>
+        HelperCore.GetSeaseonModifieLocalizedString(modifier, favouredItems, formated: true);
 
-        // the sentence of the key "modifier_rarity", with the name of the rarity
-        Assert.Equal("Epic items count more", HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.RARITY, "EPIC", formated: true));
-
-        // NONE has no text
-        Assert.Throws<ArgumentException>(static () => HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.NONE, "", formated: true));
-    }
-
-    static void AssertLanguageEntryIsFound()
+    static void AssertEntryIsFoundByLanguage()
     {
         // the language is found in capital letters, too
         LocalizationEntry[] entries = [new() { language = "pt" }, new() { language = "EN" }];

@@ -35,32 +35,58 @@ public sealed class TriggerTests : WorldTest
     [Fact]
     public void Each_trigger_type_fires_only_on_its_condition_until_released()
     {
+        AssertTapTriggersFire();
+        AssertTimeTriggerFires();
+        AssertPageTriggersFire();
+        AssertEventTriggersFire();
+    }
+
+    void AssertTapTriggersFire()
+    {
         var button = new SceneObject("button", target).Add<Button>();
-        var item = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
+        AssertFires(new UITriggerSettings(), causeOtherEvent: RunStep, meetCondition: button.Click);
+        AssertFires(new ColliderTriggerSettings(), causeOtherEvent: RunStep, meetCondition: () => target.Get<OnTapBehaviour>()?.OnTap(default));
 
-        AssertFires(new UITriggerSettings(), causeOtherEvent: NextStep, meetCondition: button.Click);
-        AssertFires(new AnyClickTriggerSettings(), causeOtherEvent: () => SendPointerInput(InputKind.PointerDown),
-            meetCondition: () => SendPointerInput(InputKind.PointerUp), isSingleUse: true);
+        // a click is only complete when the finger is lifted
+        AssertFires(new AnyClickTriggerSettings(), isSingleUse: true,
+            causeOtherEvent: () => SendPointerInput(InputKind.PointerDown),
+            meetCondition: () => SendPointerInput(InputKind.PointerUp));
 
-        // half a second has 30 steps, so the trigger must fire during the second 20 steps
-        AssertFires(new TimeTriggerSettings { time = 0.5f }, causeOtherEvent: () => StepWorld(20), meetCondition: () => StepWorld(20), isSingleUse: true);
+        var lamp = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
+        AssertFires(new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] },
+            causeOtherEvent: RunStep, meetCondition: () => Send(new OnAuctionItemClicked(lamp)));
 
-        AssertFires(new ColliderTriggerSettings(), causeOtherEvent: NextStep, meetCondition: () => target.Get<OnTapBehaviour>()?.OnTap(default));
+        void RunStep() => StepWorld();
+    }
+
+    void AssertTimeTriggerFires()
+    {
+        // a wait of 20 steps is too short for half a second, which has 30; together with a second wait, it is long enough
+        AssertFires(new TimeTriggerSettings { time = 0.5f }, isSingleUse: true, causeOtherEvent: WaitTwentySteps, meetCondition: WaitTwentySteps);
+
+        void WaitTwentySteps() => StepWorld(20);
+    }
+
+    void AssertPageTriggersFire()
+    {
+        // a popup with the name of the page must not count as this page, and the other way round
         AssertFires(new PageTriggerSettings { pageName = "MAP" }, causeOtherEvent: OpenMapPopup, meetCondition: OpenMapPage);
         AssertFires(new PageTriggerSettings { pageName = "MAP", isPopup = true }, causeOtherEvent: OpenMapPage, meetCondition: OpenMapPopup);
-        AssertFires(new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" },
-            causeOtherEvent: () => Send(new OnUpdateLeague()), meetCondition: () => Send(new OnUpdateScout()), isSingleUse: true);
-        AssertFires(new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] },
-            causeOtherEvent: NextStep, meetCondition: () => Send(new OnAuctionItemClicked(item)));
-        AssertFires(new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] },
-            causeOtherEvent: () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)),
-            meetCondition: () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)));
-
-        void NextStep() => StepWorld();
 
         void OpenMapPage() => Send(new TriggerChangePage("MAP"));
 
         void OpenMapPopup() => Send(new TriggerOpenPopup("MAP"));
+    }
+
+    void AssertEventTriggersFire()
+    {
+        AssertFires(new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" }, isSingleUse: true,
+            causeOtherEvent: () => Send(new OnUpdateLeague()),
+            meetCondition: () => Send(new OnUpdateScout()));
+
+        AssertFires(new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] },
+            causeOtherEvent: () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)),
+            meetCondition: () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)));
     }
 
     /// <summary>Checks that a trigger ignores another event, and fires each time its condition is met, until it is released.</summary>

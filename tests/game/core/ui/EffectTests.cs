@@ -18,7 +18,7 @@ public sealed class EffectTests : UiTest
         background.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
         StepWorld();
 
-        // the panel must keep away from the unsafe areas at the left and right, but not from the one at the bottom
+        // panels only avoid the notches of a screen, which are at its left and right, so this one must still reach the lower edge
         Assert.Equal(new Box2(new(SafeLeft, 0), new(SafeRight, ScreenHeight)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(SafeRight, ScreenHeight)), background.Rect.WorldBounds);
 
@@ -42,25 +42,38 @@ public sealed class EffectTests : UiTest
     public void Canvas_and_element_sizes_adapt_to_narrow_screens(int width, int height, float expectedFactor, float expectedExtraWidth)
     {
         World.Ui.ScreenSizeInPixels = new(width, height);
+        var canvas = CreateCanvasForNarrowScreens();
+        Assert.Equal(720 * expectedFactor, canvas.SizeInUnits.Y, 0.01f);
 
-        // each entry is for screens up to this ratio of width to height; the first one that fits is used
+        var element = AddElementForNarrowScreens(normalWidth: 100);
+        Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
+    }
+
+    static Canvas CreateCanvasForNarrowScreens()
+    {
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(resizer =>
         {
             resizer.canvasScaler = canvas;
-            resizer.aspectRatios =
-                [new() { minAspectRatio = 1.5f, multiplyHeight = VeryNarrowFactor }, new() { minAspectRatio = 2, multiplyHeight = NarrowFactor }];
+            resizer.aspectRatios = [CreateFactor(maxAspectRatio: 1.5f, VeryNarrowFactor), CreateFactor(maxAspectRatio: 2, NarrowFactor)];
         });
-        Assert.Equal(720 * expectedFactor, canvas.SizeInUnits.Y, 0.01f);
+        return canvas;
 
-        var element = AddBox(Screen, "element", new(100));
+        // the factor is for screens whose width, divided by their height, is at most this ratio
+        static AutoResolutionResizer.AspectRatioMultiplier CreateFactor(float maxAspectRatio, float heightFactor) =>
+            new() { minAspectRatio = maxAspectRatio, multiplyHeight = heightFactor };
+    }
+
+    SceneObject AddElementForNarrowScreens(float normalWidth)
+    {
+        var element = AddBox(Screen, "element", new(normalWidth));
         element.Add<ElementResolutionFitter>(fitter =>
         {
             fitter.element = element.Rect!;
             fitter.width = NarrowExtraWidth;
             fitter.minWidth = VeryNarrowExtraWidth;
         });
-        Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
+        return element;
     }
 
     [Fact]
@@ -103,20 +116,24 @@ public sealed class EffectTests : UiTest
         Assert.Equal(heartColour, heart.Tint);
     }
 
+    /// <summary>The vignette's width at the lowest and at the highest intensity, as a fraction of its usual width.</summary>
+    const float LowestWidthFactor = 0.5f, HighestWidthFactor = 1.5f;
+
     [Theory]
-    [InlineData(0, 0, 50)] // invisible, with its smallest width
-    [InlineData(0.5f, 1, 100)] // completely visible, with its usual width
-    [InlineData(2, 1, 150)] // the same as the highest intensity, which is 1
-    public void Vignette_width_and_opacity_follow_its_intensity(float intensity, float expectedAlpha, float expectedWidth)
+    [InlineData(0, 0, LowestWidthFactor)]
+    [InlineData(0.5f, 1, 1)]
+    [InlineData(2, 1, HighestWidthFactor)] // the highest intensity is 1, so 2 has the same effect
+    public void Vignette_width_and_opacity_follow_its_intensity(float intensity, float expectedAlpha, float expectedWidthFactor)
     {
-        var edge = AddBox(Screen, "edge", new(100));
+        const float UsualWidth = 100;
+        var edge = AddBox(Screen, "edge", new(UsualWidth));
         var vignette = edge.Add<Vignette>(component =>
         {
             component.canvasGroup = edge.Add<CanvasGroup>();
             component.sizeControl = edge.Rect!;
             component.secondsToUpdate = 0.2f;
-            component.minIntensityMutiplier = 0.5f;
-            component.maxIntensityMutiplier = 1.5f;
+            component.minIntensityMutiplier = LowestWidthFactor;
+            component.maxIntensityMutiplier = HighestWidthFactor;
         });
 
         // the tested intensity must replace another one, although the change to that one isn't complete yet
@@ -125,7 +142,7 @@ public sealed class EffectTests : UiTest
         vignette.SetIntensity(intensity);
         StepWorld(15);
         Assert.Equal(expectedAlpha, vignette.canvasGroup.Alpha);
-        Assert.Equal(expectedWidth, MathF.Round(edge.Rect!.Width, 2));
+        Assert.Equal(UsualWidth * expectedWidthFactor, MathF.Round(edge.Rect!.Width, 2));
     }
 
     [Fact]
@@ -173,7 +190,7 @@ public sealed class EffectTests : UiTest
         // taps on the city must be delayed, because the popup has just opened
         Assert.True(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
 
-        // the popup must press its "no" button after 3 seconds, even if the player has pressed "yes" before
+        // the buttons only call their actions, which don't close the popup here; so it must still press "no" when 3 seconds are over
         Tap("yes");
         StepWorld(160);
         Assert.Equal(["yes", "no"], responses);
@@ -234,14 +251,13 @@ public sealed class EffectTests : UiTest
         var scroller = new TiledImageScroller(pattern);
         area.Rect!.SizeDelta = new(width, 100);
 
-        // without scrolling, the pattern would cover the area and one more tile at the right and at the top
-        var tileSize = new Vector2(width / 2, 100);
-        var visibleArea = area.Rect.WorldBounds;
-        var patternArea = new Box2(visibleArea.Min, visibleArea.Max + tileSize);
-
-        // whole tiles look the same, so only the remaining quarter of a tile must move the pattern to the left
+        // all tiles look the same, so instead of 3.25 tiles, the pattern must move only a quarter of a tile to the left
         scroller.ScrollTo(new(3.25f, 0));
-        var movement = new Vector2(-tileSize.X / 4, 0);
-        Assert.Equal(new Box2(patternArea.Min + movement, patternArea.Max + movement), pattern.Rect.WorldBounds);
+        var tileSize = new Vector2(width / 2, 100);
+        var lowerLeftCorner = area.Rect.WorldBounds.Min - new Vector2(tileSize.X / 4, 0);
+        Assert.Equal(lowerLeftCorner, pattern.Rect.WorldBounds.Min);
+
+        // the pattern must have one more tile in each direction than the area shows, so that it still covers the area
+        Assert.Equal(tileSize * new Vector2(3, 2), pattern.Rect.WorldBounds.Size);
     }
 }

@@ -50,11 +50,11 @@ public sealed class LoadedPageTests : WorldTest
         RecordVisibility(page);
         var loader = page.Object.Add<ControlledLoader>();
 
-        // the page must not appear before its data has arrived; only a page with a fade is covered by an overlay meanwhile
-        var expectedOverlays = hasFade ? 1 : 0;
+        // the page must not appear before its data has arrived; only a page with a fade shows an overlay meanwhile
         pagesController.GoToPage("shop");
         StepWorld(60);
-        Assert.Equal(expectedOverlays, overlayCounts.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
+        var overlayCount = overlayCounts.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION);
+        Assert.Equal(hasFade ? 1 : 0, overlayCount);
         Assert.Empty(pageLog);
 
         // the data arrives, so the page must appear; then the player goes on to the next page
@@ -63,13 +63,17 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("map");
         Assert.Equal(["shown", "loaded shop", "hidden"], pageLog);
 
-        // the player opens the page again, but leaves it before its data has arrived
+        AssertShopStaysHiddenIfClosedWhileLoading(loader);
+    }
+
+    /// <summary>Opens the shop again, and leaves it before its data has arrived. The loading then fails, of which the player must see nothing.</summary>
+    void AssertShopStaysHiddenIfClosedWhileLoading(ControlledLoader loader)
+    {
         pageLog.Clear();
         loader.Completion = new();
         pagesController.GoToPage("shop");
         pagesController.GoToPage("map");
 
-        // when the loading fails after that, nothing must appear
         loader.Completion.SetException(new InvalidOperationException("no connection"));
         StepWorld(120);
         Assert.Empty(pageLog);
@@ -84,13 +88,14 @@ public sealed class LoadedPageTests : WorldTest
     {
         List<OnPageFailed> failures = [];
         EventManager.Instance.AddListener<OnPageFailed>(failures.Add);
-        var shop = AddShop(pageType, content: "no such content");
+        var shop = AddShopWithoutContent(pageType);
         StepWorld();
-
-        // the player goes from the map to the shop, whose content or data can't be loaded
         pagesController.GoToPage("map");
         pagesController.GoToPage("shop");
-        shop.Object.Get<ControlledLoader>()?.Completion.SetException(new InvalidOperationException("no connection"));
+
+        // two types of pages fail because their content doesn't exist; the third one loads data, which must fail instead
+        if (pageType == typeof(CustomUIPage))
+            shop.Object.Get<ControlledLoader>()!.Completion.SetException(new InvalidOperationException("no connection"));
         StepWorld(120);
 
         // the player must be on the map again, without any loading overlay
@@ -103,13 +108,14 @@ public sealed class LoadedPageTests : WorldTest
         Assert.False(failure.hasNoPreviousPage);
     }
 
-    /// <summary>Adds a page "shop" of one of three types. Two of them load this content, and the third one loads data instead.</summary>
-    UIBasePage AddShop(Type pageType, string content)
+    /// <summary>Adds a page "shop" of one of three types. Two of them load their content, and the third one loads data instead.</summary>
+    UIBasePage AddShopWithoutContent(Type pageType)
     {
+        const string missingContent = "no such content";
         if (pageType == typeof(CustomUIPageAddressable))
-            return AddPage<CustomUIPageAddressable>("shop", page => page.assetReference = content);
+            return AddPage<CustomUIPageAddressable>("shop", static page => page.assetReference = missingContent);
         if (pageType == typeof(UIAddressablePage))
-            return AddPage<UIAddressablePage>("shop", page => page.assetReference = content);
+            return AddPage<UIAddressablePage>("shop", static page => page.assetReference = missingContent);
 
         var pageWithData = AddPage<CustomUIPage>("shop");
         pageWithData.Object.Add<ControlledLoader>();
@@ -180,24 +186,24 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(false)]
     public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded)
     {
-        var page = AddGalleryPage();
+        var page = AddPageThatReplacesScene(oldScene: "Visit", newScene: "Gallery", popupInNewScene: "PAINTINGS");
         var sceneCommands = new List<TriggerSceneBase>();
         EventManager.Instance.AddListener<TriggerLoadScene>(sceneCommands.Add);
         EventManager.Instance.AddListener<TriggerUnloadScene>(sceneCommands.Add);
         EventManager.Instance.AddListener<TriggerOpenPopup>(popup => pageLog.Add(popup.targetPopup));
 
-        // behind a loading overlay, the page must ask for its scene, and unload the other one
+        // behind a loading overlay, the page must send the commands to load the new scene and to unload the old one
         pagesController.GoToPage("gallery");
         StepWorld(50);
         Assert.Equal(["Gallery", "Visit"], sceneCommands.Select(static command => command.sceneName));
         Assert.Equal(1, overlayCounts[page.loadingScreenType]);
 
-        // nothing loads scenes in this test, so the test itself reports how both commands have ended
+        // the test answers both commands itself, without loading a scene
         foreach (var command in sceneCommands)
             command.TriggerOnCompleteOperation(isSceneLoaded);
         StepWorld(2);
 
-        // only if the scene is loaded, its popup must open; the order of these two entries doesn't matter
+        // the popup must open only if its scene is loaded; it doesn't matter which of the two entries comes first
         string[] expectedLog = isSceneLoaded ? ["loaded gallery", "PAINTINGS"] : [];
         Assert.Equal(expectedLog, pageLog.Order(StringComparer.OrdinalIgnoreCase));
 
@@ -206,18 +212,19 @@ public sealed class LoadedPageTests : WorldTest
         Assert.Equal(0, overlayCounts[page.loadingScreenType]);
     }
 
-    /// <summary>Adds a page "gallery" that only replaces the scene "Visit" by the scene "Gallery", and then opens the popup "PAINTINGS" there.</summary>
-    CustomUIPageAnotherScene AddGalleryPage() => AddPage<CustomUIPageAnotherScene>("gallery", static page =>
-    {
-        page.sceneName = "Gallery";
-        page.unloadSceneNames = ["Visit"];
-        page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
-        page.targetPage = "PAINTINGS";
-        page.hasDelay = true;
-    });
+    /// <summary>Adds a page "gallery" that shows nothing itself, but loads another scene and opens a popup there.</summary>
+    CustomUIPageAnotherScene AddPageThatReplacesScene(string oldScene, string newScene, string popupInNewScene) =>
+        AddPage<CustomUIPageAnotherScene>("gallery", page =>
+        {
+            page.sceneName = newScene;
+            page.unloadSceneNames = [oldScene];
+            page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
+            page.targetPage = popupInNewScene;
+            page.hasDelay = true;
+        });
 
     [Fact]
-    public void Building_is_selected_again_before_its_page_reopens()
+    public void Building_page_stays_closed_until_its_building_is_selected_again()
     {
         EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select building " + open.playerBuildingId));
         var page = AddCollegePage();
@@ -228,26 +235,28 @@ public sealed class LoadedPageTests : WorldTest
         city.SetSelectedBuilding(building, changeCityStatus: true);
         pagesController.GoToPage("college");
         StepWorld(3);
+        Assert.Equal(["loaded college room"], pageLog);
         Assert.False(city.selectedBuildingIsLoading);
         Assert.Equal(CityBuildingStatus.SELECTED_BUILDING, city.CityBuildingStatus);
 
-        // the player goes to the map and returns, but no building is selected any more
+        // the player goes to the map, and the city deselects the building
+        pageLog.Clear();
         pagesController.GoToPage("map");
         city.DeselectBuilding();
-        pagesController.GoToPage("college");
 
-        // the page must stay closed, and ask the city to select the building again
-        Assert.Equal(["loaded inside", "select building 7"], pageLog);
+        // when the player returns, the page must not open, but ask the city to select the building first
+        pagesController.GoToPage("college");
+        Assert.Equal(["select building 7"], pageLog);
         Assert.False(page.isPageEnabled);
     }
 
     /// <summary>Adds a page "college", which shows the inside of the building that is selected in the city.</summary>
     CustomUIPageBuilding AddCollegePage()
     {
-        World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
+        World.Assets.RegisterTemplate("college room", static parent => new SceneObject("college room", parent, rect: true).Add<UIPage>().Object);
         return AddPage<CustomUIPageBuilding>("college", static page =>
         {
-            page.assetReference = "inside";
+            page.assetReference = "college room";
             page.fadeTransition = false;
         });
     }

@@ -120,12 +120,14 @@ public sealed class MenuButtonTests : UiTest
         var wideWidth = button.rectSelected;
         StepWorld(2);
 
-        // a tap makes the button wider within a second, so it must be halfway half a second after the tap has begun
+        // a tap makes the button wider within a second; the tap itself is a part of the first half of this second
         Tap("button");
-        var remainingSteps = stepsOfHalfSecond - stepsOfTap;
-        StepWorld(remainingSteps);
+        StepWorld(stepsOfHalfSecond - stepsOfTap);
+
+        // the button must be halfway; each step changes its width by nearly 2 %, so it can be up to 3 % wider or narrower
+        var middleWidth = (narrowWidth + wideWidth) / 2;
         var tolerance = (wideWidth - narrowWidth) * 0.03f;
-        Assert.Equal((narrowWidth + wideWidth) / 2, button.btRectTransform.Width, tolerance);
+        Assert.Equal(middleWidth, button.btRectTransform.Width, tolerance);
 
         // now another part of the menu opens, so the button must become narrow again, within a little more than half a second
         button.SetSelected("another", timeMenuTransition: 1);

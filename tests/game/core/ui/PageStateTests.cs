@@ -663,15 +663,18 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal(CityPages.EmptyPage, Pages.currentPage);
         Assert.False(hasMovementEnded);
 
-        // the movement ends while the camera shows another view, so the map's page must not open
-        var endMovement = Assert.IsType<TriggerChangeCamera>(sentEvents[1]).callbackTransition!;
-        endMovement();
+        // this test has no moving camera, so it reports the end of the movement itself
+        var cameraCommand = Assert.IsType<TriggerChangeCamera>(sentEvents[1]);
+        var reportEndOfMovement = cameraCommand.callbackTransition!;
+
+        // the map's page must not open if the camera shows another view at the end
+        reportEndOfMovement();
         Assert.Equal(CityPages.EmptyPage, Pages.currentPage);
         Assert.True(hasMovementEnded);
 
-        // the movement ends while the camera shows the map, so its page must open
+        // it must open if the camera shows the map
         GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
-        endMovement();
+        reportEndOfMovement();
         Assert.Equal("MAP", Pages.currentPage);
     }
 

@@ -136,8 +136,7 @@ public sealed class PortraitTests : UiTest
         var controller = Screen.Add<ObjectEffectsController>();
 
         // the effect must move to its target at the start, and again when the target has moved
-        EffectSettingsBase settings = new LightEffectSettings(); // with a variable of the base type, Initialize also moves the effect
-        effect.Initialize(controller, target, settings);
+        StartEffect(effect, controller, target);
         Assert.Equal(1, effect.MoveCount);
         ReportTargetMovement();
         Assert.Equal(2, effect.MoveCount);
@@ -154,6 +153,10 @@ public sealed class PortraitTests : UiTest
 
         void ReportTargetMovement() => target.targetValues.TriggerValueChange();
     }
+
+    /// <summary>Starts an effect as the game does, which only knows its base class.</summary>
+    static void StartEffect(ObjectEffectBase effect, ObjectEffectsController controller, EffectReferences target) =>
+        effect.Initialize(controller, target, new LightEffectSettings());
 
     sealed class ModelViewer : Element3DUIBase
     {

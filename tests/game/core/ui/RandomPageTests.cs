@@ -85,21 +85,21 @@ public sealed class RandomPageTests : WorldTest
         _ => new TriggerClosePopup(closeAllPopups: random.Next(4) == 0),
     };
 
-    /// <summary>Adds a controller with a page of each kind: without loading, with data, with content, and with both.</summary>
+    /// <summary>Adds a controller with one page of each kind.</summary>
     /// <param name="namePrefix">Each page is named after it, such as "popup 3".</param>
     T AddController<T>(string namePrefix) where T : UIBaseController, new()
     {
-        UIBasePage[] pages =
-        [
-            new SceneObject($"{namePrefix} 0", rect: true).Add<UIPage>(CountVisibility),
-            AddObjectWithData($"{namePrefix} 1").Add<CustomUIPage>(CountVisibility),
-            new SceneObject($"{namePrefix} 2", rect: true).Add<UIAddressablePage>(page => page.assetReference = RegisterContent(page.Object.Name)),
-            new SceneObject($"{namePrefix} 3", rect: true).Add<CustomUIPageAddressable>(page =>
-            {
-                page.assetReference = RegisterContent(page.Object.Name);
-                page.fadeTransition = random.Next(2) == 0;
-            }),
-        ];
+        var pageWithoutLoading = new SceneObject($"{namePrefix} 0", rect: true).Add<UIPage>(CountVisibility);
+        var pageWithData = AddObjectWithData($"{namePrefix} 1").Add<CustomUIPage>(CountVisibility);
+        var pageWithContent = new SceneObject($"{namePrefix} 2", rect: true)
+            .Add<UIAddressablePage>(page => page.assetReference = RegisterContent(page.Object.Name));
+        var pageWithContentAndFade = new SceneObject($"{namePrefix} 3", rect: true).Add<CustomUIPageAddressable>(page =>
+        {
+            page.assetReference = RegisterContent(page.Object.Name);
+            page.fadeTransition = random.Next(2) == 0;
+        });
+
+        UIBasePage[] pages = [pageWithoutLoading, pageWithData, pageWithContent, pageWithContentAndFade];
         foreach (var page in pages)
             page.showOn = [page.Object.Name];
 
@@ -136,9 +136,12 @@ public sealed class RandomPageTests : WorldTest
         {
             await Wait.Seconds(random.NextSingle());
             var hasFailed = random.Next(10) == 0;
+            if (hasFailed)
+                return null;
 
-            // the page calls this function to create its content
-            return hasFailed ? null : (Func<SceneObject?, SceneObject>)CreateContent;
+            // what the page loads isn't the content itself, but a function that creates it
+            Func<SceneObject?, SceneObject> createContent = CreateContent;
+            return createContent;
         }
 
         SceneObject CreateContent(SceneObject? parent)

@@ -82,33 +82,39 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Hovered_cost_button_keeps_its_colour_and_allocates_no_memory()
     {
-        // the button has this colour because its price is in coins
-        var colourForCoins = new Colour(1, 0.9f, 0.5f);
-        var button = Screen.AddCostButton("Buy", name: "buy");
-        button.currencySpecial = CurrencyType.SC;
-        button.currencySpecialColor = colourForCoins;
-        button.updateStatus = true; // checks in each frame whether the player can pay
-        button.SetSourcePage(canGoToStore: true, sourcePage: "IN_SHOP");
-
-        // the player has enough coins to buy once
         const int price = 60, remainingCoins = 40;
+        var colourForCoins = new Colour(1, 0.9f, 0.5f);
+        var button = AddButtonWithColourForCoins(colourForCoins);
+
+        // the player buys something, and then has too few coins to buy again
         GameData.Wallet.Coins = price + remainingCoins;
         button.FillCheckCostButton(() => GameData.Wallet.Coins -= price, "Buy", CreateCoinCost(price));
         Tap("buy");
         Assert.Equal(remainingCoins, GameData.Wallet.Coins);
 
-        // while the pointer stays on the button, its colour must not change, and no memory may be allocated
+        // the pointer stays on the button
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
         Assert.Equal(ControlState.Hovered, button.buttonUI.button.State);
         Assert.Equal(colourForCoins, button.buttonUI.buttonImage!.Tint);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
 
-        // the remaining coins aren't enough to buy again, so the button must open the store
+        // another tap must buy nothing, but offer the coins for the price in the store
         Tap("buy");
         Assert.Equal(remainingCoins, GameData.Wallet.Coins);
         var storeVisit = Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>());
         Assert.Equal(price, storeVisit.costData!.price);
+    }
+
+    /// <summary>Adds a button that has this colour if its price is in coins. It checks in each frame whether the player can pay.</summary>
+    CostButtonUI AddButtonWithColourForCoins(Colour colour)
+    {
+        var button = Screen.AddCostButton("Buy", name: "buy");
+        button.currencySpecial = CurrencyType.SC;
+        button.currencySpecialColor = colour;
+        button.updateStatus = true;
+        button.SetSourcePage(canGoToStore: true, sourcePage: "IN_SHOP");
+        return button;
     }
 
     [Fact]
@@ -229,64 +235,65 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(lowPrice, button.costsData[0].price);
     }
 
-    /// <param name="change">
-    /// How the button changes before the taps: it was hidden and is shown, it gets another label, or its price was in coins and is now in gems.
-    /// </param>
+    [Fact]
+    public void Gem_button_ignores_taps_just_after_it_appears()
+    {
+        var uses = 0;
+        var button = AddAffordableButton();
+        button.FillCheckCostButton(() => uses++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5));
+
+        // the button is hidden at first, and appears where the player is tapping
+        button.Object.SetActive(false);
+        StepWorld(70);
+        Tap(GetCentre(button));
+        button.Object.SetActive(true);
+        AssertIgnoresTapsForOneSecond(button, () => uses);
+    }
+
     [Theory]
-    [InlineData("shown")]
-    [InlineData("filled anew")]
-    [InlineData("in coins before")]
-    public void Gem_button_ignores_taps_just_after_it_appears_or_changes(string change)
+    [InlineData(CurrencyType.HC, "Next")] // the button gets another label
+    [InlineData(CurrencyType.SC, "Finish")] // the price was in coins before
+    public void Gem_button_ignores_taps_just_after_its_label_or_currency_changes(CurrencyType oldCurrency, string newLabel)
+    {
+        // before the change, a tap must work
+        var oldUses = 0;
+        var newUses = 0;
+        var button = AddAffordableButton();
+        button.FillCheckCostButton(() => oldUses++, "Finish", Currencies.CreateCost(oldCurrency, 5));
+        StepWorld(70);
+        Tap(GetCentre(button));
+        Assert.Equal(1, oldUses);
+
+        button.FillCheckCostButton(() => newUses++, newLabel, Currencies.CreateCost(CurrencyType.HC, 5));
+        AssertIgnoresTapsForOneSecond(button, () => newUses);
+        Assert.Equal(1, oldUses);
+    }
+
+    /// <summary>Adds a button without a price, and gives the player enough coins and gems for the prices that it gets later.</summary>
+    CostButtonUI AddAffordableButton()
     {
         GameData.Wallet.Coins = 1000;
         GameData.Wallet.Gems = 1000;
-        var gemCost = Currencies.CreateCost(CurrencyType.HC, 5);
-        var usesBeforeChange = 0;
-        var usesAfterChange = 0;
         var button = Screen.AddCostButton("Finish", name: "finish");
         button.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
+        return button;
+    }
 
-        // a tap just before the change works, unless the button is still hidden
-        PrepareButton();
-        StepWorld(70);
-        TapButton();
+    static Vector2 GetCentre(Component element) => element.Rect.WorldBounds.Centre;
 
-        // the button must ignore all taps at the same place just after the change
-        ChangeButton();
+    /// <summary>Taps a button again and again that has just changed. No tap may work before a second has passed.</summary>
+    /// <param name="countUses">Returns how often the button has worked since its change.</param>
+    void AssertIgnoresTapsForOneSecond(CostButtonUI button, Func<int> countUses)
+    {
         for (var taps = 0; taps < 12; taps++)
-            TapButton();
-        Assert.Equal(change == "shown" ? 0 : 1, usesBeforeChange);
-        Assert.Equal(0, usesAfterChange);
+            Tap(GetCentre(button));
+        Assert.Equal(0, countUses());
 
         // a second after the change, the button must have its normal size, and work
         StepWorld(30);
         Assert.Equal(Vector3.One, button.Object.LocalScale);
         Tap("finish");
-        Assert.Equal(1, usesAfterChange);
-
-        void PrepareButton()
-        {
-            if (change == "shown")
-            {
-                button.FillCheckCostButton(() => usesAfterChange++, "Finish", gemCost);
-                button.Object.SetActive(false);
-                return;
-            }
-
-            var costBefore = change == "in coins before" ? CreateCoinCost(5) : gemCost;
-            button.FillCheckCostButton(() => usesBeforeChange++, "Finish", costBefore);
-        }
-
-        void ChangeButton()
-        {
-            var newLabel = change == "filled anew" ? "Next" : "Finish";
-            if (change == "shown")
-                button.Object.SetActive(true);
-            else
-                button.FillCheckCostButton(() => usesAfterChange++, newLabel, gemCost);
-        }
-
-        void TapButton() => Tap(button.Rect.WorldBounds.Centre);
+        Assert.Equal(1, countUses());
     }
 
     [Fact]
@@ -362,24 +369,29 @@ public sealed class WidgetTests : UiTest
         var adButton = Screen.AddAdButton("Watch", "Slot~Rent");
         adButton.FillAdButton(static _ => { });
 
-        foreach (var (secondsLeft, isShown) in new[] { (63, true), (10, false), (92, true) })
+        const int minute = 60;
+        foreach (var (secondsLeft, isShown) in new[] { (minute + 3, true), (minute - 50, false), (minute + 32, true) })
         {
-            SetEndOfWait(now.AddSeconds(secondsLeft));
+            LetAdEndWait(now.AddSeconds(secondsLeft));
             StepWorld(2);
             Assert.Equal(isShown, adButton.Object.IsActiveInHierarchy);
         }
 
         // the waiting time begins while the interface is hidden; the button must still disappear when less than a minute is left
-        var end = now.AddSeconds(92);
+        var end = now.AddSeconds(minute + 32);
         Screen.SetActive(false);
-        SetEndOfWait(end);
+        LetAdEndWait(end);
         Screen.SetActive(true);
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-45));
         StepWorld(3);
         Assert.False(adButton.Object.IsActiveInHierarchy);
 
-        // a reduction of 0 minutes means that the ad ends the whole waiting time
-        void SetEndOfWait(DateTime endOfWait) => adButton.SetHurryTextFromMinutes(hurryReductionMinutes: 0, endOfWait);
+        void LetAdEndWait(DateTime endOfWait)
+        {
+            // with this value, the ad doesn't only shorten the waiting time, but ends it
+            const int wholeWait = 0;
+            adButton.SetHurryTextFromMinutes(hurryReductionMinutes: wholeWait, endOfWait);
+        }
     }
 
     [Fact]
@@ -439,21 +451,24 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void Ad_with_a_price_is_shown_only_if_allowed_and_affordable()
     {
+        // with this button, the player pays coins and also watches an ad
         const int price = 50;
         GameData.AdsState.hasRewardedAdAvailable = true;
         var button = Screen.AddCostAndAdButton("look");
         button.costButtonUI.SetSourcePage(canGoToStore: false, sourcePage: "");
 
+        // without enough coins, the button is disabled, and a tap must not even make a sound
         TapButton(coins: 0, isAdAllowed: true);
         Assert.Empty(GetShownAds());
+        Assert.Equal(0, CountSounds());
+
+        // each tap on the enabled button makes a sound, but only the second one may start the ad
         TapButton(coins: price, isAdAllowed: false);
         Assert.Empty(GetShownAds());
         TapButton(coins: price, isAdAllowed: true);
         Assert.Single(GetShownAds());
+        Assert.Equal(2, CountSounds());
         Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
-
-        // the first tap must have played no sound, because the button is disabled without enough coins
-        Assert.Equal(2, sentEvents.OfType<TriggerAudio>().Count());
 
         void TapButton(int coins, bool isAdAllowed)
         {
@@ -465,6 +480,8 @@ public sealed class WidgetTests : UiTest
         }
 
         IEnumerable<TriggerShowAd> GetShownAds() => sentEvents.OfType<TriggerShowAd>();
+
+        int CountSounds() => sentEvents.OfType<TriggerAudio>().Count();
     }
 
     [Fact]
@@ -587,10 +604,12 @@ public sealed class WidgetTests : UiTest
 
         TrailCheckItem.TrailCheckState GetExpectedState(int markNumber)
         {
-            var isLastReachedMark = markNumber == reachedMarks;
-            if (isLastReachedMark)
-                return TrailCheckItem.TrailCheckState.IN_PROGRESS;
-            return markNumber < reachedMarks ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED;
+            if (markNumber > reachedMarks)
+                return TrailCheckItem.TrailCheckState.LOCKED;
+
+            // the mark where the filled part of the bar ends is highlighted, and this is the state of a highlighted mark
+            var isAtEndOfFilledPart = markNumber == reachedMarks;
+            return isAtEndOfFilledPart ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.COMPLETED;
         }
     }
 

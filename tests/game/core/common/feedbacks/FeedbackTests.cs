@@ -2,33 +2,36 @@ namespace Tests.Game.Core.Common.Feedbacks;
 
 public sealed class FeedbackTests : UiTest
 {
-    readonly List<(PlayAudioData Sound, bool Stops)> playedSounds = [];
+    /// <summary>The sounds that a feedback has started or stopped, each with the word "start" or "stop".</summary>
+    readonly List<(PlayAudioData Sound, string Command)> soundCommands = [];
 
-    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(sound => playedSounds.Add((sound.data, sound.mustStop)));
+    public FeedbackTests() =>
+        EventManager.Instance.AddListener<TriggerAudio>(sound => soundCommands.Add((sound.data, sound.mustStop ? "stop" : "start")));
 
     FeedbacksSystem AddFeedbacks(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(system => system.feedbacks = [.. feedbacks]);
 
-    /// <summary>Draws the interface, and returns the pixel in the middle of the screen, or one that lies this many pixels to the right of it.</summary>
-    (byte R, byte G, byte B, byte A) DrawPixel(int right = 0) => DrawInterface()[640 + right, 360];
+    /// <summary>Draws the interface, and returns a pixel at half the height of the screen.</summary>
+    /// <param name="distanceFromMiddle">How many pixels it lies to the right of the middle.</param>
+    (byte R, byte G, byte B, byte A) DrawPixel(int distanceFromMiddle = 0) => DrawInterface()[640 + distanceFromMiddle, 360];
 
     [Fact]
     public void FeedbacksSystem_plays_only_active_feedbacks_and_finds_feedbacks_by_name()
     {
         var inactiveVoice = new VariableAudioFeedback { feedbackName = "hello", isActive = false };
-        var sound = new AudioFeedback { feedbackName = "hello", mustStop = true };
+        var activeSound = new AudioFeedback { feedbackName = "hello", mustStop = true };
         var unnamedSound = new AudioFeedback { isActive = false };
-        var feedbacks = AddFeedbacks(inactiveVoice, sound, unnamedSound);
+        var feedbacks = AddFeedbacks(inactiveVoice, activeSound, unnamedSound);
 
         // only the active sound must be played, and it must be stopped only once
         feedbacks.PlayFeedbacks();
         feedbacks.StopFeedbacks();
         feedbacks.StopFeedbacks();
-        Assert.All(playedSounds, played => Assert.Equal(sound.data, played.Sound));
-        Assert.Equal([false, true], playedSounds.Select(static played => played.Stops));
+        Assert.All(soundCommands, command => Assert.Equal(activeSound.data, command.Sound));
+        Assert.Equal(["start", "stop"], soundCommands.Select(static command => command.Command));
 
         // the first feedback with this name must be found, or the first one that also has this type
         Assert.Same(inactiveVoice, feedbacks.GetFeedback("hello"));
-        Assert.Same(sound, feedbacks.GetFeedback<AudioFeedback>("hello"));
+        Assert.Same(activeSound, feedbacks.GetFeedback<AudioFeedback>("hello"));
         Assert.False(feedbacks.TryGetFeedback<ColorFeedback>("hello", out _));
         Assert.False(feedbacks.Contains("Hello"));
 
@@ -155,38 +158,44 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(1f, floatingText.text.Tint.A);
     }
 
-    /// <summary>More steps than a burst of icons needs.</summary>
-    const int StepsUntilEnd = 300;
+    const float BurstDelaySeconds = 0.1f;
 
+    /// <param name="isStoppedEarly">True if the burst is stopped before any icon has arrived.</param>
     [Theory]
-    [InlineData(10, StepsUntilEnd, 6)]
-    [InlineData(2, StepsUntilEnd, 2)]
-    [InlineData(10, 20, 6)] // the burst is stopped after 20 steps, before any icon has arrived
-    public void Icon_burst_calls_its_callback_once_on_first_arrival_or_early_end(int amount, int steps, int expectedIcons)
+    [InlineData(2, 2, false)]
+    [InlineData(10, 6, false)] // there are only six icons
+    [InlineData(10, 6, true)]
+    public void Icon_burst_calls_its_callback_once_on_first_arrival_or_early_end(int requestedIcons, int expectedIcons, bool isStoppedEarly)
     {
-        // there are six icons, even if more are requested
-        var burst = Screen.AddChild("burst").Add<ParticlesBurstAndFollow>(static particles =>
-            particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddEmptyPicture(20))]);
+        var burst = AddBurstWithSixIcons();
         List<int> callbackSteps = [];
-        burst.Initialize(sprite: null, target: new(1000, 700, 0), initialDelay: 0.1f, amount, () => callbackSteps.Add(World.Time.StepCount));
+        burst.Initialize(sprite: null, target: new(1000, 700, 0), BurstDelaySeconds, requestedIcons, RecordCallback);
+
+        // a complete burst needs less than 300 steps
+        var steps = isStoppedEarly ? 20 : 300;
         Assert.Equal(expectedIcons, StepAndCountVisibleIcons(burst, steps));
+        Screen.SetActive(false); // this stops the burst
+        var callbackStep = Assert.Single(callbackSteps);
+        if (!isStoppedEarly)
+            AssertFirstIconArrives(callbackStep);
 
-        // this stops the burst if it is still running
-        Screen.SetActive(false);
-        var firstCallbackStep = Assert.Single(callbackSteps);
-
-        // after the delay of 0.1 seconds, the first icon needs 1.4 to 1.6 seconds for the burst and the flight
-        if (steps == StepsUntilEnd)
-        {
-            var earliestStep = (int)((0.1 + 1.4) * 60);
-            var latestStep = (int)((0.1 + 1.6) * 60) + 2;
-            Assert.InRange(firstCallbackStep, earliestStep, latestStep);
-        }
-
-        // on an inactive object, the callback follows immediately, and not a second time when the object is destroyed
-        burst.Initialize(sprite: null, Vector3.Zero, initialDelay: 0, amount, () => callbackSteps.Add(0));
+        // a burst on the inactive object must call back immediately, and not a second time when the object is destroyed
+        burst.Initialize(sprite: null, target: Vector3.Zero, initialDelay: 0, requestedIcons, RecordCallback);
         burst.Object.Destroy();
         Assert.Equal(2, callbackSteps.Count);
+
+        void RecordCallback() => callbackSteps.Add(World.Time.StepCount);
+    }
+
+    ParticlesBurstAndFollow AddBurstWithSixIcons() => Screen.AddChild("burst").Add<ParticlesBurstAndFollow>(static particles =>
+        particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddEmptyPicture(20))]);
+
+    /// <summary>Checks that the first icon can arrive in this step. After the delay, it needs 1.4 to 1.6 seconds, and up to two steps more.</summary>
+    static void AssertFirstIconArrives(int step)
+    {
+        var earliestStep = (int)((BurstDelaySeconds + 1.4) * GameTime.StepsPerSecond);
+        var latestStep = (int)((BurstDelaySeconds + 1.6) * GameTime.StepsPerSecond) + 2;
+        Assert.InRange(step, earliestStep, latestStep);
     }
 
     /// <summary>Plays a burst for a number of steps, and returns how many of its icons are visible at the same time at most.</summary>
@@ -212,7 +221,7 @@ public sealed class FeedbackTests : UiTest
 
         // a fade without a duration must hide both at once
         card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false);
-        Assert.Equal(0, DrawPixel().R);
+        Assert.Equal(0, DrawRedBesideSquare());
 
         // fades in while the game is paused; after half of the time, the card must be about half visible
         World.Time.TimeScale = 0;
@@ -225,7 +234,8 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(255, DrawRedBesideSquare());
         Assert.Equal(0.5f, square.Get<BoxGraphic>()!.Style.FillColour.A);
 
-        int DrawRedBesideSquare() => DrawPixel(right: 15).R;
+        // returns how red the card is at a point that the square doesn't cover
+        int DrawRedBesideSquare() => DrawPixel(distanceFromMiddle: 15).R;
     }
 
     [Fact]
@@ -238,11 +248,11 @@ public sealed class FeedbackTests : UiTest
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
 
-        // the second material replaces the first one; the card must become dark grey, and lose its light
+        // the second material replaces the first one, and shows the card without its colour and its light
+        var withoutColour = new ColourEffect(Grey: 1);
         controller.SetMaterial();
-        controller.SetMaterial(new ColourEffect(Grey: 1));
-        var (red, green, blue, _) = DrawPixel();
-        Assert.True(red == green && green == blue && red is > 60 and < 90, $"{red} {green} {blue}");
+        controller.SetMaterial(withoutColour);
+        AssertIsDarkGrey(DrawPixel());
 
         // the card must be red again at once, and the light must return in the next step
         controller.Undo();
@@ -252,6 +262,13 @@ public sealed class FeedbackTests : UiTest
 
         // a red pixel contains no green, but a white one does
         bool IsMiddleLit() => DrawPixel().G > 100;
+    }
+
+    static void AssertIsDarkGrey((byte R, byte G, byte B, byte A) pixel)
+    {
+        Assert.Equal(pixel.R, pixel.G);
+        Assert.Equal(pixel.R, pixel.B);
+        Assert.InRange(pixel.R, 61, 89);
     }
 
     /// <summary>Adds a red card, over which a white light moves so slowly that it stays in the middle during the test.</summary>

@@ -39,6 +39,9 @@ public sealed class CameraControllerTests : UiTest
 
     static void SetCameraSettings()
     {
+        // the distance at the start grows with the player's level: from 50 metres at level 1 to 70 metres at level 11
+        const int lowestLevel = 1, highestLevel = 11;
+        const float lowestLevelDistance = StartDistance - 10, highestLevelDistance = StartDistance + 10;
         GameData.Get<SettingsCityBuildingMapScriptable>().Data = new()
         {
             cityBaseCameraConfig = new()
@@ -47,13 +50,13 @@ public sealed class CameraControllerTests : UiTest
                 minMaxXRotation = new(20, 70),
                 minMaxYRotation = new(-180, 180),
                 minMaxZoom = new(NearestDistance, FarthestDistance),
-                defaultZoomLevelMin = new(1, 50),
-                defaultZoomLevelMax = new(11, 70),
+                defaultZoomLevelMin = new(lowestLevel, lowestLevelDistance),
+                defaultZoomLevelMax = new(highestLevel, highestLevelDistance),
             },
         };
 
-        // level 6 is halfway between levels 1 and 11, so the camera's distance is StartDistance, halfway between 50 and 70
-        GameData.PlayerStatus.level = 6;
+        // this player is halfway between both levels, so the camera begins at StartDistance
+        GameData.PlayerStatus.level = (lowestLevel + highestLevel) / 2;
     }
 
     float CameraDistance => Vector3.Distance(World.Cameras.CurrentView.Position, cameraTarget.Position);
@@ -192,11 +195,7 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void Mouse_wheel_zooms_within_limits_and_right_drag_rotates_the_city_view()
     {
-        // the right mouse button simulates two fingers; if one of them begins on a button of the interface, the camera must not zoom
-        var leftFinger = GetCentreOf("button");
-        var middleOfFingers = leftFinger + new Vector2(FingerDistance, 0);
-        SwipeScreen(middleOfFingers, offset: new(300, 0), button: RightButton);
-        Assert.Equal(StartDistance, CameraDistance, 0.1);
+        AssertFingerOnButtonPreventsZoom();
 
         // one notch of the mouse wheel must move the camera a little nearer
         TurnWheel(FreePosition, notches: 1);
@@ -210,15 +209,29 @@ public sealed class CameraControllerTests : UiTest
         var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data;
         Assert.Equal(0, cameraState.GetZoomPercentDistance(new(NearestDistance, FarthestDistance)));
 
-        // a horizontal drag with the right button must turn the view to the side
+        AssertRightDragOnlyTurnsView();
+    }
+
+    /// <summary>Moves two fingers, of which the left one begins on a button of the interface. The camera must keep its distance.</summary>
+    void AssertFingerOnButtonPreventsZoom()
+    {
+        var leftFinger = GetCentreOf("button");
+        var middleOfFingers = leftFinger + new Vector2(FingerDistance, 0);
+        SwipeScreen(middleOfFingers, offset: new(300, 0), button: RightButton);
+        Assert.Equal(StartDistance, CameraDistance, 0.1);
+    }
+
+    /// <summary>Drags horizontally with the right mouse button. This must turn the view to the side, but neither tilt the view nor move the camera.</summary>
+    void AssertRightDragOnlyTurnsView()
+    {
         var directionBefore = World.Cameras.CurrentView.Direction;
         SwipeScreen(FreePosition, offset: new(200, 0), button: RightButton);
         var directionAfter = World.Cameras.CurrentView.Direction;
         Assert.InRange(Vector3.Dot(directionBefore, directionAfter), -1, 0.95f);
-
-        // the drag must not tilt the view, move the camera, or count as a tap
         Assert.Equal(directionBefore.Y, directionAfter.Y, 0.01);
         Assert.Equal(Vector3.Zero, cameraTarget.Position);
+
+        // the drag must not count as a tap either
         Assert.Empty(receivedEvents);
     }
 
@@ -268,13 +281,14 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void Camera_focus_command_calls_its_callback_once_even_if_interrupted()
     {
-        // the second command interrupts the first one, whose callback sends a third command, which interrupts the second one
         var destination = new SceneObject("place") { Position = new(20, 5, 100) };
-        Send(new TriggerCameraFocusPosition(destination, EndFirstAndSendThird));
-        StepWorld(3);
-        Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("second")));
 
-        // the camera ignores this swipe because it is moving by itself; the swipe then counts as a tap, which doesn't matter here
+        // the second command ends the first one, whose callback then sends a third command
+        SendFocusCommand("first", nextCommand: "third");
+        StepWorld(3);
+        SendFocusCommand("second");
+
+        // while the camera moves by itself, a swipe must not stop it, and only counts as a tap
         SwipeScreen(FreePosition, new(200, 0));
         StepWorld(60);
         receivedEvents.Remove("tap");
@@ -283,27 +297,35 @@ public sealed class CameraControllerTests : UiTest
         // the place is outside the allowed area, so the camera must have stopped at its edge
         Assert.Equal(new(20, 0, MaxTargetOffset), Vector3.Round(cameraTarget.Position));
 
-        void EndFirstAndSendThird()
+        void SendFocusCommand(string name, string? nextCommand = null) => Send(new TriggerCameraFocusPosition(destination, callback: () =>
         {
-            receivedEvents.Add("first");
-            Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("third")));
-        }
+            receivedEvents.Add(name);
+            if (nextCommand is not null)
+                SendFocusCommand(nextCommand);
+        }));
     }
 
     [Fact]
     public void Camera_focus_callback_is_called_even_if_the_camera_is_destroyed_on_its_way_back()
     {
-        // the camera jumps to a place, and moves nearer; without a value, the zoom command leads to a distance of 10
+        // the camera jumps to a place, and moves nearer to it
+        const float newDistance = 10;
         var destination = new SceneObject("place") { Position = new(20, 5, 100) };
-        Send(new TriggerCameraFocusZoom());
+        Send(new TriggerCameraFocusZoom(zoomIn: newDistance));
         Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("there"), imediate: true));
         StepWorld(90);
-        Assert.Equal(10, CameraDistance, 0.1);
+        Assert.Equal(newDistance, CameraDistance, 0.1);
 
-        // without a place, the camera returns to its previous position, but is destroyed before it arrives there
-        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
-        Send(new TriggerCameraFocusPosition(focusPosition: null, () => receivedEvents.Add("back")));
+        // the camera is destroyed before it has returned
+        ReturnCameraToPreviousPlace(() => receivedEvents.Add("back"));
         controller.Object.Destroy();
         Assert.Equal(["there", "back"], receivedEvents);
+    }
+
+    /// <summary>Lets the camera return to the position and the distance that it had before it moved by itself.</summary>
+    static void ReturnCameraToPreviousPlace(Action callback)
+    {
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+        Send(new TriggerCameraFocusPosition(focusPosition: null, callback));
     }
 }

@@ -132,8 +132,8 @@ public sealed class CameraManagerTests : Engine.WorldTest
         StepWorld(40);
         Assert.Equal(["first", "second"], receivedEvents);
 
-        // the city's camera returns for a moment, until the callback of this change requests the second camera again
-        Send(new TriggerChangeSecondaryVirtualCamera(secondaryVirtualCamera: null, ShowSecondCameraAgain, transitionTime: 0.1f));
+        // the city's camera returns, but the callback of this change requests the second camera again
+        ReturnToCityCamera(seconds: 0.1f, callback: ShowSecondCameraAgain);
         Assert.Same(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
         StepWorld(20);
         Assert.Equal(["first", "second", "second again"], receivedEvents);
@@ -142,17 +142,17 @@ public sealed class CameraManagerTests : Engine.WorldTest
         void ShowSecondCameraAgain() => Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second again")));
     }
 
+    /// <summary>Replaces the secondary camera by that of the city. The callback is called after the given time.</summary>
+    static void ReturnToCityCamera(float seconds, Action callback) =>
+        Send(new TriggerChangeSecondaryVirtualCamera(secondaryVirtualCamera: null, callback, transitionTime: seconds));
+
     [Fact]
     public void Overlay_camera_uses_the_field_of_view_of_the_world_camera()
     {
-        // this component adds the overlay camera to the list of overlays
         var overlayCamera = new SceneObject("overlay").Add<OverlayCamera>();
-        var helper = new SceneObject("helper");
-        helper.Add<SetStackAutomaticCamera>(component => component.currentCamera = overlayCamera).SetStackCameraReference();
-        Assert.Same(overlayCamera, Assert.Single(World.Cameras.Overlays));
-
-        // this component copies the field of view of the world's camera to the overlay camera
-        helper.Add<SyncOverlayFOV>(component => component.overlayCamera = overlayCamera);
+        var componentOwner = new SceneObject("owner");
+        AddToOverlays(overlayCamera, componentOwner);
+        componentOwner.Add<SyncOverlayFOV>(component => component.overlayCamera = overlayCamera);
 
         // the view moves from the city to the map, which needs a larger field of view; halfway, both cameras must have the same one
         const float mapFieldOfView = 70;
@@ -163,11 +163,19 @@ public sealed class CameraManagerTests : Engine.WorldTest
         Assert.InRange(overlayCamera.VerticalFieldOfViewDegrees, cityFieldOfView + 1, mapFieldOfView - 1);
         Assert.Equal(World.Cameras.VerticalFieldOfViewDegrees, overlayCamera.VerticalFieldOfViewDegrees);
 
-        // a destroyed overlay camera must disappear from the list
+        // a destroyed overlay camera must disappear from the overlays
         overlayCamera.Object.Destroy();
-        helper.Destroy();
+        componentOwner.Destroy();
         StepWorld();
         Assert.Empty(World.Cameras.Overlays);
+    }
+
+    /// <summary>Lets a component add a camera to the overlays, which are drawn over the picture of the world.</summary>
+    void AddToOverlays(OverlayCamera camera, SceneObject componentOwner)
+    {
+        var component = componentOwner.Add<SetStackAutomaticCamera>(adder => adder.currentCamera = camera);
+        component.SetStackCameraReference();
+        Assert.Same(camera, Assert.Single(World.Cameras.Overlays));
     }
 
     /// <summary>Adds a component that places its own camera so that this object fills the view.</summary>
@@ -195,7 +203,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         World.Cameras.EndBlend();
         var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
 
-        // the longer side of the object must fill the screen, except for the framer's margin
+        // the screen must be longer than the longer side of the object, by the factor "padding"
         framer.FocusOnObject();
         framingCamera.SetActive(true);
         World.Cameras.EndBlend();
@@ -203,8 +211,10 @@ public sealed class CameraManagerTests : Engine.WorldTest
         var coveredFraction = boundsOnScreen.Size / World.Ui.ScreenSizeInPixels;
         Assert.Equal(1 / framer.padding, MathF.Max(coveredFraction.X, coveredFraction.Y), 0.001);
 
-        // the view returns to the city's camera; its original field of view must return at once, although the view is still moving
+        // a second call must not replace the original field of view that the framer has stored
         framer.FocusOnObject();
+
+        // the view returns to the city's camera; the original field of view must return at once, although the view is still moving
         framingCamera.SetActive(false);
         framer.RestoreOriginalFOV();
         StepWorld(5);

@@ -91,22 +91,22 @@ public sealed class TopHudTests : UiTest
     [Fact]
     public void Energy_refills_once_per_interval_even_with_two_energy_displays()
     {
-        SetEnergy(18, nextEnergyTime: startTime.AddSeconds(1));
+        // the player gets the first energy point after a second, and the second one a minute later
+        var firstPointTime = startTime.AddSeconds(1);
+        SetEnergy(18, nextEnergyTime: firstPointTime);
         UIEnergyTopHudEntry[] displays = [Screen.AddEnergy(), Screen.AddEnergy()];
         var displayWithoutTimer = Screen.AddBalance(CurrencyType.ENERGY, "energy", 160);
-
-        // the first energy point is due after one second
-        StepWorld(150);
+        RunSeconds(2.5f);
         Assert.Equal(19, GameData.Wallet.energy);
-        Assert.Equal(startTime.AddSeconds(61), GameData.Wallet.nextWinEnergy);
+        Assert.Equal(firstPointTime.AddMinutes(1), GameData.Wallet.nextWinEnergy);
         Assert.Equal("19/20", GetShownText(displayWithoutTimer.updatableValue));
         AssertAllShow("19/20", hasTimer: true);
 
-        // the top bar is hidden for a while, as on some pages; the second energy point must not be lost
+        // the top bar is hidden for a moment, as on some pages; the second energy point must not be lost
         Screen.SetActive(false);
-        StepWorld(30);
+        RunSeconds(0.5f);
         Screen.SetActive(true);
-        StepWorld(62 * GameTime.StepsPerSecond);
+        RunSeconds(62);
         Assert.Equal(20, GameData.Wallet.energy);
         Assert.False(GameData.Wallet.energyTimerActive);
         AssertAllShow("20/20", hasTimer: false);
@@ -117,6 +117,8 @@ public sealed class TopHudTests : UiTest
             Assert.Equal(hasTimer, display.energyTimerContent.IsActiveSelf);
         });
     }
+
+    void RunSeconds(float seconds) => StepWorld((int)(seconds * GameTime.StepsPerSecond));
 
     [Fact]
     public void Energy_timer_runs_only_while_the_energy_is_below_its_limit()
@@ -218,17 +220,22 @@ public sealed class TopHudTests : UiTest
     /// <summary>Adds a storage building with two possible levels to the player's city.</summary>
     static BuildingSaveData AddStorageBuilding(int currentLevel)
     {
-        // each level refers to the list of all levels
-        var allLevels = new SettingsBuildingPathScriptable("deposit");
-        SettingsBuildingScriptable[] levels = [CreateLevel(1), CreateLevel(2)];
-        allLevels.Data = new() { settingsBuildingScriptables = levels };
-
+        var levels = CreateSettingsOfTwoLevels();
         var building = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[currentLevel - 1] };
         GameData.PlayerCity.buildingsData.Add(building);
         return building;
+    }
+
+    static SettingsBuildingScriptable[] CreateSettingsOfTwoLevels()
+    {
+        // each level refers to the settings of the whole building, which get their list of levels afterwards
+        var buildingSettings = new SettingsBuildingPathScriptable("deposit");
+        SettingsBuildingScriptable[] levels = [CreateLevel(1), CreateLevel(2)];
+        buildingSettings.Data = new() { settingsBuildingScriptables = levels };
+        return levels;
 
         SettingsBuildingScriptable CreateLevel(int level) =>
-            new("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level, settingsBuildingPath = allLevels } };
+            new("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level, settingsBuildingPath = buildingSettings } };
     }
 
     [Fact]

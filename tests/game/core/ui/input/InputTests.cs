@@ -66,17 +66,18 @@ public sealed class InputTests : UiTest
     [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
+        // a tap on the world opens a page with a button as large as the screen
         var clickCount = 0;
-        var pageDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
+        var tapDelay = GameData.Get<RuntimePagesDelayStateScriptable>().Data;
         EventManager.Instance.AddListener<OnWorldTap>(_ => OpenPageWithLargeButton());
 
-        // after a change of the page, taps on the world wait until a delay has ended
-        StartPageDelay();
+        // the first tap only opens the page when the delay has ended
+        tapDelay.DelayTaps();
         TouchScreen(FreePosition, steps: 3);
-
-        // the delay ends, so the first tap opens the page; the second one must not press its button
-        pageDelay.SetNotPagesDelay();
+        tapDelay.SetNotPagesDelay();
         StepWorld(10);
+
+        // the second tap hits the button of this page, but must not press it
         TouchScreen(FreePosition, steps: 3);
         Assert.Equal(0, clickCount);
 
@@ -88,10 +89,10 @@ public sealed class InputTests : UiTest
         void OpenPageWithLargeButton()
         {
             AddBox(Screen, "enter", new(1280, 720)).Add<Button>().Clicked.Add(() => clickCount++);
-            StartPageDelay();
-        }
 
-        void StartPageDelay() => pageDelay.SetPagesDelayState();
+            // the game does this whenever a page opens
+            tapDelay.DelayTaps();
+        }
     }
 
     [Fact]

@@ -74,18 +74,18 @@ public sealed class SceneLoadingTests : Engine.WorldTest
 
     /// <param name="mayHideCity">Whether the feature toggle allows the city to be hidden instead of unloaded.</param>
     /// <param name="demandsUnload">Whether the commands demand that the city is unloaded nevertheless.</param>
+    /// <param name="isOnlyHidden">Whether the game must hide the city instead of unloading it.</param>
     [Theory]
-    [InlineData(false, false)]
-    [InlineData(true, true)]
-    [InlineData(true, false)]
-    public void Unloaded_city_scene_is_reused_only_if_the_feature_toggle_allows_it(bool mayHideCity, bool demandsUnload)
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    public void Unloaded_city_scene_is_reused_only_if_the_feature_toggle_allows_it(bool mayHideCity, bool demandsUnload, bool isOnlyHidden)
     {
         SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, mayHideCity);
         Assert.True(LoadScene(CityScene, isFirst: true).Task.Result);
         Assert.Equal([$"{CityScene} loaded"], receivedEvents);
 
         // the city must disappear; if it is only hidden, the popups above it must close first
-        var isOnlyHidden = mayHideCity && !demandsUnload;
         receivedEvents.Clear();
         UnloadScene(CityScene, changeScenes: demandsUnload);
         Assert.Null(World.Scenes.FindObject("town hall"));

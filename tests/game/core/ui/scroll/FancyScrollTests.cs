@@ -84,16 +84,20 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal(canScroll, Screen.Find("scrollbar")!.IsActiveSelf);
 
         // four items fit into the view, so the list of five items must have moved by one item, and the others must not have moved
-        const int itemsInView = 4;
-        var firstItem = canScroll ? 1 : 0;
-        var visibleItems = GetVisibleItems(list);
-        Assert.Equal(Math.Min(count, itemsInView), visibleItems.Count);
-        for (var index = 0; index < visibleItems.Count; index++)
-            AssertShows(visibleItems[index], expectedItem: firstItem + index, expectedDistance: index * CellHeight);
+        AssertShowsItemsInOrder(list, firstItem: canScroll ? 1 : 0, itemCount: Math.Min(count, 4));
 
-        // the scroll position reaches from 0 at the start to the index of the last item at the end
-        float expectedScrollPosition = canScroll ? count - 1 : 0;
-        Assert.Equal(expectedScrollPosition, list.ScrollPosition);
+        // at its start, a list has the scroll position 0, and at its end the index of its last item
+        var indexOfLastItem = count - 1;
+        Assert.Equal(canScroll ? indexOfLastItem : 0f, list.ScrollPosition);
+    }
+
+    /// <summary>Checks that exactly these items are visible, one below the other, and that the first one is at the upper edge of the list.</summary>
+    static void AssertShowsItemsInOrder(NumberList list, int firstItem, int itemCount)
+    {
+        var visibleItems = GetVisibleItems(list);
+        Assert.Equal(itemCount, visibleItems.Count);
+        for (var index = 0; index < itemCount; index++)
+            AssertShows(visibleItems[index], expectedItem: firstItem + index, expectedDistance: index * CellHeight);
     }
 
     /// <param name="spacing">The space between two items. There is none after the last one.</param>
@@ -151,14 +155,23 @@ public sealed class FancyScrollTests : UiTest
         Assert.True(firstAfterDrag >= 1 && firstAfterGlide > firstAfterDrag,
             $"first item {firstAfterDrag} after the drag, {firstAfterGlide} after gliding");
 
-        // only the items that have come into view have been given a cell
+        // each item that has come into view meanwhile was given a cell once, with a tolerance of two items
         Assert.InRange(fillCount, firstAfterGlide, firstAfterGlide + 2);
 
-        // pulled beyond its start, the list must spring back; meanwhile, the scrollbar is shorter than for four visible items
+        AssertSpringsBackToStart(list);
+    }
+
+    /// <summary>Pulls the list downwards at its start. An empty space must appear above the first item, and disappear after the release.</summary>
+    void AssertSpringsBackToStart(NumberList list)
+    {
+        var middle = list.Rect.WorldBounds.Centre;
         list.ResetScroll();
         Drag(middle, middle - new Vector2(0, 90));
         Assert.InRange(GetVisibleItems(list)[0].Distance, 10, 80);
+
+        // the scrollbar shows which part of the list is visible: because of the empty space, less than four of 10,000 items
         Assert.InRange(Screen.Find("scrollbar")!.Get<Scrollbar>()!.VisibleFraction, 0, 4 / 10_000f);
+
         StepWorld(90);
         AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: 0);
     }
@@ -194,8 +207,9 @@ public sealed class FancyScrollTests : UiTest
             list.ShowNumbers(20 + distance / 10);
         }
 
-        // the list has moved by 90 units, and therefore shows the last 10 units of item 1 at its upper edge
-        AssertShows(GetVisibleItems(list)[0], expectedItem: 1, expectedDistance: -40);
+        // the first 10 units of the movement only begin the drag; the other 90 have moved item 0 and the larger part of item 1 out of the view
+        const float listMovement = 100 - 10;
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 1, expectedDistance: CellHeight - listMovement);
 
         // after its release, the list must glide on, although its items are replaced once more
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));

@@ -53,7 +53,7 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.All(carousel.GetCells(), cell => Assert.Same(shared, cell.Context));
     }
 
-    /// <param name="distance">How many items the swipe moves the carousel to the right. A negative swipe goes to the left, and leads to the next items.</param>
+    /// <param name="itemsToTheRight">By how many items the swipe moves the carousel to the right. A negative number leads to the next items.</param>
     /// <param name="windowScale">Size of the window, as a multiple of 1280 x 720 pixels. The swipe covers the same part of each window.</param>
     [Theory]
     [InlineData(-0.05f, 0)]
@@ -61,13 +61,12 @@ public sealed class ObjectsScrollTests : UiTest
     [InlineData(0.2f, -1)]
     [InlineData(-1.9f, 2)]
     [InlineData(-1.9f, 2, 3)]
-    public void Carousel_swipe_always_ends_exactly_at_an_item(float distance, int expectedIndex, int windowScale = 1)
+    public void Carousel_swipe_always_ends_exactly_at_an_item(float itemsToTheRight, int expectedIndex, int windowScale = 1)
     {
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
 
-        // the carousel moves only a sixtieth as far as the finger
-        var carouselDistance = distance * carousel.spacing;
-        var fingerDistance = carouselDistance / GameTime.StepSeconds;
+        // the finger must move 60 times as far as the carousel
+        var fingerDistance = 60 * itemsToTheRight * carousel.spacing;
         var middle = new Vector2(640, 360);
         Drag(middle * windowScale, (middle + new Vector2(fingerDistance, 0)) * windowScale);
         Assert.Equal(expectedIndex, carousel.Index);

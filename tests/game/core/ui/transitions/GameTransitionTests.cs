@@ -14,11 +14,14 @@ public sealed class GameTransitionTests : WorldTest
         configure?.Invoke(component);
     });
 
-    /// <summary>Adds a transition that moves the object by 100 units in one second. Its other animations take less than half a second.</summary>
+    /// <summary>How far the combined transition moves the object, and by how many degrees it turns the object.</summary>
+    const float MoveDistance = 100, TurnDegrees = 350;
+
+    /// <summary>Adds a transition that moves the object in one second. Its other animations take less than half a second.</summary>
     AllInOneTransition AddCombinedTransition() => movedObject.Add<AllInOneTransition>(static transition =>
     {
         transition.CreateOrResetMoveReferences();
-        transition.move.refs[1]!.LocalPosition = new(100, 0, 0);
+        transition.move.refs[1]!.LocalPosition = new(MoveDistance, 0, 0);
         transition.move.enabled = true;
         transition.move.isLocal = true;
         transition.move.movementTime = 1;
@@ -28,7 +31,7 @@ public sealed class GameTransitionTests : WorldTest
         transition.scale.enterDelay = 0.1f;
 
         transition.rotate.enabled = true;
-        transition.rotate.refs = [Vector3.Zero, new(0, 0, 350)];
+        transition.rotate.refs = [Vector3.Zero, new(0, 0, TurnDegrees)];
 
         // this group fades the object, and deactivates it when it has faded out
         transition.canvasGroup.enabled = true;
@@ -48,17 +51,17 @@ public sealed class GameTransitionTests : WorldTest
         Assert.True(transition.TargetCanvas.CatchesTouches);
         Assert.False(transition.TargetCanvas.IsInteractable);
 
-        // after half a second, the object must have moved by half of 100 units, and the shorter animations must have ended
+        // after half a second, the movement must be halfway, and the shorter animations must have ended
         StepWorld(30);
-        Assert.Equal(50, movedObject.LocalPosition.X, 0.1f);
-        Assert.Equal(-10, movedObject.LocalEulerAngles.Z, 0.1f); // the same direction as 350 degrees
+        Assert.Equal(MoveDistance / 2, movedObject.LocalPosition.X, 0.1f);
+        Assert.Equal(TurnDegrees - 360, movedObject.LocalEulerAngles.Z, 0.1f);
         Assert.Equal(Vector3.One, movedObject.LocalScale);
         Assert.Equal(1f, transition.TargetCanvas.Alpha);
         Assert.True(transition.TargetCanvas.IsInteractable);
 
         // hidden during its movement, the object must first jump to the end of the movement
         transition.Hide();
-        Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);
+        Assert.Equal(MoveDistance, movedObject.LocalPosition.X, 0.1f);
         Assert.False(transition.TargetCanvas.IsInteractable);
 
         // then it must move back, and be deactivated
@@ -154,7 +157,6 @@ public sealed class GameTransitionTests : WorldTest
     public void Children_appear_one_after_another_and_are_hidden_with_their_parent()
     {
         var line = AddTransitionOfChildren();
-        var inverted = AddHiddenTransition<InvertTransition>(inverted => inverted.transition = line);
 
         // the active children must appear at intervals, and the inactive one must be left out
         line.content.Children[1].SetActive(false);
@@ -167,11 +169,14 @@ public sealed class GameTransitionTests : WorldTest
         StepWorld(10);
         Assert.Equal("+-++", GetShownChildren(line));
 
-        // the inverted transition hides the children one after another; the parent's deactivation must hide the rest at once
+        // this transition does the opposite of the other one, so its Show hides the children one after another
+        var opposite = AddHiddenTransition<InvertTransition>(inverted => inverted.transition = line);
         line.SetState(true);
-        inverted.Show();
+        opposite.Show();
         StepWorld(15);
         Assert.True(line.content.IsActiveSelf);
+
+        // if the parent is deactivated meanwhile, the remaining children must be hidden at once
         movedObject.SetActive(false);
         Assert.Equal("----", GetShownChildren(line));
         Assert.False(line.content.IsActiveSelf);
@@ -183,20 +188,22 @@ public sealed class GameTransitionTests : WorldTest
         var line = AddTransitionOfChildren();
         var children = line.content.Children;
         line.SetState(false);
-        line.disableChildsFirst = true;
+        line.disableChildsFirst = true; // each child is inactive until it appears
         line.enterDelay = 0.1f;
 
-        // the transition is reversed when only the first child has appeared; the others are still inactive
+        // the transition is reversed when only the first child has appeared
         line.Show();
         StepWorld(8);
         Assert.True(children[0].Get<ScaleTransition>()!.hasEntered);
         Assert.False(children[2].IsActiveSelf);
         line.Hide();
 
-        // all children must be hidden, also those that are active again
+        // all children must be hidden, and their parent inactive
         StepWorld(60);
         Assert.Equal("----", GetShownChildren(line));
         Assert.False(line.content.IsActiveSelf);
+
+        // the other children must be active again, because the transition would leave them out the next time
         Assert.True(children[2].IsActiveSelf);
     }
 
