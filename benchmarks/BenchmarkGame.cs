@@ -60,7 +60,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     public static void WaitForTrackedTasks(World world)
     {
         var pause = new SpinWait();
-        while (world.TrackedTaskCount > 0)
+        while (world.PendingResultCount > 0)
         {
             pause.SpinOnce();
             world.RunContinuations();

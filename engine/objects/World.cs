@@ -123,19 +123,19 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>The number of tasks on other threads whose results this world still waits for.</summary>
-    public int TrackedTaskCount { get; private set; }
+    public int PendingResultCount { get; private set; }
 
-    /// <summary>How many of the <see cref="TrackedTaskCount"/> tasks are still running. The others have ended, but their results haven't arrived yet.</summary>
+    /// <summary>How many of the <see cref="PendingResultCount"/> tasks are still running. The others have ended, but their results haven't arrived yet.</summary>
     public int RunningTaskCount => Volatile.Read(ref runningTaskCount);
 
     /// <summary>Returns a task with the result of work that runs on another thread. The returned task always completes between two game steps. Until then, the
-    /// work is counted in <see cref="TrackedTaskCount"/>.</summary>
+    /// work is counted in <see cref="PendingResultCount"/>.</summary>
     public Task<T> TrackTask<T>(Task<T> work)
     {
         mainThread.ThrowIfNotOnMainThread();
 
         // the result arrives some time after the end of the work, so each has its own count
-        TrackedTaskCount++;
+        PendingResultCount++;
         Interlocked.Increment(ref runningTaskCount);
 
         var startOrder = startedTaskCount++;
@@ -155,7 +155,7 @@ public sealed partial class World : IDisposable
 
         void CompleteReturnedTask(Task<T> endedWork)
         {
-            TrackedTaskCount--;
+            PendingResultCount--;
             result.SetFromTask(endedWork);
         }
     }

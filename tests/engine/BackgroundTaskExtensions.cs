@@ -14,7 +14,7 @@ public static class BackgroundTaskExtensions
         while (mustWait() || HasEndedTask())
         {
             var isTooLate = Environment.TickCount64 - startMilliseconds >= MaxWaitMilliseconds;
-            Assert.False(isTooLate, $"another thread hangs: the world still waits for {world.TrackedTaskCount} tasks");
+            Assert.False(isTooLate, $"another thread hangs: the world still waits for {world.PendingResultCount} tasks");
 
             // the results of all tasks are delivered together, because the order in which tasks end depends on the speed of the machine
             if (!CanAnotherTaskEnd())
@@ -23,7 +23,7 @@ public static class BackgroundTaskExtensions
         }
 
         // the world also counts ended tasks, until the code that awaits them has received their results
-        bool HasEndedTask() => world.RunningTaskCount < world.TrackedTaskCount;
+        bool HasEndedTask() => world.RunningTaskCount < world.PendingResultCount;
 
         bool CanAnotherTaskEnd()
         {

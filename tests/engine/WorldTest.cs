@@ -30,7 +30,7 @@ public abstract class WorldTest : IDisposable
     }
 
     /// <summary>Waits until the background tasks that the world expects are finished.</summary>
-    protected virtual void WaitForBackgroundTasks() => World.WaitForBackgroundTasks(() => World.TrackedTaskCount > 0);
+    protected virtual void WaitForBackgroundTasks() => World.WaitForBackgroundTasks(() => World.PendingResultCount > 0);
 
     /// <summary>Steps the world until the condition is true. Fails the test after too many steps.</summary>
     protected void RunUntil(Func<bool> isDone)

@@ -214,7 +214,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
     void WaitForOtherThreads()
     {
         var pause = new SpinWait();
-        while (world.TrackedTaskCount > 0)
+        while (world.PendingResultCount > 0)
         {
             pause.SpinOnce();
             world.RunContinuations();

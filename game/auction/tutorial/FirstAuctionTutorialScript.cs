@@ -12,7 +12,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.FirstAuction)
     {
-        suitsSituation = static () => GameData.Gameplay.hasEntered,
+        canPlay = static () => GameData.Gameplay.hasEntered,
         tutorialStates =
         [
             new WaitRequerimentsState

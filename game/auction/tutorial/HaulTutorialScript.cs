@@ -17,7 +17,7 @@ public sealed class HaulTutorialScript : TutorialScript
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Haul)
     {
         canStartLater = true,
-        suitsSituation = static () => GameData.Gameplay.hasEntered,
+        canPlay = static () => GameData.Gameplay.hasEntered,
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] },

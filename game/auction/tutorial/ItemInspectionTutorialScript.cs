@@ -25,7 +25,7 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
 
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Inspect)
     {
-        suitsSituation = static () => GameData.Gameplay.hasEntered,
+        canPlay = static () => GameData.Gameplay.hasEntered,
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementAuctionId()],

@@ -50,7 +50,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// Returns whether the stage suits what the player is doing, for example because the right page is open. If not, the stage doesn't start, or it stops
     /// without being completed.
     /// </summary>
-    public Func<bool>? suitsSituation;
+    public Func<bool>? canPlay;
 
     /// <summary>The number of seconds after which the stage stops without being completed. 0 for no limit.</summary>
     public float maxSeconds;
@@ -228,7 +228,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     bool CanStillBeFinished => canBeFinished?.Invoke() != false;
 
     /// <summary>True if the stage can start now or, while it is running, if it can go on.</summary>
-    public bool CanPlayNow => suitsSituation?.Invoke() != false;
+    public bool CanPlayNow => canPlay?.Invoke() != false;
 
     bool IsTimeLimitReached() => maxSeconds > 0 && World.Current.Time.ScaledSeconds - startTime > maxSeconds;
 

@@ -23,7 +23,7 @@ public sealed class MapTutorialScript : TutorialScript
     {
         // starts in the city after these two stages, and stops when the player enters an auction
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
-        suitsSituation = static () => !GameData.Gameplay.hasEntered,
+        canPlay = static () => !GameData.Gameplay.hasEntered,
         returnsToUnfinishedStep = true,
         tutorialStates = [CreateMapButtonStep(), CreatePinStep(), CreateEntryButtonStep()],
     };

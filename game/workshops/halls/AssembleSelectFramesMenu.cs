@@ -147,7 +147,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         analysis.Forget();
 
         // the message waits for this task, and isn't shown if its page is closed by then
-        slot.QuestionsAnswered = analysis;
+        slot.TaskBeforeAddedMessage = analysis;
     }
 
     /// <summary>Opens the vehicle of a bay. The tap on the bay has hit the invisible card of its vehicle.</summary>

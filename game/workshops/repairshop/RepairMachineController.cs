@@ -76,7 +76,7 @@ public class RepairMachineController : WorkshopSlotController
         var popupClosed = repairShopController.OpenChanceOfSuccess();
 
         // the message that an item was added waits until then
-        slotDropItem.QuestionsAnswered = popupClosed;
+        slotDropItem.TaskBeforeAddedMessage = popupClosed;
     }
 
     /// <summary>Returns the item to the storage list, because the player has cancelled the repair.</summary>

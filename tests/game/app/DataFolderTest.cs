@@ -57,7 +57,7 @@ public abstract class DataFolderTest : IDisposable
         clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
         world.Step();
         world.EndFrame();
-        world.WaitForBackgroundTasks(() => world.TrackedTaskCount > 0);
+        world.WaitForBackgroundTasks(() => world.PendingResultCount > 0);
     }
 
     /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>

@@ -26,7 +26,7 @@ public abstract class NetworkFaultTest : WorldTest
         {
             // each delayed request has one task, and one timer for its timeout
             var delayedRequests = Proxy.PendingResponses;
-            var otherTasks = World.TrackedTaskCount - delayedRequests;
+            var otherTasks = World.PendingResultCount - delayedRequests;
             var otherTimers = Clock.ActiveTimerCount - delayedRequests;
             return otherTasks != 0 || otherTimers != 0;
         }

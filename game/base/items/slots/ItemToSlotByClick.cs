@@ -80,7 +80,7 @@ public class ItemToSlotByClick : Component
             return;
 
         // popups about the item would cover the text, so it appears after the player has closed them
-        await slot.QuestionsAnswered;
+        await slot.TaskBeforeAddedMessage;
 
         // the player may have closed the page or taken the item out again in the meantime
         var isPageOpen = !IsDestroyed && Object.IsActiveInHierarchy;

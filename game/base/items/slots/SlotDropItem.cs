@@ -58,7 +58,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
 
     /// <summary>Ends when the player has answered all popups about the item that was put into the slot, such as a request to confirm it.</summary>
-    public Task QuestionsAnswered = Task.CompletedTask;
+    public Task TaskBeforeAddedMessage = Task.CompletedTask;
 
     /// <summary>Called when a cell that this slot has created was put into a slot or back into its list.</summary>
     public Action<ItemCell>? callbackOnItemChangeSlot;

@@ -86,7 +86,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             tutorialStates = CreateSteps(firstStep),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
-        stage.suitsSituation = () => CanPlay(stage, firstStep);
+        stage.canPlay = () => CanPlay(stage, firstStep);
         stage.OnStageStart += _ => visitRequirement.RequireAnotherVisit();
         stage.OnStageStart += _ => ChooseSpeaker(firstStep);
         stage.OnStageAborted += _ => CountIfIgnored(firstStep);
