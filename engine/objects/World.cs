@@ -125,7 +125,8 @@ public sealed partial class World : IDisposable
     /// <summary>The number of tasks on other threads whose results this world still waits for.</summary>
     public int PendingResultCount { get; private set; }
 
-    /// <summary>How many of the <see cref="PendingResultCount"/> tasks are still running. The others have ended, but their results haven't arrived yet.</summary>
+    /// <summary>How many of the <see cref="PendingResultCount"/> tasks are still running.
+    /// The others have ended, but their results haven't arrived yet.</summary>
     public int RunningTaskCount => Volatile.Read(ref runningTaskCount);
 
     /// <summary>Returns a task with the result of work that runs on another thread. The returned task always completes between two game steps. Until then, the
