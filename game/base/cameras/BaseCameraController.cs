@@ -426,10 +426,12 @@ public class BaseCameraController : Component
         if (!isTurning && !CanBeginTurn(smallerMovement))
             return null;
 
-        // a movement of one unit turns the view by one degree, or by less if the frame is short
-        var fullTurnDegrees = WrapDegrees(smallerMovement);
-        var turnFraction = Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
-        return WrapDegrees(currentAngle + fullTurnDegrees * turnFraction);
+        // one unit of movement asks for a turn by one degree
+        var wantedTurn = WrapDegrees(smallerMovement);
+
+        // the view follows the fingers smoothly, so each frame adds only a part of this turn
+        var shareOfThisFrame = Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
+        return WrapDegrees(currentAngle + wantedTurn * shareOfThisFrame);
     }
 
     /// <summary>Returns whether the fingers have moved far enough to turn the view, and don't zoom instead.</summary>

@@ -228,19 +228,20 @@ public sealed class RoomSlotRow : Component
     void MoveCameraAndSlots()
     {
         // the focus is the point of the row that is in the middle of the screen
-        var rowStartToFocus = GetUnitsFromRowStartToFocus();
-        var firstSlotToFocus = (rowStartToFocus - firstSlotCentre) / unitsPerMetre;
+        var focusInList = GetFocusInList();
+        var focusInRoom = (focusInList - firstSlotCentre) / unitsPerMetre;
 
+        // moves the camera sideways until the focus is halfway between the left and right edges of the picture
         var view = GetView();
         var cameraToFocus = GetVectorToFocus(view);
-        var focusX = firstSlotAnchor.Position.X + firstSlotToFocus;
+        var focusX = firstSlotAnchor.Position.X + focusInRoom;
         camera.Object.Position = view.Position with { X = focusX - cameraToFocus.X };
 
-        PlaceSlots(view, cameraToFocus, firstSlotToFocus, rowStartToFocus);
+        PlaceSlots(view, cameraToFocus, focusInRoom, focusInList);
     }
 
-    /// <summary>Returns the distance from the left end of the scrollable row to the middle of the screen, in units of the user interface.</summary>
-    float GetUnitsFromRowStartToFocus()
+    /// <summary>Returns how far the middle of the screen is from the left end of the scrollable row, in units of the user interface.</summary>
+    float GetFocusInList()
     {
         var leftEdge = scroll.Rect.WorldBounds.Min.X;
         var unitsFromLeftEdge = (World.Ui.ScreenSizeInPixels.X / 2 - leftEdge) / PixelsPerUnit;
@@ -248,9 +249,9 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>Moves each slot to the position on the screen at which the camera shows its place in the room.</summary>
-    /// <param name="firstSlotToFocus">The distance in the room, in metres to the right.</param>
-    /// <param name="rowStartToFocus">The distance in the scrollable row, in units of the user interface.</param>
-    void PlaceSlots(in CameraView view, Vector3 cameraToFocus, float firstSlotToFocus, float rowStartToFocus)
+    /// <param name="focusInRoom">How many metres the focus is to the right of the first slot.</param>
+    /// <param name="focusInList">How far the focus is from the left end of the scrollable row, in units of the user interface.</param>
+    void PlaceSlots(in CameraView view, Vector3 cameraToFocus, float focusInRoom, float focusInList)
     {
         var pixelsPerUnit = PixelsPerUnit;
         var middleOfScreen = World.Ui.ScreenSizeInPixels.Y / 2;
@@ -265,10 +266,10 @@ public sealed class RoomSlotRow : Component
             if (!slots[index].IsActiveSelf)
                 continue;
 
-            var focusToPlace = GetVectorToPlace(placeNumber, firstSlotToFocus);
+            var focusToPlace = GetVectorToPlace(placeNumber, focusInRoom);
             var pixelsFromMiddle = ProjectOntoScreen(view, cameraToFocus + focusToPlace, focalLengthInPixels);
 
-            var unitsFromLeft = rowStartToFocus + pixelsFromMiddle.X / pixelsPerUnit;
+            var unitsFromLeft = focusInList + pixelsFromMiddle.X / pixelsPerUnit;
             var unitsAboveTop = (middleOfScreen + pixelsFromMiddle.Y - topOfRow) / pixelsPerUnit;
             slots[index].Rect!.AnchoredPosition = new(unitsFromLeft, unitsAboveTop);
             placeNumber++;
@@ -276,11 +277,11 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>Returns the vector from the focus to the place of a slot in the room. The focus is in the front row.</summary>
-    Vector3 GetVectorToPlace(int placeNumber, float firstSlotToFocus)
+    Vector3 GetVectorToPlace(int placeNumber, float focusInRoom)
     {
         var firstSlotToPlace = placeNumber * metresBetweenSlots;
         var isInFrontRow = placeNumber < frontRowSlotCount;
-        return new(firstSlotToPlace - firstSlotToFocus, 0, isInFrontRow ? 0 : -backRowDistance);
+        return new(firstSlotToPlace - focusInRoom, 0, isInFrontRow ? 0 : -backRowDistance);
     }
 
     /// <summary>Returns where the camera shows a point, in pixels to the right of the middle of the screen and above it.</summary>

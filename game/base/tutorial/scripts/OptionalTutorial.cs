@@ -163,9 +163,9 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // an often ignored tutorial isn't shown again, even if it stays open so that the player doesn't lose its free operation
-        var isOnlyOpenForFreeOperation = FreeOperation is not null && HasBeenIgnoredOften;
-        return !isOnlyOpenForFreeOperation;
+        // CountIfIgnored doesn't complete a tutorial that offers something for free, but the player has seen enough of it
+        var isIgnoredButOpen = FreeOperation is not null && HasBeenIgnoredOften;
+        return !isIgnoredButOpen;
     }
 
     /// <summary>Counts how often the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>
