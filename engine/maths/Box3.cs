@@ -22,6 +22,10 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
 
     public Vector3 GetClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
+    /// <summary>Returns how long the box is when it is measured along a direction.</summary>
+    /// <param name="direction">A vector with the length 1.</param>
+    public float GetLengthAlong(Vector3 direction) => Vector3.Dot(Vector3.Abs(direction), Size);
+
     /// <summary>Returns one of the eight corners.</summary>
     /// <param name="index">A number from 0 to 7. Each of its three bits says for one axis whether the corner is at the maximum.</param>
     public Vector3 GetCorner(int index) => new(

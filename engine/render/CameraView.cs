@@ -70,12 +70,9 @@ public readonly record struct CameraView(Vector3 Position, Vector3 Direction,
         var distance = MathF.Max(0.01f, box.Size.Length());
         var view = new CameraView(box.Centre - direction * distance, direction, VerticalFieldOfViewDegrees: 0, Near: 0, Far: distance * 2);
 
-        var visibleWidth = GetLengthAlong(view.Right, box.Size);
-        var visibleHeight = GetLengthAlong(view.Up, box.Size);
+        var visibleWidth = box.GetLengthAlong(view.Right);
+        var visibleHeight = box.GetLengthAlong(view.Up);
         var requiredHeight = MathF.Max(visibleHeight, visibleWidth / aspectRatio);
         return view with { Height = requiredHeight * (1 + margin * 2) };
     }
-
-    /// <summary>Returns how long a box of this size is along a direction.</summary>
-    static float GetLengthAlong(Vector3 direction, Vector3 boxSize) => Vector3.Dot(Vector3.Abs(direction), boxSize);
 }

@@ -10,7 +10,8 @@ public sealed class Routine : IWaitCondition
     /// <summary>The task or <see cref="IWaitCondition"/> that the routine waits for; null if it only waits for the next step.</summary>
     object? waitingFor;
 
-    /// <summary>True until the next call of <see cref="Resume"/>, if the routine must pause at least until the next game step.</summary>
+    /// <summary>True until the next call of <see cref="Resume"/>, if the routine must pause at least until the next game step or the end of the
+    /// frame.</summary>
     bool waitsForNextStep;
 
     /// <summary>True while the code of an iterator is running.</summary>

@@ -194,9 +194,9 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
     {
         const float Margin = 0.5f, DepthMargin = 1;
         var view = new CameraView(box.Centre, -sunDirection, VerticalFieldOfViewDegrees: NoPerspective);
-        var width = GetLengthAlong(view.Right, box.Size);
-        var height = GetLengthAlong(view.Up, box.Size);
-        var depth = GetLengthAlong(sunDirection, box.Size);
+        var width = box.GetLengthAlong(view.Right);
+        var height = box.GetLengthAlong(view.Up);
+        var depth = box.GetLengthAlong(sunDirection);
 
         // moves the viewer out of the box, towards the sun
         var position = box.Centre + sunDirection * (depth / 2 + DepthMargin);
@@ -213,13 +213,6 @@ sealed unsafe class SceneShadows(SceneRenderer renderer, RenderQuality quality, 
 
         var metresPerPixel = coveredMetres / shadow.Size;
         ShadowBias = metresPerPixel * 1.5f + softEdge * 0.8f;
-    }
-
-    /// <summary>Returns how long a box is when it is measured along a direction.</summary>
-    static float GetLengthAlong(Vector3 direction, Vector3 boxSize)
-    {
-        var lengths = Vector3.Abs(direction) * boxSize;
-        return lengths.X + lengths.Y + lengths.Z;
     }
 
     /// <summary>Draws the height map of the box. With it, the shader darkens places beside higher objects.</summary>
