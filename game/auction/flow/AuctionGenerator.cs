@@ -180,7 +180,7 @@ public partial class AuctionGenerator : Component
         var auction = Gameplay.selectedAuction;
         spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(itemsOfUnits, auction.maxTrashItems, auction.ratioOfBoxedItems, itemSpawnParent);
 
-        // items that the player doesn't know have the same highlight as valuable ones, but in another colour
+        // items that the player doesn't know have the same highlight as items of collections, but in another colour
         var highlight = HighlightFXParticle.Template;
         foreach (var unitItems in spawnedItems)
             unitItems.Initialize(highlightEffect: highlight, scanEffect: ScanFXAnimator.Template, unknownItemEffect: highlight);

@@ -105,7 +105,7 @@ public class ItemSpawner
             return PLACEHOLDER_ITEM_ADDRESS;
         }
 
-        // the car frame is too long to stand sideways in a storage unit, so it has another model that shows it from the front
+        // another model of the car frame is turned, so that its front faces the door of the storage unit
         var showsCarFromFront = frontCarEnabled && itemConfigId == CarFrameItem;
         return showsCarFromFront ? itemConfigId + FrontViewSuffix : itemConfigId;
     }

@@ -302,7 +302,7 @@ public class AuctionSpaceView : Component
 
         RestoreDoorCameraPose();
 
-        // skips the animation with which the door shuts
+        // puts the lock back, if there is one, and chooses the animation that will open it
         door.ResetDoorTransition();
 
         // disables and enables all components of the door, by switching its object off for one frame

@@ -9,10 +9,10 @@ public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
         if (!isUnlocked)
             return false;
 
-        // auctions with a sneak peek have no power-ups
+        // an auction with a sneak peek also offers power-ups, but doesn't introduce any
         var auction = GameData.Gameplay.selectedAuction;
-        var isOffered = !auction.sneakPeek && auction.gameplayType.AvailablePowerUpIds.Contains(powerUpId);
-        if (!isOffered)
+        var isIntroducedHere = !auction.sneakPeek && auction.gameplayType.AvailablePowerUpIds.Contains(powerUpId);
+        if (!isIntroducedHere)
             return false;
 
         // the tutorial must begin before the auction is built, because power-ups only check at that moment whether their tutorial is running

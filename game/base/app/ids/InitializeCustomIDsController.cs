@@ -33,7 +33,7 @@ public class InitializeCustomIDsController : InitializationSystem
             Log.Exception(failure, "account service");
         }
 
-        // waits until now, because the report about the new session contains the player's groups
+        // waits until now, because the report about the new session contains the player's segment for A/B tests
         AnnounceSession();
         return true;
     }
