@@ -168,7 +168,7 @@ public partial class BuildingView
     void ReloadModel(Action onLoaded) => CheckChangeState(_ => onLoaded(), lastBuildingStatus: BuildingStatus.NONE);
 
     /// <summary>
-    /// Updates the building's model after its save data has changed, and then runs the callback. Loads the model again, unless it only needs other colours.
+    /// Updates the building's model after its save data has changed, and then runs the callback. If only the colours change, the model stays.
     /// </summary>
     /// <param name="lastBuildingStatus">The building's state before the change. If it is NONE, the building counts as changed in any case.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)

@@ -125,9 +125,10 @@ public class PreloadScriptablesController : InitializationSystem
                 await TryLoad(entry);
             SendLoadedEvent([entry]);
 
-            // the player can't repeat a request that has failed in the background
-            var hasFailed = entry.lastLoaded < entry.lastRequested;
-            if (isInBackground && hasFailed)
+            // The player can't repeat a request that has failed in the background.
+            // Data that has never arrived has no lastLoaded, and is left to LoadMissingEntries.
+            var hasOldData = entry.lastLoaded < entry.lastRequested;
+            if (isInBackground && hasOldData)
                 StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
         }
     }

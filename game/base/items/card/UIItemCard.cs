@@ -83,7 +83,7 @@ public class UIItemCard : Component
     /// <param name="showAlert">Marks the item as important.</param>
     /// <param name="useFullPrice">Shows the price of a clean, undamaged item.</param>
     /// <param name="hideItem">Shows only a dark outline of the item.</param>
-    /// <param name="hideUnknownPrice">Lets an override hide the price if the player doesn't know the item.</param>
+    /// <param name="hideUnknownPrice">Passed on to overrides. None of them uses it at present.</param>
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
         isInitialized = true;

@@ -54,7 +54,7 @@ partial class PopupCustomizePlayer
         var field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
         field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
 
-        // the Escape key closes the popup, which then saves the typed name
+        // the Escape key ends the input, but keeps the typed name, because the popup keeps all other changes, too
         field.EscapeKeepsText = true;
 
         AddNameHandler(field, invalidNameText);
