@@ -30,8 +30,8 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Returns the key of an event class in <see cref="delegates"/>: its type handle, because a number is faster to look up than a Type.</summary>
     static nint GetTypeKey(Type eventClass) => eventClass.TypeHandle.Value;
 
-    /// <summary>Returns the listeners of an event class. Null if it has none.</summary>
-    RegistrationList? FindListeners(Type eventClass) => delegates.GetValueOrDefault(GetTypeKey(eventClass));
+    /// <summary>Returns the listeners of an event class. Null if it has none. Runs for each event, so it avoids the slower GetValueOrDefault.</summary>
+    RegistrationList? FindListeners(Type eventClass) => delegates.TryGetValue(GetTypeKey(eventClass), out var listeners) ? listeners : null;
 
     /// <summary>Checks whether an event of this class has a listener.</summary>
     bool HasListenerFor(GameEvent gameEvent) => FindListeners(gameEvent.GetType()) is not null;
