@@ -218,7 +218,7 @@ public class RuntimeLeagueData
         if (league.GetLeagueStatus(Now) == LeagueStatus.SCHEDULED)
             return LeagueState.SCHEDULED;
 
-        // the league is running
+        // the league has started, and may already have ended
         if (playerLeague.status == RegisterLeagueStatus.REGISTERING)
             return LeagueState.REGISTERING;
         if (playerLeague.status == RegisterLeagueStatus.REGISTERED)
