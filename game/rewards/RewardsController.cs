@@ -145,8 +145,7 @@ public class RewardsController : Component
         StartQueuedAnimations();
         QueueNewRewardsAfterResponse();
 
-        var canContinue = newRewards.Count == 0 && !IsPopupOpen;
-        if (waitingRewards.Count > 0 && canContinue)
+        if (waitingRewards.Count > 0 && newRewards.Count == 0 && !IsPopupOpen)
             ContinueWaitingRewards();
     }
 

@@ -334,8 +334,8 @@ public partial class BaseGameplayPin
     }
 
     /// <summary>
-    /// Makes the picture of the map pin's place a little smaller in each frame while its left edge is outside the screen. Does nothing while the picture is
-    /// hidden or the camera moves.
+    /// Makes the picture of the map pin's place a little smaller in each frame while it is too close to the left edge of the screen, or beyond it. Does nothing
+    /// while the picture is hidden or the camera moves.
     /// </summary>
     void KeepPlacePictureOnScreen()
     {

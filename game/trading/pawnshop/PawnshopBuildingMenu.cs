@@ -409,7 +409,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
     }
 
-    /// <summary>Returns 1 for a price below 300, 2 from 300, 4 from 3000, and 6 from 30 000.</summary>
+    /// <summary>Returns how often the sound is played: once for low prices, 2 times for 300, and 2 times more for each tenfold price, up to a limit.</summary>
     static int GetTillSoundCount(int price)
     {
         var tenfoldStepsAbove30 = MathF.Log10(Math.Max(1, price) / 30f);

@@ -213,7 +213,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
         }
 
-        // with a discount, the map gives no further warning about the storage. The price stays the same, because only classic auctions have a discount
+        // the player pays the normal price, because only classic auctions have a discount
         EnterSelectedAuction(hasDiscount: true);
     }
 }
