@@ -304,10 +304,13 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var units = new List<AuctionUnitData>();
         for (var index = 0; index < lot.units.Count; index++)
         {
+            if (!HasBoughtUnit(report, index))
+                continue;
+
             // in Guess the Price, each unit contains a single item
             var price = lot.units[index].items[0].price;
             var guessedPrice = report.unitsFinalBids.ElementAtOrDefault(index);
-            if (HasBoughtUnit(report, index) && guessedPrice == price)
+            if (guessedPrice == price)
                 units.Add(lot.units[index]);
         }
 

@@ -51,7 +51,12 @@ public class RepairMachineController : WorkshopSlotController
     protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;
-        if (item is not { state: ItemState.BROKEN } || !HasToolsOrOpenStore(item))
+        if (item is null)
+            return Task.FromResult(false);
+
+        // the tools are checked first, so the store can open even if the item isn't broken
+        var hasTools = HasToolsOrOpenStore(item);
+        if (!hasTools || item.state != ItemState.BROKEN)
             return Task.FromResult(false);
 
         OfferRepairs(item);

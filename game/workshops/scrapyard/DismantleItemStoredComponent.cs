@@ -75,11 +75,11 @@ public class DismantleItemStoredComponent : Component
             ShowCollectableCount(collectableCount);
     }
 
-    public void UpdateUpdatable(int collectable) => ShowCollectableCount(collectable);
-
     /// <summary>Updates the amount and the button. Parts that are still flying to this cell aren't shown yet.</summary>
     /// <param name="collectable">The number of parts of this kind that the player can collect, including those that are still flying.</param>
-    public void ShowCollectableCount(int collectable)
+    public void ShowCollectableCount(int collectable) => UpdateUpdatable(collectable);
+
+    public void UpdateUpdatable(int collectable)
     {
         collectableCount = collectable;
         var arrivedCount = Math.Max(0, collectable - flyingCount);
