@@ -91,7 +91,11 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task Correcting_a_clock_that_was_ahead_does_not_lengthen_waiting_times(bool restartsServer)
     {
-        await GetState(); // creates the player while the clock is right
+        // creates the player while the clock is right; the city is only damaged from player level 6 on
+        var state = await GetState();
+        state.playerStatus.level = 6;
+        var (status, _) = await SendRequest("POST", "admin/tools/save-full-game-state", state, (RequestHeaderNames.StaffKey, "staff"));
+        Assert.Equal(200, status);
 
         // while the clock is ahead, starts a repair, and asks for new damage in the city
         SetClockAhead(TimeSpan.FromDays(400));
@@ -118,7 +122,7 @@ public sealed class PlayerTests : ServerTest
         AssertIsWithinWeek(state.playerCityMaintenance.rentHouse.nextOccurrence);
         AssertIsWithinWeek(state.playerWallet.nextWinEnergy);
 
-        void AssertIsWithinWeek(DateTime? time) => Assert.True(time is null || time < state.serverTime + TimeSpan.FromDays(7));
+        void AssertIsWithinWeek(DateTime? time) => Assert.True(time < state.serverTime + TimeSpan.FromDays(7));
     }
 
     /// <summary>Sends the request with which the game regularly asks for damage in the city. The server can then choose the time of the next damage.</summary>

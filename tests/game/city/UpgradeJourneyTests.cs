@@ -309,7 +309,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
         // then more levels must follow; the game subtracts their price from the coins before the server confirms them
         StepWorld(18);
-        Assert.NotEqual(0, wallet.tempSC);
+        Assert.True(wallet.tempSC < -MinorLevelPrice);
         Assert.Equal(initialCoins - 2 * MinorLevelPrice + wallet.tempSC, wallet.Coins);
 
         // when the finger is lifted, the player must have bought 3 to 6 levels besides the first two

@@ -56,15 +56,18 @@ public sealed class ToastNotificationTests : CityGameTest
         WaitForToast(taskIndex);
     }
 
-    /// <summary>Runs the game for a number of steps, and adds each toast that appears in this time to the list.</summary>
-    void RecordToasts(List<ToastNotificationData> shownToasts, int steps)
+    /// <summary>Runs the game for a number of steps, and returns the toasts that are visible in this time.</summary>
+    List<ToastNotificationData> RecordToasts(int steps)
     {
+        var shownToasts = new List<ToastNotificationData>();
         for (var step = 0; step < steps; step++)
         {
             RunSteps(1);
             if (IsToastVisible && shownToasts.LastOrDefault() != ToastView.data)
                 shownToasts.Add(ToastView.data!);
         }
+
+        return shownToasts;
     }
 
     void AssertNoToastAppears()
@@ -101,11 +104,11 @@ public sealed class ToastNotificationTests : CityGameTest
     /// <summary>Returns the toasts that appear in 20 seconds. A change of the language in this time must not show a toast again.</summary>
     List<ToastNotificationData> RecordToastsDuringLanguageChange()
     {
-        var shownToasts = new List<ToastNotificationData>();
-        RecordToasts(shownToasts, steps: 300);
+        // five seconds are enough for the toast to appear and disappear, so each later one appears because of the new language
+        var toastsBeforeChange = RecordToasts(steps: 300);
         StringTables.Language = "de";
-        RecordToasts(shownToasts, steps: 900);
-        return shownToasts;
+        var toastsAfterChange = RecordToasts(steps: 900);
+        return [.. toastsBeforeChange, .. toastsAfterChange];
     }
 
     [Fact]
@@ -124,8 +127,7 @@ public sealed class ToastNotificationTests : CityGameTest
 
         // after loading, one toast must appear for each task
         EndLoading();
-        var shownToasts = new List<ToastNotificationData>();
-        RecordToasts(shownToasts, steps: 1600);
+        var shownToasts = RecordToasts(steps: 1600);
         var expectedTaskIds = taskIndexes.Select(static index => Tasks[index].id);
         Assert.Equal(expectedTaskIds, shownToasts.Select(static toast => toast.subject));
     }

@@ -249,6 +249,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         OpenNetworthPageWithButton("richest");
+        OpenNetworthPage(NetworthMenu.MenuType.RANKING); // changes the tab
 
         // of 50 mystery boxes, the player has only collected the first one, so this button must open the tab with the boxes
         Player.playerMilestones.collectedLevels = [1];

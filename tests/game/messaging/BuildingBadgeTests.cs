@@ -72,6 +72,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         CheckWorkshopBadges<FinishedAppraisalBadge, UnappraisedItemAndFreeSlotBadge, UnappraisedItemBadge>(slots, cleanItem);
 
         // a dirty item can't be put into a free slot, because it must be cleaned first
+        slots[0].rentedUntil = null; // this slot is empty, and is now free
         var dirtyItem = FindInitialItem(static item => item is { state: ItemState.DIRTY, AppraisalStatus: AppraisalStatus.UNAPPRAISED });
         SetStoredItems(dirtyItem);
         AssertBadgeHidden<UnappraisedItemAndFreeSlotBadge>();

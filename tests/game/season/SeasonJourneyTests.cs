@@ -379,6 +379,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartInCity();
         var oldSeason = Vantor.CurrentSeason.SeasonOfPlayerPass!;
+        var toolsBefore = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
         SpendTimeInBackground(TimeSpan.FromDays(183));
 
         // another season must have begun, which has another house; the player has no points and no rewards yet
@@ -389,7 +390,10 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         OpenSeasonPage();
         AssertFirstRewardsAreLocked();
 
-        // the game and the server must agree on whether the player has uncollected rewards of the old season
-        Assert.Equal(SeasonPass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
+        // a popup in the city has given the player the uncollected rewards of the old season, among them 20 tools. None may be left
+        var serverPlayer = ServerPlayer;
+        Assert.Equal(toolsBefore + 20, serverPlayer.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.Null(serverPlayer.playerSeasonPass.oldSeason);
+        Assert.Null(SeasonPass.oldSeason);
     }
 }

@@ -144,9 +144,11 @@ public sealed class FeedbackTests : UiTest
         EventManager.Instance.DispatchEvent(new TriggerDestroyParticleTextualFeedbacks());
         Assert.False(text.Object.IsActiveSelf);
 
-        StepWorld(60);
+        // the text is taken again at once; when its first movement would have ended, it must not return to the pool a second time
         Assert.Same(text, textTemplate.Take(Screen));
+        StepWorld(60);
         Assert.True(text.Object.IsActiveSelf);
+        Assert.NotSame(text, textTemplate.Take(Screen));
     }
 
     /// <summary>Checks that a whole sentence is still completely visible when a short text would have disappeared.</summary>
