@@ -15,7 +15,7 @@ public static class SceneLoader
     static async Task<Scene?> CreateScene(string sceneId, string prefix)
     {
         // a loop, because another call can load the scene again while this one waits
-        while (ScenesHandlers.ContainsKey(sceneId))
+        while (ShouldUnloadThroughHere(sceneId))
             await UnloadScene(sceneId);
 
         var loadOperation = World.Current.Scenes.Load(prefix + sceneId, additive: true);

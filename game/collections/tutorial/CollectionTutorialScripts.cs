@@ -16,7 +16,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
         IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == CollectionPageNames.MainPage && !GameData.Pages.HasPopupOpen,
         PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableCollectionButton },
 
-        // places the tutorial's speech bubble where the same character's greeting usually is
+        // places the tutorial's speech balloon where the same character's greeting usually is
         ObjectBesideBalloon = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
         BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(GreetingOffsetX, GreetingOffsetY) },
 

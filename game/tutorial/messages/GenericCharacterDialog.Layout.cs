@@ -194,7 +194,7 @@ partial class GenericCharacterDialog
     /// <param name="position">See <see cref="DialogLayout.TailPosition"/>.</param>
     static void AddTail(SceneObject balloon, Vector2 position)
     {
-        // nearly half of the tail extends beyond the left or right edge of the bubble
+        // nearly half of the tail extends beyond the left or right edge of the balloon
         const float distanceBeyondEdge = TailSize / 2 - 4;
         var isOnLeft = position.X < 0;
         var anchor = new Vector2(isOnLeft ? 0 : 1, position.Y);
@@ -205,8 +205,8 @@ partial class GenericCharacterDialog
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.Add<CachedUiLayer>();
 
-        var bubbleColourAtThisHeight = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y);
-        tail.AddBackground(new() { FillColour = bubbleColourAtThisHeight, CornerRadius = 5 });
+        var balloonColourAtThisHeight = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y);
+        tail.AddBackground(new() { FillColour = balloonColourAtThisHeight, CornerRadius = 5 });
     }
 
     /// <summary>The positions of the character and the speech balloon in one layout of a message.</summary>
@@ -217,7 +217,7 @@ partial class GenericCharacterDialog
         public Vector2 BalloonAnchor { get; init; }
         public Vector2 BalloonOffset { get; init; }
 
-        /// <summary>The position of the bubble's tail. X is -1 for the left side,
+        /// <summary>The position of the balloon's tail. X is -1 for the left side,
         /// 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</summary>
         public Vector2 TailPosition { get; init; }
 

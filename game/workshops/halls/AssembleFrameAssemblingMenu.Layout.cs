@@ -119,12 +119,12 @@ partial class AssembleFrameAssemblingMenu
         var speechText = parent.AddWorkerSpeechBalloon(CharacterType.DAREZEDIV);
         speechText.Localize(new(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
 
-        // the bubble is below the page's header, because beside it, it would cover the sign on the hall's front
+        // the balloon is below the page's header, because beside it, it would cover the sign on the hall's front
         const float headerBottom = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight;
         const float left = Theme.SpacingL + RoomHeaderFactory.HeaderHeight, top = headerBottom + Theme.SpacingL;
-        var bubble = speechText.Object.Parent!;
-        bubble.Rect!.AnchoredPosition = new(left, -top);
-        speech = bubble.AddFadeTransition();
+        var balloon = speechText.Object.Parent!;
+        balloon.Rect!.AnchoredPosition = new(left, -top);
+        speech = balloon.AddFadeTransition();
     }
 
     /// <summary>Adds a tag with the manager's discount to the corner of a card.</summary>

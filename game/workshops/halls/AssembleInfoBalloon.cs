@@ -3,7 +3,7 @@ namespace Vantor.Assemble;
 /// <summary>A speech balloon that tells the player where to find frames or parts for a kind of vehicle.</summary>
 public class AssembleInfoBalloon : Component
 {
-    /// <summary>The keys of the texts. They are about vehicle frames, unless the creator of the bubble changes them.</summary>
+    /// <summary>The keys of the texts. They are about vehicle frames, unless the creator of the balloon changes them.</summary>
     public string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";
     public Text? titleTxt;
     public Text descTxt = null!;

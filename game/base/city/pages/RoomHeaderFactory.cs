@@ -17,13 +17,13 @@ public static class RoomHeaderFactory
     /// <summary>Adds a speech balloon and the portrait of a character who works in the building. Returns the balloon's text, which is empty at first.</summary>
     public static Text AddWorkerSpeechBalloon(this SceneObject page, CharacterType speaker)
     {
-        const float bubbleWidth = 470, bubbleHeight = 48, portraitSize = 66;
+        const float balloonWidth = 470, balloonHeight = 48, portraitSize = 66;
 
         // from the left to the right: the sign with the building's name, the portrait, and the balloon
         const float distanceFromLeft = SignDistanceFromLeft + SignWidth + portraitSize;
-        const float distanceFromTop = HeaderDistanceFromTop + (HeaderHeight - bubbleHeight) / 2;
+        const float distanceFromTop = HeaderDistanceFromTop + (HeaderHeight - balloonHeight) / 2;
         var balloon = page.AddChild("speech")
-            .PinAt(Anchor.TopLeft, size: new(bubbleWidth, bubbleHeight), offset: new(distanceFromLeft, -distanceFromTop));
+            .PinAt(Anchor.TopLeft, size: new(balloonWidth, balloonHeight), offset: new(distanceFromLeft, -distanceFromTop));
 
         // toasts avoid all objects that catch touches, so they don't cover the balloon
         var background = balloon.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
