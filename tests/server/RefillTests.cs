@@ -39,12 +39,16 @@ public sealed class RefillTests : IDisposable
 
     /// <summary>Checks how much energy the player has at a given time, and then spends some of it.</summary>
     /// <param name="elapsedPeriods">Time since the start of the test, in periods after which one point of energy comes back.</param>
-    void AssertEnergy(int expected, double elapsedPeriods, int spentAfterwards = 0) =>
+    void AssertEnergy(int expected, double elapsedPeriods, int spentAfterwards = 0)
+    {
+        var energyBefore = 0;
         SendRequest(elapsedPeriods * settings.Economy.secondsToWinEnergy, () =>
         {
-            Assert.Equal(expected, player.Wallet.energy);
+            energyBefore = player.Wallet.energy;
             player.Wallet.energy -= spentAfterwards;
         });
+        Assert.Equal(expected, energyBefore);
+    }
 
     [Fact]
     public void Energy_comes_back_one_by_one_up_to_the_limit()

@@ -123,8 +123,8 @@ public sealed class TutorialStepTests : AuctionGameTest
             var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
             Tutorials.PlayStageForTesting(tutorial);
 
-            // the step must give up after the longest time that it may wait, and thereby end the tutorial
-            RunSeconds(TutorialStateBase.MaxWaitSeconds + 2);
+            // the step must give up within seven seconds, and thereby end the tutorial
+            RunSeconds(7);
             Assert.True(tutorial.isCompleted);
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         }

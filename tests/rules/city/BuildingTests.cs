@@ -23,7 +23,7 @@ public class BuildingTests
     /// <summary>Creates a player's mill, which has only this level, and started to earn at startTime.</summary>
     static BuildingSaveData CreateMill(BuildingData level)
     {
-        var settings = CreateMillSettings(level);
+        CreateMillSettings(level); // links the level to the settings of the mill
         return new()
         {
             playerBuildingId = "mill",
@@ -32,7 +32,7 @@ public class BuildingTests
             minorLevel = 0,
             cityBuildingStatus = BuildingStatus.NORMAL,
             collectDataStartTime = startTime,
-            settingsBuildingScriptable = settings.Data.GetFirstLevel(),
+            settingsBuildingScriptable = level.GetCurrentLevelBuilding(),
         };
     }
 

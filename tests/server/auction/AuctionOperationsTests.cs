@@ -184,7 +184,9 @@ public sealed class AuctionOperationsTests : AuctionTest
         var paidPrice = GetLowestWinningBid(unit);
         unit.items = unit.items[..1];
         unit.items[0].price = paidPrice + PlayerProfit;
-        var report = CreateReportForOneUnit(lot, unitIndex: 0, reportedBid: paidPrice);
+
+        // the report names no price, but the player's profit must depend on the price that the server charges
+        var report = CreateReportForOneUnit(lot, unitIndex: 0, reportedBid: 0);
 
         // one of the rivals has made a profit, too
         var rival = unit.bids.Keys.Last();
