@@ -124,7 +124,7 @@ public sealed class MapContentTests
             var collections = normalCollections.Where(collection => $"{collection.rarity}" == rarity);
             var expectedItems = collections.SelectMany(static collection => collection.slotsData).Select(static slot => slot.itemConfigId);
 
-            // the items of these collections are in additional pools. The other pools of the auction only contain ordinary items
+            // besides its usual pools, the auction has additional ones, which must contain exactly the items of these collections
             var collectionItems = GetItemIds(auction.extraPoolSpawn);
             Assert.Equal(expectedItems.Order(), collectionItems.Order());
         }

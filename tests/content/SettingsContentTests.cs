@@ -204,7 +204,7 @@ public sealed class SettingsContentTests
         foreach (var (propertyName, value) in record)
             VisitTexts(recordPath, value, visit, propertyName);
 
-        // of all rewards, only mystery boxes have an id as their sub-type
+        // the sub-type of such a reward is the id of the mystery box
         if ((string?)record["rewardType"] is "MYSTERY_BOX")
             visit(recordPath, MysteryBoxReward, (string)record["rewardSubType"]!);
     }

@@ -188,7 +188,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         bool AreAllStepsPaid() => laundry.buildingSaveData!.FullMinorLevels(minorIncreased: 0);
     }
 
-    /// <summary>Tries twice to collect the income of a building. The server refuses the requests of the first attempt.</summary>
+    /// <summary>Tries twice to collect the income of a building. The requests of the first attempt don't reach the server.</summary>
     void CollectIncomeAtSecondAttempt()
     {
         // the building that is the first to have an income

@@ -114,7 +114,7 @@ public sealed class AnalyticsFileTests : IDisposable
         using var writer = new AnalyticsFileWriter(path, TimeProvider.System, findSession: static () => "");
         writer.SetSendingAllowed(true);
 
-        // waits until the first event is in the file
+        // waits until the file exists, which an earlier process may already have created
         LogEvent(0);
         SpinWait.SpinUntil(() => File.Exists(path));
 

@@ -82,8 +82,9 @@ public sealed class PrivacyTests : StartScreenTest
     List<OnChangedPrivacy> ReopenPrivacyPopup()
     {
         GameData.PlayerConfigs.hasSawPrivacyPopup = true;
+        var closingEvents = RecordEvents<OnChangedPrivacy>();
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
-        return RecordEvents<OnChangedPrivacy>();
+        return closingEvents;
     }
 
     [Fact]
@@ -103,6 +104,11 @@ public sealed class PrivacyTests : StartScreenTest
         Press(Key.Escape);
         Assert.Single(closingEvents);
         Assert.False(GameData.PlayerConfigs.hasAcceptedPrivacy);
+
+        // when the popup opens again, the player must still be able to accept it
+        Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
+        Press(Key.Enter);
+        Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
     }
 
     [Fact]

@@ -152,6 +152,9 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Failed_linking_of_an_account_can_be_closed_or_repeated()
     {
+        // the popup shows the other error first, and must then replace its content
+        Send(CreateSignInError());
+        Press("try_again");
         Send(CreateLinkError());
         Press("generic_ok");
         Assert.False(IsVisible("generic_ok"));
@@ -171,6 +174,9 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Failed_sign_in_can_only_be_repeated_but_not_closed()
     {
+        // the popup shows the other error first, and must then replace its content
+        Send(CreateLinkError());
+        Press("generic_ok");
         var repeatedSignIns = RecordEvents<TriggerSignInAgain>();
         Send(CreateSignInError());
         Assert.False(IsVisible("generic_ok"));
