@@ -117,8 +117,8 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
     }
 
     /// <summary>
-    /// Returns whether a part belongs to the city behind the page: to a sign over a building, or to the button with the number of incomes, which only changes
-    /// when the player returns to the city.
+    /// Returns whether a part belongs to the city behind the page: to a sign over a building, or to the button with the number of incomes, which can rise at
+    /// any time.
     /// </summary>
     static bool BelongsToCity(Component part) =>
         part.Object.GetInParents<FloatingSignCanvas>() is not null || part.Object.GetInParents<IncomeNotificationTrigger>() is not null;

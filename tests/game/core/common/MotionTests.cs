@@ -22,12 +22,11 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void Vehicle_keeps_a_constant_speed_between_waypoints_and_waits_at_stops()
     {
-        // the car reaches the corner at second 2, waits there until second 3.5, and reaches the end at second 4.5
+        // at the default speed, the car reaches the corner at second 2, waits there until second 3.5, and reaches the end at second 4.5
         var marks = pathMarks.Children;
         var movement = car.Add<WaypointMovementTimed>(component =>
         {
             component.vehicle = car;
-            component.speed = 5;
             component.waypointsData = [new(marks[0]), new(marks[1], waitTime: 1.5f), new(marks[2])];
         });
         var halfwayToCorner = Vector3.Lerp(start, corner, 0.5f);
@@ -56,13 +55,12 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void Vehicle_on_a_smooth_path_returns_to_its_first_waypoint()
     {
-        // in one second, the car moves along the whole path, and back to the start
+        // by default, the car needs one second to move along the whole path, and back to the start
         car.Add<WaypointMovement>(component =>
         {
             component.vehicle = car;
             component.parentObject = pathMarks;
             component.loopTheFirstWaypoint = true;
-            component.moveDuration = 1;
         });
 
         // after half of this time, the car must be far away from the start
@@ -91,30 +89,25 @@ public sealed class MotionTests : WorldTest
 
     void AssertObjectsRotate()
     {
-        // one object turns around the y axis by 10 degrees per second
-        const float Speed = 10;
+        // one object turns around the y axis at the default speed, which is 10 degrees per second
+        const float DefaultSpeed = 10;
         var slowObject = new SceneObject("slow");
-        slowObject.Add<AutoRotate>(static component =>
-        {
-            component.speed = Speed;
-            component.rotation = new(0, 1, 0);
-        });
+        slowObject.Add<AutoRotate>(static component => component.rotation = new(0, 1, 0));
 
-        // another one turns around the z axis, twice as fast, and begins at an angle of 5 degrees
+        // a component on it turns another object around the z axis, twice as fast, and from an angle of 5 degrees
         const float StartAngle = 5;
         var fastObject = new SceneObject("fast");
-        fastObject.Add<SyncAutoRotation>(component =>
+        slowObject.Add<SyncAutoRotation>(component =>
         {
             component.transformRotationList = [fastObject];
-            component.speed = Speed;
             component.directionRotation = new(0, 0, 2);
             component.startRotation = new(0, 0, StartAngle);
         });
 
         // checks both angles after one second
         StepWorld(GameTime.StepsPerSecond);
-        Assert.Equal(Speed, MathF.Round(slowObject.LocalEulerAngles.Y, 1));
-        Assert.Equal(StartAngle + 2 * Speed, MathF.Round(fastObject.LocalEulerAngles.Z, 1));
+        Assert.Equal(DefaultSpeed, MathF.Round(slowObject.LocalEulerAngles.Y, 1));
+        Assert.Equal(StartAngle + 2 * DefaultSpeed, MathF.Round(fastObject.LocalEulerAngles.Z, 1));
     }
 
     /// <summary>Moves the car along the path again and again, at 15 metres per second.</summary>
@@ -145,10 +138,10 @@ public sealed class MotionTests : WorldTest
     {
         var curve = new SceneObject("line").Add<BezierCurveController>(static curve => curve._lineRenderer = curve.Object.Add<LineView>());
 
-        // the curve has two sections: from the first point to the middle one, and from there to the last one
+        // the curve has two sections: from the first point to the middle one, and from there to the last one; by default, each has five points
         const int PointsPerSection = 5;
         Vector3 first = Vector3.Zero, middle = Vector3.UnitX, last = 2 * Vector3.UnitX;
-        curve.SetPath([first, middle, last], SmoothingSections: PointsPerSection);
+        curve.SetPath([first, middle, last]);
         var drawnPoints = curve.GetLineRenderer.Points;
         Assert.Equal(2 * PointsPerSection, drawnPoints.Count);
         Assert.Equal(middle, drawnPoints[PointsPerSection - 1]);

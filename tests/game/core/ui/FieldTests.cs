@@ -170,8 +170,9 @@ public sealed class FieldTests : UiTest
         PressKeys(Key.Up);
         Assert.Equal(1, dropdown.SelectedIndex);
 
-        // the Escape key must close only the list, and not the page below it
+        // the Escape key must close only the list, and not the page below it; the selected option must stay
         PressKeys(Key.Escape);
+        Assert.Equal(1, dropdown.SelectedIndex);
         Assert.False(dropdown.IsListOpen);
         Assert.False(World.Input.WasBackPressed);
 

@@ -221,7 +221,7 @@ public sealed class FeedbackTests : UiTest
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         var square = AddBox(card, "square", new(20), new(0, 1, 0, 0.5f));
 
-        // a fade without a duration must hide both at once
+        // a fade without a duration must hide the card at once
         card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false);
         Assert.Equal(0, DrawRedBesideSquare());
 
