@@ -49,6 +49,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
 
         AssertPreviewLeavesNothingBehind(square);
+        Assert.Equal(placedStatueId, square.GetAppliedStatue()?.statueConfigId);
     }
 
     /// <summary>Previews a statue, which first appears under a cloth, and leaves the page. The cloth must then be gone from the square.</summary>

@@ -203,13 +203,13 @@ public sealed class CameraManagerTests : Engine.WorldTest
         World.Cameras.EndBlend();
         var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
 
-        // the screen must be longer than the longer side of the object, by the factor "padding"
+        // the screen must be 1.1 times as long as the longer side of the object, so that a small margin is left
         framer.FocusOnObject();
         framingCamera.SetActive(true);
         World.Cameras.EndBlend();
         var boundsOnScreen = World.Cameras.WorldToScreen(collider.WorldBounds)!.Value;
         var coveredFraction = boundsOnScreen.Size / World.Ui.ScreenSizeInPixels;
-        Assert.Equal(1 / framer.padding, MathF.Max(coveredFraction.X, coveredFraction.Y), 0.001);
+        Assert.Equal(1 / 1.1f, MathF.Max(coveredFraction.X, coveredFraction.Y), 0.001);
 
         // a second call must not replace the original field of view that the framer has stored
         framer.FocusOnObject();
