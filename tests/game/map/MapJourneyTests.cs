@@ -124,8 +124,8 @@ public sealed class MapJourneyTests : MapGameTest
 
     /// <summary>The map opens at the player's latest pin on the main road.</summary>
     [Theory]
-    [InlineData(15, 16)] // the last pin of the road
-    [InlineData(22, 16)] // the same pin, at a level with more pins beside the road
+    [InlineData(15, 16)] // the eighth pin of the road; the seventh one is far to the north
+    [InlineData(22, 16)] // the tenth pin of the road; the ninth one is far to the south
     [InlineData(5, 0)] // the first pin of the road, at the edge of the map
     public void Shortcut_bar_covers_no_pin_when_the_map_opens(int level, int completedPins)
     {

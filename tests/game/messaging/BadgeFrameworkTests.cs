@@ -20,6 +20,9 @@ public sealed class BadgeFrameworkTests : WorldTest
         Assert.True(group.isActive);
         Assert.True(group.notification.IsActiveSelf);
 
+        // this update changes nothing, so the badge must not report it
+        badge.UpdateNotificationState();
+
         // the badge has no number any more, but other pages and sub-pages must not update it
         badge.amount = 0;
         Send(new TriggerChangePage("IN_ANOTHER_PAGE"));
@@ -32,7 +35,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         Assert.Equal("0", badge.numberText.Content);
         Assert.False(badge.notificationGameObject.IsActiveSelf);
 
-        // the badge must have reported that it has appeared and disappeared, and nothing else, although it is updated once more
+        // the badge must have reported once that it has appeared, and once that it has disappeared, although another update follows
         badge.UpdateNotificationState();
         Assert.Equal([true, false], reportedStates);
     }
