@@ -62,16 +62,18 @@ public static class AuctionFinished
     /// <summary>Adds the moods of the rivals, if there were any, and whether one of them has kicked the player out of the bidding.</summary>
     static void AddRivals(AnalyticsParameters parameters, RuntimeGameplayData gameplay)
     {
-        var strategy = gameplay.gameplayStrategy;
-        var hasRivals = strategy is null || strategy.HasBots();
-        if (hasRivals)
+        if (HasRivals(gameplay))
         {
+            // analytics calls the moods "postures"
             var moods = gameplay.botsMoodData.Select(static mood => mood.type.ToString());
             parameters.With("postures", AnalyticsHelper.FormatList(moods));
         }
 
         parameters.With("is_kicked_out", gameplay.botUsedKick).With("kick_retried", gameplay.usedKickRetry);
     }
+
+    /// <summary>Returns false for a price quiz, which is the only kind of auction without rivals.</summary>
+    static bool HasRivals(RuntimeGameplayData gameplay) => gameplay.gameplayStrategy?.HasBots() != false;
 
     static void AddResults(AnalyticsParameters parameters, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)
     {

@@ -40,28 +40,33 @@ public sealed class AuctionReporter : AnalyticsReporter
 /// <summary>Adds the price that was paid for entering an auction to analytics data.</summary>
 public static class EntranceCostAnalyticsExtensions
 {
-    extension(AnalyticsParameters parameters)
+    /// <summary>Adds how much the player has paid in each currency. Only one of these amounts can be above 0.</summary>
+    public static AnalyticsParameters AddGameplayEntranceCost(this AnalyticsParameters parameters,
+        SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
     {
-        /// <summary>Adds how much the player has paid in each currency. Only one of these amounts can be above 0.</summary>
-        public AnalyticsParameters AddGameplayEntranceCost(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
+        var (paidCurrency, paidAmount) = GetEntrancePayment(auction, gameplay, economy);
+        foreach (var (currency, key) in AnalyticsHelper.KEY_CURRENCY_SPENT)
         {
-            var selectedCurrency = gameplay.paymentCurrency;
-            var selectedCost = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == selectedCurrency);
-            var selectedPrice = selectedCost?.price ?? 0;
-            foreach (var (currency, key) in AnalyticsHelper.KEY_CURRENCY_SPENT)
-            {
-                var isSelected = currency.ToString() == selectedCurrency;
-                parameters.With(key, isSelected ? selectedPrice : 0);
-            }
-
-            // if the player hasn't selected a currency, the entry costs energy or nothing, and this replaces the 0 from above
-            if (selectedCurrency.Length == 0)
-            {
-                var energyCost = auction.GetCostEnergy(gameplay.hasDiscount, economy);
-                parameters["energy_spent"] = energyCost?.ToString(CultureInfo.InvariantCulture) ?? "";
-            }
-
-            return parameters;
+            var isPaidCurrency = currency.ToString() == paidCurrency;
+            parameters.With(key, isPaidCurrency ? paidAmount : "0");
         }
+
+        return parameters;
+    }
+
+    /// <summary>Returns the name of the currency in which the player has paid for the entry, and the paid amount as text.</summary>
+    static (string Currency, string Amount) GetEntrancePayment(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
+    {
+        // if the player hasn't selected a currency, the entry costs energy or nothing
+        var selectedCurrency = gameplay.paymentCurrency;
+        if (selectedCurrency.Length == 0)
+        {
+            var energy = auction.GetCostEnergy(gameplay.hasDiscount, economy);
+            return (nameof(CurrencyType.ENERGY), energy?.ToString(CultureInfo.InvariantCulture) ?? "");
+        }
+
+        var selectedCost = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == selectedCurrency);
+        var price = selectedCost?.price ?? 0;
+        return (selectedCurrency, price.ToString(CultureInfo.InvariantCulture));
     }
 }

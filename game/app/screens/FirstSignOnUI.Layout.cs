@@ -5,6 +5,8 @@ namespace Vantor.UI;
 
 public partial class FirstSignOnUI
 {
+    PerPlatformButtons[] SignInButtons { set => perPlataformButtons = value; }
+
     public static FirstSignOnUI Build(SceneObject layer) => layer.AddScreen<FirstSignOnUI>(static popup =>
     {
         var dialog = popup.Object.AddDialog(GetStartUpText("sign_in_title"), popup.FillDialog, width: 480);
@@ -18,8 +20,11 @@ public partial class FirstSignOnUI
         var accountButton = panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("sign_in_account"), SignInWithAccount);
         panel.AddText(GetStartUpText("sign_in_note"), Theme.Note with { Align = TextAlign.Centre });
 
+        // shows the account's name later, if the player is already signed in to the games service
         googleLoginText = accountButton.textButton;
-        perPlataformButtons =
+
+        // the games service, to which the accounts belong, exists only on one of the two platforms
+        SignInButtons =
         [
             new(guestButton.Object, showInGoogle: true, showInApple: true),
             new(accountButton.Object, showInGoogle: true, showInApple: false),

@@ -154,11 +154,12 @@ public class SignOnController : InitializationSystem
 
     async Task SignInWithoutStoredIdentity(SignOnType type)
     {
+        // signs in a guest to the identity service, but an account only to the games service
         var status = await GetProvider(type).TryAutomaticAuthentication();
         if (status != SignOnStatus.LOGGED_IN)
-            throw new SignOnException(type, didFirstLogin: true, isManual: false);
+            throw CreateAutomaticSignInError(type);
 
-        // a guest is now signed in; an account must still sign in to the identity service
+        // the games service then provides the token with which the account signs in to the identity service
         var isAccount = type == SignOnType.GOOGLE_PLAY;
         if (isAccount)
         {
@@ -166,6 +167,9 @@ public class SignOnController : InitializationSystem
             await FirebaseController.Auth!.SignIn(token, isReturning: true);
         }
     }
+
+    /// <summary>Creates the error for a returning player who couldn't be signed in without a question.</summary>
+    static SignOnException CreateAutomaticSignInError(SignOnType type) => new(type, didFirstLogin: true, isManual: false);
 
     /// <summary>Signs in with the given method. An error message informs the player if this fails.</summary>
     /// <param name="linkAccounts">True to connect the account with the player who is already signed in.</param>

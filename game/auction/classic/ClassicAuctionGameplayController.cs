@@ -206,10 +206,10 @@ public class ClassicAuctionGameplayController : GameplayController
     /// <summary>Opens a storage unit, lets the player look inside, and sells it.</summary>
     IEnumerator PlayUnit(ClassicAuctionUnitModel unit, int index, bool skipCollect)
     {
-        var space = unit.unitView!;
+        var room = unit.unitView!;
         Send(new TriggerChangePage(CAMERA_PAGE));
-        yield return space.DoDoorAnimation(doOpen: true);
-        yield return space.DoCameraAnimation();
+        yield return room.DoDoorAnimation(doOpen: true);
+        yield return room.DoCameraAnimation();
 
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         if (index == 0)
@@ -217,32 +217,32 @@ public class ClassicAuctionGameplayController : GameplayController
 
         // the player either looks into the storage unit for a moment, or can inspect its items
         if (Gameplay.selectedAuction.sneakPeek)
-            yield return DoSneakPeek(space);
+            yield return DoSneakPeek(room);
         else
             yield return DoInspect();
 
         Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return DoAuction(unit, index, skipCollect);
 
-        // the room of the next storage unit is still open if an earlier unit has used it, too
+        // if there are more storage units than rooms, the next unit's room may still be open from an earlier unit
         var hasNextUnit = index + 1 < Gameplay.auctionUnitModels.Count;
         if (hasNextUnit)
-            yield return ShutNextUnit(Gameplay.auctionUnitModels[index + 1], currentSpace: space);
+            yield return ShutNextRoom(Gameplay.auctionUnitModels[index + 1], currentRoom: room);
     }
 
-    /// <summary>Shuts the room of the next storage unit, unless it is the same as the current one.</summary>
-    static IEnumerator ShutNextUnit(GameplayUnitModel nextUnit, AuctionSpaceView currentSpace)
+    /// <summary>Shuts the room of the next storage unit, unless it is also the room of the current one.</summary>
+    static IEnumerator ShutNextRoom(GameplayUnitModel nextUnit, AuctionSpaceView currentRoom)
     {
         yield return nextUnit.WaitAuctionSpace();
-        if (nextUnit.unitView != currentSpace)
+        if (nextUnit.unitView != currentRoom)
             nextUnit.unitView!.ResetDoorState();
     }
 
     /// <summary>Lets the player look into the storage unit for three seconds, then shuts the door.</summary>
-    IEnumerator DoSneakPeek(AuctionSpaceView space)
+    IEnumerator DoSneakPeek(AuctionSpaceView room)
     {
         // if the player has skipped the door's animation, first waits for the rest of its time
-        yield return new WaitSeconds(space.remainingDoorTime);
+        yield return new WaitSeconds(room.remainingDoorTime);
 
         var text = StringTables.Get(TextTables.Auction, SNEAK_PEEK_COUNT_DOWN_KEY);
         for (var secondsLeft = SneakPeekSeconds; secondsLeft > 0; secondsLeft--)
@@ -253,12 +253,12 @@ public class ClassicAuctionGameplayController : GameplayController
         }
 
         View.HideAuctioneerTexts();
-        yield return ShutDoor(space);
+        yield return ShutDoor(room);
     }
 
-    static IEnumerator ShutDoor(AuctionSpaceView space)
+    static IEnumerator ShutDoor(AuctionSpaceView room)
     {
-        space.SetDoorTransitionDirectly(doOpen: false);
+        room.SetDoorTransitionDirectly(doOpen: false);
         yield return new WaitSeconds(DoorShutSeconds);
     }
 
@@ -356,7 +356,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();
         auctioneer.StartAuction();
-        yield return KickAllBotsIfTesting(unitIndex);
+        yield return KickAllBotsIfTesterWants(unitIndex);
         yield return RunMidAuctionTutorial();
         yield return closed;
 
@@ -385,13 +385,15 @@ public class ClassicAuctionGameplayController : GameplayController
 
     // --- skipping the bidding
 
-    /// <summary>Sells a storage unit without showing the bidding, which is an option for testing.</summary>
+    /// <summary>Sells a storage unit without showing the bidding, because a tester has chosen this.</summary>
+    /// <param name="autoWin">True if the player takes part in the bidding, false if only the rivals do.</param>
+    /// <param name="skipCollect">True if the items aren't collected afterwards.</param>
     IEnumerator SkipUnit(ClassicAuctionUnitModel unit, int unitIndex, bool autoWin, bool skipCollect)
     {
         // opens the door now, because the items are shown when they are collected
         if (!skipCollect)
             StartRoutine(unit.unitView!.DoDoorAnimation(doOpen: true));
-        yield return KickAllBotsIfTesting(unitIndex);
+        yield return KickAllBotsIfTesterWants(unitIndex);
         RunBiddingAtOnce(autoWin, unit);
         SettlePurchaseIfPlayerWon(unit);
     }
@@ -423,7 +425,7 @@ public class ClassicAuctionGameplayController : GameplayController
         }
     }
 
-    IEnumerator KickAllBotsIfTesting(int unitIndex) => CheckAutoKickBots(unitIndex);
+    IEnumerator KickAllBotsIfTesterWants(int unitIndex) => CheckAutoKickBots(unitIndex);
 
     /// <summary>Kicks every rival out of the bidding if autoKickBots is set, which is an option for testing.</summary>
     IEnumerator CheckAutoKickBots(int unitIndex)
@@ -457,12 +459,15 @@ public class ClassicAuctionGameplayController : GameplayController
     /// <summary>If the player has won the storage unit, takes the price from the wallet and gives the items to the player.</summary>
     protected void SettlePurchaseIfPlayerWon(ClassicAuctionUnitModel unit) => ReduceSCAndAddItems(unit);
 
-    /// <summary>If the player has won the storage unit, subtracts its price from the wallet and adds its items to the player's won items.</summary>
     public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
     {
-        if (!HasPlayerWon(unit))
-            return;
+        if (HasPlayerWon(unit))
+            SettlePurchase(unit);
+    }
 
+    void SettlePurchase(ClassicAuctionUnitModel unit)
+    {
+        // the price of a big-five auction stays reserved instead, until the server subtracts it
         if (IsPaidRightAfterSale)
             PayFromWallet(unit.lastBidValue);
         haulScriptable.Value.Data.AddItems(unit.itemsData);

@@ -16,9 +16,15 @@ public class AuctionCollectContainerView : Component
 
     int value, paidValue, profitValue;
     float currentFillValue;
+    bool isCompleteFill;
+
+    int CollectedValue { get => value; set => this.value = value; }
+
+    /// <summary>How full the ring is at this moment of its animation.</summary>
+    float RingFill { get => currentFillValue; set => currentFillValue = value; }
 
     /// <summary>True once the ring was full and its effects were played.</summary>
-    bool isCompleteFill;
+    bool HaveFullRingEffectsPlayed { get => isCompleteFill; set => isCompleteFill = value; }
 
     protected override void OnCreated() => fillBar.OnUpdateFillBar.Add(OnCompleteFill);
 
@@ -27,8 +33,8 @@ public class AuctionCollectContainerView : Component
     public void Reset()
     {
         fillBar.ResetBar();
-        value = paidValue = profitValue = 0;
-        currentFillValue = 0;
+        CollectedValue = paidValue = profitValue = 0;
+        RingFill = 0;
         StopFullRingEffects();
         UpdateDisplay();
     }
@@ -37,7 +43,7 @@ public class AuctionCollectContainerView : Component
     /// <param name="profitValue">The profit that the text shows. It is negative for a loss.</param>
     public void UpdateView(int value, int paidValue, int profitValue)
     {
-        this.value = value;
+        CollectedValue = value;
         this.paidValue = paidValue;
         this.profitValue = profitValue;
 
@@ -46,40 +52,43 @@ public class AuctionCollectContainerView : Component
         UpdateDisplay();
     }
 
-    /// <summary>Called each time the ring has filled up a little more. Plays an effect when it is full for the first time.</summary>
-    void OnCompleteFill(float fillValue)
+    /// <summary>Called in each step of the ring's animation, and not only when the ring is full.</summary>
+    void OnCompleteFill(float fillValue) => ShowRingFill(fillValue);
+
+    /// <summary>Updates the colours when the ring has filled up a little more. Plays effects when it is full for the first time.</summary>
+    void ShowRingFill(float newFill)
     {
-        if (fillValue == currentFillValue)
+        if (newFill == RingFill)
             return;
 
-        currentFillValue = fillValue;
-        var isFull = fillValue >= fillBar.GetFillBarMaxValue();
-        var haveEffectsPlayed = isCompleteFill;
-        if (isFull && !haveEffectsPlayed)
+        RingFill = newFill;
+        var isFull = newFill >= fillBar.GetFillBarMaxValue();
+        if (isFull && !HaveFullRingEffectsPlayed)
             PlayFullRingEffects();
         UpdateDisplay();
     }
 
     void PlayFullRingEffects()
     {
-        isCompleteFill = true;
+        HaveFullRingEffectsPlayed = true;
         completeSliderFeedbacks.PlayFeedbacks();
     }
 
     void StopFullRingEffects()
     {
-        if (isCompleteFill)
+        if (HaveFullRingEffectsPlayed)
             completeSliderFeedbacks.StopFeedbacks();
-        isCompleteFill = false;
+        HaveFullRingEffectsPlayed = false;
     }
 
+    /// <summary>Shows the profit or loss. Its colour, and that of the ring, depends on how full the ring is.</summary>
     void UpdateDisplay()
     {
-        var hasLoss = value < paidValue;
+        var hasLoss = CollectedValue < paidValue;
         profitArrowImage.Picture = hasLoss ? downArrow : upArrow;
         profitText.Content = HelperConvertAndFormat.FormatNumber(profitValue);
 
-        var colour = fillBarColorByValue.GetColorForValue(currentFillValue);
+        var colour = fillBarColorByValue.GetColorForValue(RingFill);
         profitText.Tint = colour;
         fillBar.image!.Tint = colour;
     }

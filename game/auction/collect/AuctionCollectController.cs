@@ -65,7 +65,7 @@ public class AuctionCollectController : Component
 
         // in these auctions, the doors were shut again after a short look at the items
         if (Gameplay.selectedAuction.sneakPeek)
-            yield return OpenDoorAgain(index);
+            yield return OpenRoom(index);
         yield return new WaitForTasks(bidderShown);
 
         // starts to listen now, because the page with the storage unit's result may close before this method has finished
@@ -85,23 +85,22 @@ public class AuctionCollectController : Component
         yield return resultClosed;
     }
 
-    /// <summary>Opens the door of a storage unit, and shuts that of the unit before it.</summary>
-    IEnumerator OpenDoorAgain(int unitIndex)
+    /// <summary>Opens the door to a storage unit, and shuts the door to the unit before it, unless both units use the same room.</summary>
+    IEnumerator OpenRoom(int unitIndex)
     {
-        var space = Gameplay.auctionUnitModels[unitIndex].unitView!;
-        space.SetDoorTransitionDirectly(doOpen: true);
+        var room = Gameplay.auctionUnitModels[unitIndex].unitView!;
+        room.SetDoorTransitionDirectly(doOpen: true);
 
-        // both units are in the same room if the auction has more units than rooms
-        var previousSpace = unitIndex > 0 ? Gameplay.auctionUnitModels[unitIndex - 1].unitView : null;
-        if (previousSpace is not null && previousSpace != space)
-            ShutDoorWithoutLock(previousSpace);
+        var previousRoom = unitIndex > 0 ? Gameplay.auctionUnitModels[unitIndex - 1].unitView : null;
+        if (previousRoom is not null && previousRoom != room)
+            ShutDoorWithoutLock(previousRoom);
         yield return new WaitSeconds(DoorSeconds);
     }
 
-    static void ShutDoorWithoutLock(AuctionSpaceView space)
+    static void ShutDoorWithoutLock(AuctionSpaceView room)
     {
-        space.ResetDoorState();
-        space.HideLock();
+        room.ResetDoorState();
+        room.HideLock();
     }
 
     /// <summary>Lets the player tap the items, until all of them are collected.</summary>
@@ -238,8 +237,6 @@ public class AuctionCollectController : Component
     /// <summary>Returns a number that is higher the earlier an item is collected. Each criterion outweighs all that follow it.</summary>
     static double GetItemSortScore(ItemView view)
     {
-        const double aboveAllPrices = 10_000_000;
-
         var item = view.itemData!;
         var definition = item.Definition;
         var score = 0;
@@ -257,7 +254,14 @@ public class AuctionCollectController : Component
         // apart from that, the rarer an item is, the later it comes
         score -= 1000 * (int)definition.rarity;
 
-        // if all else is equal, the cheapest item comes first. So this must subtract less than 1
-        return score - item.price / aboveAllPrices;
+        // this fraction only decides between items with the same score: the cheapest one comes first
+        return score - GetFractionOfHighestPrice(item);
+    }
+
+    /// <summary>Returns an item's price as a fraction of a price that no item reaches.</summary>
+    public static double GetFractionOfHighestPrice(RuntimeItemData item)
+    {
+        const double aboveAllPrices = 10_000_000;
+        return item.price / aboveAllPrices;
     }
 }

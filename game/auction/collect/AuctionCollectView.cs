@@ -417,7 +417,19 @@ public partial class AuctionCollectView : Component
     IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
     {
         MarkAsCollected(box.boxedItems);
+        yield return PresentAndCountItems(box, isPlayer);
 
+        // waits until now with these events, because they remove the mark "new" from all other items of the same kinds
+        foreach (var boxedItem in box.boxedItems)
+            Send(new OnItemCollected(boxedItem, isPlayer));
+
+        // empties the box, because the value of its content has already been counted
+        box.boxedItems.Clear();
+    }
+
+    /// <summary>Presents the items of a box one after another. Counts the value of each item when it appears.</summary>
+    IEnumerator PresentAndCountItems(ItemView box, bool isPlayer)
+    {
         var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
         contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
         var countedItems = new HashSet<RuntimeItemData>();
@@ -427,13 +439,6 @@ public partial class AuctionCollectView : Component
         foreach (var item in contents)
             if (!countedItems.Contains(item))
                 CountItem(item);
-
-        // this event makes the game treat further items of the same kind as known
-        foreach (var boxedItem in box.boxedItems)
-            Send(new OnItemCollected(boxedItem, isPlayer));
-
-        // empties the box, because the value of its content has already been counted
-        box.boxedItems.Clear();
 
         void CountItem(RuntimeItemData item)
         {
@@ -456,8 +461,6 @@ public partial class AuctionCollectView : Component
     /// <summary>Returns a number that is higher the earlier an item of a box is presented. Each criterion outweighs all that follow it.</summary>
     static double GetPresentationPriority(RuntimeItemData item)
     {
-        const double aboveAllPrices = 10_000_000;
-
         var priority = 0;
         if (item.Definition.HasCollection())
             priority += 10_000;
@@ -465,8 +468,8 @@ public partial class AuctionCollectView : Component
             priority += 1000;
         priority += (int)item.Definition.rarity * 100;
 
-        // adds less than 1, so that the price only decides between items that are equal otherwise
-        return priority + item.price / aboveAllPrices;
+        // this fraction only decides between items with the same priority: the most expensive one comes first
+        return priority + AuctionCollectController.GetFractionOfHighestPrice(item);
     }
 
     // --- presenting items
@@ -482,13 +485,26 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
 
-        // the page that presents the items opens by this event, and calls back when it closes
         SetPresentingItem(true);
-        Send(new TriggerItemsPresentation([.. items], onCloseCallback: () => SetPresentingItem(false),
-            openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
+        OpenPresentationPage(items, isPlayer, boxItemView, onItemShowed);
         while (IsPresentingItem)
             yield return null;
     }
+
+    /// <summary>Opens the page that presents items. When the page closes, <see cref="IsPresentingItem"/> becomes false.</summary>
+    void OpenPresentationPage(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView, Action<RuntimeItemData>? onItemShowed) =>
+        Send(new TriggerItemsPresentation([.. items])
+        {
+            onCloseCallback = () => SetPresentingItem(false),
+
+            // opens the page for auctions, and not the one for mystery boxes
+            openByEvent = true,
+            isPlayer = isPlayer,
+            sort = false,
+            boxItemView = boxItemView,
+            onItemShowed = onItemShowed,
+            collectingAll = collectingAll,
+        });
 
     /// <summary>Notes whether an item is being presented.</summary>
     void SetPresentingItem(bool isShowing)
