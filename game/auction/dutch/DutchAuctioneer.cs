@@ -16,6 +16,9 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>The remaining fraction of the time until the price falls again: 1 when a price is announced, 0 just before the next one.</summary>
     public float timePercentageToNextBid { get; private set; }
 
+    /// <summary>True if the time for the current price is over. The price only stays the same then if a rival is about to buy the storage unit.</summary>
+    bool IsRivalBuying => timePercentageToNextBid == 0;
+
     public override void Initialize(ClassicAuctionUnitModel auctionUnitModel, List<int> maxBidForBots)
     {
         base.Initialize(auctionUnitModel, maxBidForBots);
@@ -32,9 +35,7 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>Announces the current price again and restarts the time until the next one, so that the player can still bid at this price.</summary>
     protected override void RestartCountdown()
     {
-        // after the countdown, the price only stays the same if a rival is about to buy the storage unit
-        var isRivalBuying = timePercentageToNextBid == 0;
-        if (auctionClosed || isRivalBuying)
+        if (auctionClosed || IsRivalBuying)
             return;
 
         AnnounceNextBidValue();
@@ -54,26 +55,33 @@ public class DutchAuctioneer : AuctioneerBase
     {
         while (true)
         {
-            var seconds = playerPassed ? StepSecondsAfterPass : settingsDutchScriptable.Value.Data.secondsToChangeValue;
-            yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
-
-            // if a rival can pay the current price, waits for the rival's bid, which closes the auction
-            while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
-                yield return null;
+            yield return WaitForBids();
             if (auctionClosed)
                 yield break;
 
             GoToNextPrice();
             if (auctionUnitModel.nextBidValue < 1)
-            {
-                auctionClosed = true;
-                CloseAuction();
-                yield break;
-            }
+                break;
 
             AnnounceNextBidValue();
         }
+
+        // nobody has bought the storage unit
+        auctionClosed = true;
+        CloseAuction();
     }
+
+    /// <summary>Gives all bidders time to buy at the current price. If a rival can pay this price, also waits until a bid closes the auction.</summary>
+    IEnumerator WaitForBids()
+    {
+        var seconds = playerPassed ? StepSecondsAfterPass : settingsDutchScriptable.Value.Data.secondsToChangeValue;
+        yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
+
+        while (!auctionClosed && CanRivalPay())
+            yield return null;
+    }
+
+    bool CanRivalPay() => Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid);
 
     protected override void OnAuctionBid(OnAuctionBid e)
     {

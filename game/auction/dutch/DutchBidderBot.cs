@@ -20,7 +20,7 @@ public class DutchBidderBot : BidderBot
         SetupReactions();
     }
 
-    /// <summary>Plans at which prices this rival's face changes. The faces get more eager as the price approaches the rival's price limit.</summary>
+    /// <summary>Plans when this rival's face changes while the price falls to the rival's limit. The faces get more and more eager.</summary>
     void SetupReactions()
     {
         currentReaction = -1;
@@ -28,14 +28,14 @@ public class DutchBidderBot : BidderBot
         if (Reactions.Count == 0)
             return;
 
-        // the reactions follow one another, and this rival bids during one of them
+        // this rival bids when the price has fallen to the limit, which is a progress of 1
         var bidTime = DrawBidTime();
-        var endTime = 0f;
+        var reactionEnd = 0f;
         foreach (var (index, reaction) in Reactions.Index())
         {
-            endTime += reaction.timePercentage;
-            var fractionOfTimeUntilBid = endTime / bidTime;
-            reactionTimes.Add(new(index, maxValue: fractionOfTimeUntilBid));
+            reactionEnd += reaction.timePercentage;
+            var progressAtEnd = reactionEnd / bidTime;
+            reactionTimes.Add(new(index, progressAtEnd));
         }
     }
 
@@ -84,16 +84,19 @@ public class DutchBidderBot : BidderBot
     /// <summary>Returns the index of the reaction to a price. It depends on how far the price has fallen towards this rival's limit.</summary>
     int FindReaction(int price)
     {
-        // 0 at the opening price, 1 at this rival's price limit
+        var progress = GetProgress(price);
+        var currentIndex = reactionTimes.FindIndex(reaction => reaction.ProgressAtEnd >= progress);
+        var lastIndex = reactionTimes.Count - 1;
+        return currentIndex >= 0 ? currentIndex : lastIndex;
+    }
+
+    /// <summary>Returns how far the price has fallen: 0 at the opening price, 1 at this rival's price limit.</summary>
+    float GetProgress(int price)
+    {
         var openingPrice = auctionUnitModel!.initialBidValue;
         var fallUntilLimit = openingPrice - GetMaxBid();
         var fallSoFar = openingPrice - price;
-        var progress = fallUntilLimit == 0 ? 0 : Math.Clamp((float)fallSoFar / fallUntilLimit, 0, 1);
-
-        // maxValue is the progress at which a reaction ends
-        var firstUnfinished = reactionTimes.FindIndex(reaction => reaction.maxValue >= progress);
-        var last = reactionTimes.Count - 1;
-        return firstUnfinished >= 0 ? firstUnfinished : last;
+        return fallUntilLimit == 0 ? 0 : Math.Clamp((float)fallSoFar / fallUntilLimit, 0, 1);
     }
 
     void PlayEagerVoice()
@@ -111,6 +114,9 @@ public class DutchBidderBot : BidderBot
 
     protected override float GetSecondsToBid() => playerPassed ? SecondsToBidAfterPass : settingsDutch.Value.Data.secondsToChangeValue * 0.5f;
 
-    /// <param name="maxValue">How far the price has fallen when this reaction ends: 0 at the opening price, 1 at the rival's price limit. Can exceed 1.</param>
-    readonly record struct ReactionTime(int reactionIndex, float maxValue);
+    readonly record struct ReactionTime(int reactionIndex, float maxValue)
+    {
+        /// <summary>How far the price has fallen when this reaction ends: 0 at the opening price, 1 at the rival's price limit. Can exceed 1.</summary>
+        public float ProgressAtEnd => maxValue;
+    }
 }

@@ -45,25 +45,26 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     /// <summary>Pauses the auction while the tutorial points at the rival who is about to bid, but not for longer than a few seconds.</summary>
     IEnumerator PointAtRival(Bidder rival)
     {
-        var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
-        StartPointing();
+        var tutorials = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
+        StartPointing(tutorials, rival);
+
         IsPausedForTutorial = true;
         var endTime = World.Time.ScaledSeconds + MaxPauseSeconds;
-        while (World.Time.ScaledSeconds < endTime && IsTutorialPointing())
+        while (World.Time.ScaledSeconds < endTime && IsPointing(tutorials))
             yield return null;
         IsPausedForTutorial = false;
-
-        // goes to the tutorial's step that points at a portrait
-        void StartPointing()
-        {
-            // the step gets the rival's portrait from this event
-            var portrait = View.GetBidderGameObject(rival.bidderIndex);
-            Send(new TriggerTargetReferencesTutorial(portrait, TutorialStageType.DutchAuction, FocusRivalStepName));
-            tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
-        }
-
-        bool IsTutorialPointing() => tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true;
     }
+
+    /// <summary>Tells the tutorial which portrait belongs to the rival, and then starts the step that points at it.</summary>
+    void StartPointing(TutorialController? tutorials, Bidder rival)
+    {
+        var portrait = View.GetBidderGameObject(rival.bidderIndex);
+        Send(new TriggerTargetReferencesTutorial(portrait, TutorialStageType.DutchAuction, FocusRivalStepName));
+        tutorials?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
+    }
+
+    static bool IsPointing(TutorialController? tutorials) =>
+        tutorials?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true;
 
     /// <summary>
     /// Lowers the price until a rival would pay it, and sells the storage unit at that price: to the player if autoWin is true, otherwise to the rival.

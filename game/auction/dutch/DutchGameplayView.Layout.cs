@@ -54,14 +54,11 @@ partial class DutchGameplayView
     void BuildHammer()
     {
         const float distanceToRight = HammerSize * 0.84f + ColumnWidth / 2, distanceBelowPrice = HammerSize * 0.4f;
+        var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2), offset: new(distanceToRight, -distanceBelowPrice));
 
-        // the hammer's picture strikes to the right, so this object mirrors it
-        var mirror = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
-        mirror.LocalScale = new(-1, 1, 1);
-
-        // in the mirror, a negative x leads to the right
-        var positionInMirror = new Vector2(-distanceToRight, -distanceBelowPrice);
-        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, mirror, positionInMirror, HammerSize);
+        // mirrors the hammer, because its picture strikes to the right
+        hand.LocalScale = new(-1, 1, 1);
+        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, hammerOffset: Vector2.Zero, HammerSize);
     }
 
     /// <summary>Builds the column along which the price sinks, with nine marks.</summary>

@@ -31,8 +31,14 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     DutchAuctioneer? dutchAuctioneer;
     int initialBidValue, currentValue, maxReactionSoFar;
 
+    /// <summary>The auctioneer's place on the way from the price column (0) to the speech balloon (1).</summary>
+    float auctioneerPlace = 1;
+
     /// <summary>True once somebody has bought the current storage unit.</summary>
     bool alreadyBidden;
+
+    /// <summary>How eager to bid the most eager rival has looked during the current bidding, from 0 to <see cref="HighestEagerness"/>.</summary>
+    int HighestEagernessSoFar { get => maxReactionSoFar; set => maxReactionSoFar = value; }
 
     protected override void OnCreated()
     {
@@ -57,7 +63,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     {
         base.OnAuctionOpened(e);
         alreadyBidden = false;
-        maxReactionSoFar = 0;
+        HighestEagernessSoFar = 0;
         dutchAuctioneer = Gameplay.auctioneer as DutchAuctioneer;
 
         // at least 1, because other prices are divided by it
@@ -77,18 +83,19 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
     void MoveAuctioneer(bool isAboveColumn)
     {
-        // 0 is the place above the column, which is at the left edge of the screen; 1 is the usual place near the middle
-        const float middleAnchor = 0.5f;
         var rect = auctioneer.Parent!.Rect!;
-        var start = rect.AnchorMin.X / middleAnchor;
-        var end = isAboveColumn ? 0f : 1f;
+        var newPlace = isAboveColumn ? 0 : 1;
         World.Tweens.Kill(rect);
-        rect.TweenValue(() => start, end, PlaceBetween, StepSeconds);
+        rect.TweenValue(() => auctioneerPlace, newPlace, ShowAuctioneerAt, StepSeconds);
 
-        void PlaceBetween(float fractionOfWay)
+        void ShowAuctioneerAt(float place)
         {
-            rect.AnchorMin = rect.AnchorMax = new(fractionOfWay * middleAnchor, 1);
-            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, fractionOfWay);
+            auctioneerPlace = place;
+
+            // the place above the column is measured from the left edge of the screen, and the usual one from the middle
+            const float middleOfScreen = 0.5f;
+            rect.AnchorMin = rect.AnchorMax = new(place * middleOfScreen, 1);
+            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, place);
         }
     }
 
@@ -168,9 +175,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Sets the pitch of the music. It depends on the most eager rival so far, so it never sinks during the bidding.</summary>
     void RaiseMusicPitch(int eagerness)
     {
-        maxReactionSoFar = Math.Max(maxReactionSoFar, eagerness);
+        HighestEagernessSoFar = Math.Max(HighestEagernessSoFar, eagerness);
         var highestReaction = settingsDutch.Value.Data.botReactions.Count - 1;
-        var tension = highestReaction < 1 ? 0 : Math.Clamp((float)maxReactionSoFar / highestReaction, 0, 1);
+        var tension = highestReaction < 1 ? 0 : Math.Clamp((float)HighestEagernessSoFar / highestReaction, 0, 1);
         Send(new TriggerSetAudioParameters(AudioType.BGM, pitch: 1 + (maxPitch - 1) * tension));
     }
 }

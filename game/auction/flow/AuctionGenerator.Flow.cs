@@ -114,9 +114,8 @@ partial class AuctionGenerator
         Send(new TriggerShowHaulScene(auctionUnitsData.createdAt));
         Send(new TriggerAudio(new() { audioClip = AudioList.MAIN_HAUL, audioType = AudioType.BGM }));
 
-        // the player can return from the choice to the car, and load other items
-        var hasChosen = false;
-        while (!hasChosen)
+        bool hasReturnedToCar;
+        do
         {
             yield return LoadCar();
             if (Haul.carItems.Count == wonItemCount)
@@ -126,10 +125,11 @@ partial class AuctionGenerator
             }
 
             var choice = new WaitForEvent<OnHaulChoiceFinished>();
-            yield return ShowHaulChoice(choice);
-            hasChosen = choice.eventOccurred;
+            yield return WaitForChoiceOrReturnToCar(choice);
+            hasReturnedToCar = !choice.eventOccurred;
             unshippedItemsProfit = choice.gameEvent?.profit ?? 0;
         }
+        while (hasReturnedToCar);
     }
 
     /// <summary>Waits until the player has put items on the car and the car has left.</summary>
@@ -146,8 +146,9 @@ partial class AuctionGenerator
     /// <summary>Closes the current page without opening another one.</summary>
     static void ClosePage() => Send(new TriggerChangePage(""));
 
-    /// <summary>Asks what happens to the items that aren't on the car. Ends without the awaited choice if the player returns to the car.</summary>
-    static IEnumerator ShowHaulChoice(WaitForEvent<OnHaulChoiceFinished> choice)
+    /// <summary>Asks what happens to the items that aren't on the car. Ends without the awaited choice if the player returns to the car to load other
+    /// items.</summary>
+    static IEnumerator WaitForChoiceOrReturnToCar(WaitForEvent<OnHaulChoiceFinished> choice)
     {
         var cancellation = new WaitForEvent<OnHaulChoiceCancel>();
 
@@ -201,8 +202,10 @@ partial class AuctionGenerator
         var isFirstAuction = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
 
+        // the response to the report will contain these changes, so the game must not add them to it once more
         var player = playerScriptable.Value.Data;
-        var (coinChange, gainedExperience) = TakeTemporaryChanges(player);
+        var (coinChange, gainedExperience) = TakeUnconfirmedChanges(player);
+
         var sending = AuctionReportSender.SendReport(CreateReport(Haul.carItems));
         yield return new WaitForTasks(sending);
         var isConfirmed = sending.Result;
@@ -217,12 +220,10 @@ partial class AuctionGenerator
     }
 
     /// <summary>Returns how much this auction has changed the player's coins and experience, and marks these changes as known to the server.</summary>
-    static (int CoinChange, long GainedExperience) TakeTemporaryChanges(PlayerData player)
+    static (int CoinChange, long GainedExperience) TakeUnconfirmedChanges(PlayerData player)
     {
         var coinChange = player.playerWallet.tempSC;
         var gainedExperience = player.playerStatus.tempExperience;
-
-        // the game adds unknown changes to each response of the server, but the response to the auction's report already contains them
         player.playerWallet.tempSC = 0;
         player.playerStatus.tempExperience = 0;
         return (coinChange, gainedExperience);
@@ -288,14 +289,15 @@ partial class AuctionGenerator
 
     void LoadCity(LoadingScreenType loadingScreen, bool isConfirmed)
     {
-        var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
-            isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
-
-        // begins to wait before the city is loaded, and continues after this scene is destroyed
+        var cityLoad = CreateCityLoad(loadingScreen);
         var bringsItems = isConfirmed && Haul.carItems.Count > 0;
-        WaitForCityAndShowArrival(cityLoad, Gameplay, bringsItems).Forget();
+        ShowArrivalWhenCityIsLoaded(cityLoad, Gameplay, bringsItems).Forget();
         Send(cityLoad);
     }
+
+    /// <summary>Creates the event that loads the city beside the scene of the auction.</summary>
+    static TriggerLoadScene CreateCityLoad(LoadingScreenType loadingScreen) =>
+        new(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
 
     FinishAuctionRequest CreateReport(IEnumerable<RuntimeItemData> itemsToTakeHome)
     {
@@ -306,8 +308,11 @@ partial class AuctionGenerator
             boughtUnits = units.ConvertAll(unit => IsBought(unit) ? 1 : 0),
             unitsFinalBids = units.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],
+
+            // whether the player has watched an ad or paid gems for a better price of the items that were left behind
             boughtAD = Haul.boughtAd,
             boughtHC = Haul.boughtHc,
+
             ftue = GetTutorialOfAuction().ToString(),
             biddersProfits = Gameplay.GetBidderResults().ToDictionary(GetBidderId, static result => result.profit),
         };
@@ -327,7 +332,7 @@ partial class AuctionGenerator
 
     /// <summary>Waits until the city is loaded. Then shows the arriving car, adds its items to the storage, and ends the auction.</summary>
     /// <param name="bringsItems">True if the car brings items. It doesn't appear otherwise.</param>
-    static async Task WaitForCityAndShowArrival(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool bringsItems)
+    static async Task ShowArrivalWhenCityIsLoaded(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool bringsItems)
     {
         await cityLoad.Task;
         HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);
@@ -343,11 +348,14 @@ partial class AuctionGenerator
         await Wait.Seconds(UnloadDelaySeconds);
         await SceneLoader.UnloadScene(gameplay.sceneId);
 
-        // no popup opens by itself while isLeavingAuction is true, so none covers the arriving car
-        while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true })
+        while (IsPlayerWatchingCar())
             await Wait.NextFrame();
+
+        // allows popups to open by themselves again. Until now, they would have covered the arriving car
         gameplay.isLeavingAuction = false;
     }
+
+    static bool IsPlayerWatchingCar() => World.Current.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
 
     static void ShowArrivingCar() => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
 

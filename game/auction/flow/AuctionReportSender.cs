@@ -70,7 +70,7 @@ public static class AuctionReportSender
     }
 
     /// <summary>
-    /// Returns the request that reports an earlier auction, or null if there is none. The running auction isn't reported, because that would end it.
+    /// Returns the event that reports an earlier auction, or null if there is none. The running auction isn't reported, because that would end it.
     /// </summary>
     public static TriggerWebRequest? CreateUnsentReportRequest()
     {
@@ -82,8 +82,9 @@ public static class AuctionReportSender
         if (report.playerAuctionId == RejectedAuctionId)
             return null;
 
-        var reportRequest = AuctionRequests.FinishAuction(report, isCarOnItsWay: false);
-        return reportRequest.CreateRequest<AuctionFinishData>(response => HandleLateResult(response, HasWonItems(report))).Request;
+        var (sendEvent, _) = AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
+            .CreateRequest<AuctionFinishData>(response => HandleLateResult(response, HasWonItems(report)));
+        return sendEvent;
     }
 
     /// <summary>
