@@ -41,42 +41,47 @@ sealed class HaulCarCamera : VirtualCamera
 
     void MoveCarOnScreen(float targetX) => this.TweenValue(() => carX, targetX, value => carX = value, seconds: 0.9f, Ease.QuadOut);
 
+    /// <summary>The height that the camera shows at a distance of one metre if the car has no trailer. At a distance of two metres, it is twice as
+    /// much.</summary>
+    float HeightAtOneMetre => 2 * MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
+
+    /// <summary>The same height with the trailer, which widens the view. The camera doesn't move back instead, because the end of the ground would be visible
+    /// from there.</summary>
+    float HeightAtOneMetreWithTrailer => HeightAtOneMetre * (1 + TrailerLength / CarLength);
+
+    float FieldOfViewWithTrailerDegrees => MathF.Atan(HeightAtOneMetreWithTrailer / 2) * 360 / MathF.PI;
+
     public override CameraView GetView(float aspectRatio)
     {
-        // from this distance, the car without a trailer fills its part of the screen's width
-        var heightAtOneMetre = GetHeightAtOneMetre(VerticalFieldOfViewDegrees);
-        var widthAtOneMetre = heightAtOneMetre * aspectRatio;
-        var distance = CarLength / (widthAtOneMetre * FilledScreenWidth);
-
-        // a trailer widens the view. The camera doesn't move back instead, because the end of the ground would be visible from there
-        var trailerFactor = 1 + TrailerLength / CarLength;
-        var widenedHeightAtOneMetre = heightAtOneMetre * trailerFactor;
+        var distance = GetDistanceToCar(aspectRatio);
+        var position = GetMiddleOfCarAndTrailer() - Object.Forward * distance;
 
         // hides everything that stands between the camera and the car
         var nearDistance = MathF.Max(NearDistance, distance - OpenGroundLength);
 
-        var view = new CameraView(Position: default, Object.Forward, GetFieldOfViewDegrees(widenedHeightAtOneMetre), nearDistance, FarDistance);
-        return view with { Position = GetPosition(view, distance, visibleHeight: widenedHeightAtOneMetre * distance, aspectRatio) };
+        var centredView = new CameraView(position, Object.Forward, FieldOfViewWithTrailerDegrees, nearDistance, FarDistance);
+        return MoveCarToItsScreenPosition(centredView, distance, aspectRatio);
     }
 
-    /// <summary>Returns the height that a camera shows at a distance of one metre. At a distance of two metres, it is twice as much.</summary>
-    static float GetHeightAtOneMetre(float fieldOfViewDegrees) => 2 * MathF.Tan(fieldOfViewDegrees * MathF.PI / 360);
-
-    static float GetFieldOfViewDegrees(float heightAtOneMetre) => MathF.Atan(heightAtOneMetre / 2) * 360 / MathF.PI;
-
-    /// <summary>Returns the position from which the car and its trailer appear beside the list of items.</summary>
-    /// <param name="distance">The distance from the camera to the car, in metres.</param>
-    /// <param name="visibleHeight">The height that the camera shows at this distance, in metres.</param>
-    Vector3 GetPosition(in CameraView view, float distance, float visibleHeight, float aspectRatio)
+    /// <summary>Returns the distance at which the car without a trailer fills its part of the screen's width.</summary>
+    float GetDistanceToCar(float aspectRatio)
     {
-        // from this position, they would appear in the middle of the screen
-        var middleOfCarAndTrailer = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
-        var centredPosition = middleOfCarAndTrailer - view.Direction * distance;
+        var widthAtOneMetre = HeightAtOneMetre * aspectRatio;
+        return CarLength / (widthAtOneMetre * FilledScreenWidth);
+    }
 
-        // the camera moves to the right and up, so that they appear further to the left and further down
-        var screenHeightsToRight = (0.5f - carX) * aspectRatio;
-        const float screenHeightsUp = 0.5f - CarY;
-        var shift = view.Right * screenHeightsToRight + view.Up * screenHeightsUp;
-        return centredPosition + shift * visibleHeight;
+    Vector3 GetMiddleOfCarAndTrailer() => car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
+
+    /// <summary>Changes a view with the car in the middle of the screen, so that the car appears at <see cref="carX"/> and <see cref="CarY"/>.</summary>
+    CameraView MoveCarToItsScreenPosition(in CameraView centredView, float distance, float aspectRatio)
+    {
+        // how far the car is from the middle of the screen, as a multiple of the screen's height
+        var carToLeft = (0.5f - carX) * aspectRatio;
+        const float carDown = 0.5f - CarY;
+
+        // to move the car to the left and down, the camera moves to the right and up
+        var visibleHeight = HeightAtOneMetreWithTrailer * distance;
+        var cameraMovement = centredView.Right * carToLeft + centredView.Up * carDown;
+        return centredView with { Position = centredView.Position + cameraMovement * visibleHeight };
     }
 }

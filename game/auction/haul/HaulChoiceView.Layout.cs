@@ -32,24 +32,43 @@ partial class HaulChoiceView
         animation = AddGrowAnimation(cards);
     }
 
-    /// <summary>Builds the cards with the prices that the player can choose: the normal price, a better one after an ad, and a better one for gems.</summary>
+    /// <summary>Builds the cards with the prices that the player can choose.</summary>
     void BuildCards(SceneObject row)
     {
-        var sellLabel = new LocalizedText(TextTables.Haul, "sell");
-        var normalCard = AddChoiceCard(row, "sc", Theme.GreenEdge, out normalProfit, out normalPercentage, out normalValue);
-        normalCard.AddActionButton(ButtonStyle.Primary, sellLabel, ChooseNormal, name: "normal").PressOnEnterKey();
-
-        var adCard = AddChoiceCard(row, "ad_watch", Theme.OrangeEdge, out adProfit, out adPercentage, out adValue);
-        adCard.AddAdButton(label: "", AdLocationIds.HaulSale).FillAdButton(ChooseAd, text: StringTables.Get(TextTables.Haul, "sell"));
-        adOfferCard = adCard.Parent!;
-
-        var gemCard = AddChoiceCard(row, "hc", Theme.BlueEdge, out hcProfit, out hcPercentage, out hcValue);
-        costButtonUI = gemCard.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "hc");
-        gemOfferCard = gemCard.Parent!;
+        BuildNormalPriceCard(row);
+        BuildAdCard(row);
+        BuildGemCard(row);
     }
 
-    /// <summary>Adds a card with the texts of one price. The caller adds the card's button.</summary>
-    static SceneObject AddChoiceCard(SceneObject row, string icon, Colour edge, out Text profit, out Text percentage, out Text value)
+    void BuildNormalPriceCard(SceneObject row)
+    {
+        const string coinIcon = "sc";
+        var card = AddChoiceCard(row, coinIcon, Theme.GreenEdge);
+        (normalProfit, normalPercentage, normalValue) = AddPriceTexts(card);
+        card.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "sell"), ChooseNormal, name: "normal").PressOnEnterKey();
+    }
+
+    /// <summary>Builds the card with a better price, which the player gets after watching an ad.</summary>
+    void BuildAdCard(SceneObject row)
+    {
+        var card = AddChoiceCard(row, icon: "ad_watch", Theme.OrangeEdge);
+        (adProfit, adPercentage, adValue) = AddPriceTexts(card);
+        card.AddAdButton(label: "", AdLocationIds.HaulSale).FillAdButton(ChooseAd, text: StringTables.Get(TextTables.Haul, "sell"));
+        adOfferCard = card.Parent!;
+    }
+
+    /// <summary>Builds the card with a better price, for which the player pays gems.</summary>
+    void BuildGemCard(SceneObject row)
+    {
+        const string gemIcon = "hc";
+        var card = AddChoiceCard(row, gemIcon, Theme.BlueEdge);
+        (hcProfit, hcPercentage, hcValue) = AddPriceTexts(card);
+        costButtonUI = card.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "hc");
+        gemOfferCard = card.Parent!;
+    }
+
+    /// <summary>Adds a card with a picture at its top.</summary>
+    static SceneObject AddChoiceCard(SceneObject row, string icon, Colour edge)
     {
         // the card's parent has a fixed size, so that all cards are equally large, whatever text they contain
         var place = row.AddChild(icon).SetSize(CardWidth, CardHeight);
@@ -61,10 +80,16 @@ partial class HaulChoiceView
         });
 
         card.AddRoundPicture(Icons.Get(icon), size: 70);
-        profit = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        percentage = card.AddEmptyText(Theme.TintedNumber with { Align = TextAlign.Centre });
-        value = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         return card;
+    }
+
+    /// <summary>Adds the texts that a card shows about its price: a label, the percentage of the full price, and the amount of coins.</summary>
+    static (Text Label, Text Percentage, Text Coins) AddPriceTexts(SceneObject card)
+    {
+        var label = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        var percentage = card.AddEmptyText(Theme.TintedNumber with { Align = TextAlign.Centre });
+        var coins = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        return (label, percentage, coins);
     }
 
     /// <summary>Adds an animation in which the cards grow to their full size. The returned component starts it.</summary>

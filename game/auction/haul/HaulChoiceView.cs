@@ -178,13 +178,21 @@ public partial class HaulChoiceView : Component
         }
 
         hasChosen = true;
+        StorePaymentForReport(paymentType);
+        if (playerHaulShop.Value.Data.GetCarSelected() is { } car)
+            FinishHaul(car, profitModifier, paymentType);
+    }
+
+    /// <summary>Stores how the player has paid for a higher price. The report of the auction tells this to the server.</summary>
+    void StorePaymentForReport(CurrencyType paymentType)
+    {
         Haul.boughtAd = paymentType == CurrencyType.AD_WATCH;
         Haul.boughtHc = paymentType == CurrencyType.HC;
+    }
 
-        var car = playerHaulShop.Value.Data.GetCarSelected();
-        if (car is null)
-            return;
-
+    /// <summary>Gives the player the coins for the sold items, and announces which items the car takes home.</summary>
+    void FinishHaul(CarData car, float profitModifier, CurrencyType paymentType)
+    {
         RuntimeItemData[] itemsOnCar = [.. Haul.GetItemsOnCar()];
         var receivedCoins = ReceiveCoins(profitModifier);
         Send(new OnHaulChoiceFinished(itemsOnCar, car, paymentType, receivedCoins));

@@ -155,7 +155,7 @@ partial class HaulView
 
     static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
 
-    /// <summary>Builds the panel with the won items and the button that ends the loading.</summary>
+    /// <summary>Builds the panel with the won items, the number of items in the storage, and the button that ends the loading.</summary>
     void BuildItemPanel(SceneObject window, Action onLeave)
     {
         itemListPanel = window.AddPanel(title: "", body => BuildItemPanelBody(body, onLeave), ItemPanelWidth, ItemPanelHeight);
@@ -166,13 +166,17 @@ partial class HaulView
 
         PinItemPanelToRightEdge(ItemPanelHeight);
         StretchItemPanelToWindowHeight();
+        BuildStorageSign(titleBar: itemListPanel.Find("head")!);
+    }
 
-        const float storageSignWidth = 150;
-        var titleBar = itemListPanel.Find("head")!;
-        var (storageSign, storedCountText) = titleBar.AddAmountPill("inventory", storageSignWidth);
-        storageSign.PinAt(Anchor.Right, size: new(storageSignWidth, 38), offset: new(-Theme.SpacingL, 0));
-        StoredCount = AddUpdatableValue(storedCountText);
-        StoredCount.fullFeedback = AddShakeAnimation(storageSign);
+    /// <summary>Builds the sign that shows how many items the storage contains. It shakes when the storage is full.</summary>
+    void BuildStorageSign(SceneObject titleBar)
+    {
+        const float width = 150, height = 38;
+        var (sign, text) = titleBar.AddAmountPill("inventory", width);
+        sign.PinAt(Anchor.Right, size: new(width, height), offset: new(-Theme.SpacingL, 0));
+        StoredCount = AddUpdatableValue(text);
+        StoredCount.fullFeedback = AddShakeAnimation(sign);
     }
 
     /// <summary>Makes the panel almost as high as the window, so that a larger window shows more of the list.</summary>

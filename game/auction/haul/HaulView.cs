@@ -89,6 +89,9 @@ public partial class HaulView : Component
 
     HaulData Haul => haulScriptable.Value.Data;
 
+    /// <summary>False if the storage couldn't take more items from the car anyway.</summary>
+    bool WouldMoreCarSlotsHelp => !Haul.IsLimitedByStorage;
+
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
     protected override void OnCreated() => listeners
@@ -162,12 +165,7 @@ public partial class HaulView : Component
     {
         RequestPlayerCars();
         if (!HasBeenOpened)
-        {
-            HasBeenOpened = true;
-            Haul.Clear();
-            UpdateValues(isAnimated: false);
-            CreateItemList();
-        }
+            EmptyCarAndCreateItemList();
 
         FillUpgradeButton();
         var selectedCarId = Shop.defaultHaulCar;
@@ -176,7 +174,17 @@ public partial class HaulView : Component
         UpdateCarCapacity();
         ShowTrailerAndOffers();
         ShowCar().Forget();
+
+        // this updates the page for each item that is taken off, so the page must be complete
         UnloadItemsWithoutSlot();
+    }
+
+    void EmptyCarAndCreateItemList()
+    {
+        HasBeenOpened = true;
+        Haul.Clear();
+        ShowItemValues(isAnimated: false);
+        CreateItemList();
     }
 
     /// <summary>Requests the current data of the player's cars from the server, without waiting for the response.</summary>
@@ -202,31 +210,34 @@ public partial class HaulView : Component
         StartRoutine(CreateItemCells(cellForItem));
     }
 
-    /// <summary>Creates a cell for each won item, one after another. During a tutorial, all cells appear at the same time.</summary>
+    /// <summary>Creates a cell for each won item. During a tutorial, all cells appear at the same time.</summary>
     IEnumerator CreateItemCells(Dictionary<RuntimeItemData, ItemCell> cells)
     {
         var items = Haul.GetAllItemsSorted();
         var isInTutorial = HelperCore.HasTutorial();
-        yield return WaitEndOfFrame.Instance;
 
-        if (isInTutorial)
+        // the page appears before its cells
+        yield return WaitEndOfFrame.Instance;
+        yield return isInTutorial ? CreateCellsTogether(items, cells) : CreateCellsOneByOne(items, cells);
+        ScrollToFirstItem();
+    }
+
+    IEnumerator CreateCellsTogether(List<RuntimeItemData> items, Dictionary<RuntimeItemData, ItemCell> cells)
+    {
+        foreach (var item in items)
+            cells[item] = CreateItemCell(item);
+        yield return new WaitSeconds(SecondsBetweenCells);
+    }
+
+    IEnumerator CreateCellsOneByOne(List<RuntimeItemData> items, Dictionary<RuntimeItemData, ItemCell> cells)
+    {
+        foreach (var item in items)
         {
-            foreach (var item in items)
-                cells[item] = CreateItemCell(item);
+            cells[item] = CreateItemCell(item);
             yield return new WaitSeconds(SecondsBetweenCells);
         }
-        else
-        {
-            foreach (var item in items)
-            {
-                cells[item] = CreateItemCell(item);
-                yield return new WaitSeconds(SecondsBetweenCells);
-            }
 
-            yield return WaitEndOfFrame.Instance;
-        }
-
-        ScrollToFirstItem();
+        yield return WaitEndOfFrame.Instance;
     }
 
     /// <summary>Creates the cell of an item, which grows to its full size.</summary>
@@ -284,8 +295,7 @@ public partial class HaulView : Component
     void UpdateLoad()
     {
         UpdateCarCapacity();
-        while (ItemsWithBox.Count != Haul.GetItemsOnCar().Count)
-            UpdateVisualBoxes();
+        UpdateVisualBoxes();
         ShowValuesAndStoredCount();
     }
 
@@ -316,24 +326,29 @@ public partial class HaulView : Component
 
     void ShowOccupiedSlots() => capacityHaulCar.CheckUpdateUpdatable(doFeedback: false);
 
-    /// <summary>Adds one missing box to the car's 3D model, or removes the box of one item that is no longer on the car.</summary>
+    /// <summary>Makes the car's 3D model show one box for each item on the car.</summary>
     void UpdateVisualBoxes()
     {
         var itemsOnCar = Haul.GetItemsOnCar();
-        var isBoxMissing = ItemsWithBox.Count < itemsOnCar.Count;
-        if (isBoxMissing)
-        {
-            // the items get their boxes in the order in which they were loaded
-            var nextItem = itemsOnCar[ItemsWithBox.Count];
-            ItemsWithBox.Add(nextItem);
-            animatedHaulCarView?.AddItem(nextItem);
-            return;
-        }
+        while (ItemsWithBox.Count > itemsOnCar.Count)
+            RemoveBoxOfUnloadedItem(itemsOnCar);
 
-        // there are more boxes than items on the car, so at least one of their items was taken off
-        var removedItemIndex = ItemsWithBox.FindIndex(item => !itemsOnCar.Contains(item));
-        ItemsWithBox.RemoveAt(removedItemIndex);
-        animatedHaulCarView?.RemoveItem(removedItemIndex);
+        // the items get their boxes in the order in which they were loaded
+        while (ItemsWithBox.Count < itemsOnCar.Count)
+            AddBox(itemsOnCar[ItemsWithBox.Count]);
+    }
+
+    void AddBox(RuntimeItemData item)
+    {
+        ItemsWithBox.Add(item);
+        animatedHaulCarView?.AddItem(item);
+    }
+
+    void RemoveBoxOfUnloadedItem(List<RuntimeItemData> itemsOnCar)
+    {
+        var index = ItemsWithBox.FindIndex(item => !itemsOnCar.Contains(item));
+        ItemsWithBox.RemoveAt(index);
+        animatedHaulCarView?.RemoveItem(index);
     }
 
     void ShowValuesAndStoredCount() => UpdateItemsCarNetworthValue();
@@ -341,13 +356,13 @@ public partial class HaulView : Component
     /// <summary>Shows the values of the items on the car and of the other ones, and how full the storage would be.</summary>
     void UpdateItemsCarNetworthValue()
     {
-        UpdateValues(isAnimated: true);
+        ShowItemValues(isAnimated: true);
         itemsCarNewtworth.Object.SetActive(true);
         UpdateStoredCount();
     }
 
     /// <summary>Shows what the items on the car add to the player's net worth, and for how much those that are left behind are sold.</summary>
-    void UpdateValues(bool isAnimated)
+    void ShowItemValues(bool isAnimated)
     {
         var netWorthOnCar = Haul.GetItemsOnCar().Sum(static item => item.Networth);
         itemsCarNewtworth.SetValue(netWorthOnCar, doFeedback: isAnimated);
@@ -392,23 +407,28 @@ public partial class HaulView : Component
         UpdateCarBucketValue();
     }
 
-    /// <summary>Shows the button that offers a trailer or a larger car. While a trailer is rented, a sign with the remaining time takes the button's
-    /// place.</summary>
+    /// <summary>Shows either the button that offers a trailer or a larger car or, while a trailer is rented, a sign with the remaining time.</summary>
     void UpdateCarBucketButton()
     {
         var isTrailerRented = Shop.HasRentedTrailer && !Shop.boughtCarBucket;
-        var wouldMoreCarSlotsHelp = !Haul.IsLimitedByStorage;
-
-        offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
-        OfferButton.SetActive(!isTrailerRented && wouldMoreCarSlotsHelp && Shop.HasCarOffer);
+        UpdateOfferButton(isTrailerRented);
         RentSign.SetActive(isTrailerRented);
-        if (!isTrailerRented)
-            return;
+        if (isTrailerRented)
+            UpdateRentSign();
+    }
 
+    void UpdateOfferButton(bool isTrailerRented)
+    {
+        offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
+        OfferButton.SetActive(!isTrailerRented && WouldMoreCarSlotsHelp && Shop.HasCarOffer);
+    }
+
+    /// <summary>Shows how long the trailer is still rented. If a larger car is for sale, a tap on the sign opens the offer.</summary>
+    void UpdateRentSign()
+    {
         ShowRemainingRent();
 
-        // a player who has rented a trailer can still buy the larger car, with a tap on the sign
-        var isLargerCarOffered = wouldMoreCarSlotsHelp && Shop.CheckShowOfferMonsterTruck();
+        var isLargerCarOffered = WouldMoreCarSlotsHelp && Shop.CheckShowOfferMonsterTruck();
         RentSignPlus.SetActive(isLargerCarOffered);
         RentSignButton.IsInteractable = isLargerCarOffered;
     }
@@ -477,19 +497,23 @@ public partial class HaulView : Component
 
         // the new slot flies to the car's sign only later, when the popup about the upgrade closes
         var responseEffects = stopResponseFeedback.Value.Data;
-        responseEffects.stopGameUpdateParticleFeedback = true;
+        AllowFlyingRewards(responseEffects, isAllowed: false);
         try
         {
             await Shop.PurchaseHaulCarSlot(car);
         }
         finally
         {
-            responseEffects.stopGameUpdateParticleFeedback = false;
+            AllowFlyingRewards(responseEffects, isAllowed: true);
         }
 
         FillUpgradeButton();
         UpdateCarCapacity();
     }
+
+    /// <summary>Sets whether new rewards in the server's responses fly over the screen.</summary>
+    static void AllowFlyingRewards(GameUpdateResponseFeedbackData responseEffects, bool isAllowed) =>
+        responseEffects.stopGameUpdateParticleFeedback = !isAllowed;
 
     public async Task OnBuyNewCar(string carID)
     {
