@@ -12,7 +12,7 @@ public class ItemPositioner
     const int MaxRunsBeforeEnlarging = 12;
 
     const int MaxTriesByItem = 60, MaxTriesPerFrame = 1000;
-    const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10;
+    const float ScaleDecrement = 0.05f, MinScale = 0.05f, SizeEffectOnScale = 10;
 
     /// <summary>The priority of the item that a tutorial explains. It is higher than that of any other item.</summary>
     const float TutorialItemPriority = 100_000;
@@ -28,11 +28,11 @@ public class ItemPositioner
     float currentScale = 1;
     int tryCount;
 
-    /// <summary>True if the last call of <see cref="PlaceAllItems"/> has found a place for each item. The search takes several frames, so it can't return
-    /// this.</summary>
+    /// <summary>The result of <see cref="TryPlaceAllItems"/>: true if it has found a place for each item. The search takes several frames, so the method can't
+    /// return this.</summary>
     bool areAllPlaced;
 
-    /// <summary>True if the last call of <see cref="PlaceItem"/> has found a place for its item.</summary>
+    /// <summary>The result of <see cref="TryPlaceItem"/>.</summary>
     bool isItemPlaced;
 
     /// <param name="tryEnlargeAreas">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
@@ -94,7 +94,7 @@ public class ItemPositioner
         var areaColliders = AttachItemsAndGetAreaColliders();
         MeasureAreas(areaColliders);
         canEnlargeAreas = enlargeAreas is not null;
-        while (currentScale > ScaleDecrement)
+        while (currentScale > MinScale)
         {
             AdjustScaleForAllItems();
             PositionFTUEItem(); // the item that the current tutorial explains
@@ -102,7 +102,7 @@ public class ItemPositioner
             if (areAllPlaced)
                 break;
 
-            MakeMoreSpace(areaColliders);
+            EnlargeAreasOrShrinkItems(areaColliders);
         }
 
         ApplyPositions();
@@ -110,7 +110,7 @@ public class ItemPositioner
     }
 
     /// <summary>Enlarges the areas as long as they can grow. Then removes a worthless item with each call, and when none is left, shrinks all items.</summary>
-    void MakeMoreSpace(List<BoxCollider> areaColliders)
+    void EnlargeAreasOrShrinkItems(List<BoxCollider> areaColliders)
     {
         if (canEnlargeAreas)
         {
@@ -131,29 +131,38 @@ public class ItemPositioner
         Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tryCount} tries; removed {removed.Count}");
     }
 
-    /// <summary>Places the items one after another. If one of them finds no place, a new run begins. Sets <see cref="areAllPlaced"/>.</summary>
+    /// <summary>Tries to place all items until this succeeds, or has failed too often.</summary>
     IEnumerator PlaceAllItems(int maxRuns)
     {
         for (var run = 0; run < maxRuns && !areAllPlaced; run++)
-        {
-            areAllPlaced = true;
-            for (var index = 0; index < items.Count && areAllPlaced; index++)
-            {
-                var item = items[index].View;
-                item.ResetStack();
-
-                // the item that a tutorial explains already has its place
-                if (item.ftueItem)
-                    continue;
-
-                yield return PlaceItem(index);
-                areAllPlaced = isItemPlaced;
-            }
-        }
+            yield return TryPlaceAllItems();
     }
 
-    /// <summary>Tries random positions until an item fits somewhere between those that have already been placed. Sets <see cref="isItemPlaced"/>.</summary>
-    IEnumerator PlaceItem(int index)
+    /// <summary>Places the items one after another. Ends early if one of them finds no place. Stores in <see cref="areAllPlaced"/> whether all have a
+    /// place.</summary>
+    IEnumerator TryPlaceAllItems()
+    {
+        areAllPlaced = false;
+        for (var index = 0; index < items.Count; index++)
+        {
+            var item = items[index].View;
+            item.ResetStack();
+
+            // the item that a tutorial explains already has its place
+            if (item.ftueItem)
+                continue;
+
+            yield return TryPlaceItem(index);
+            if (!isItemPlaced)
+                yield break;
+        }
+
+        areAllPlaced = true;
+    }
+
+    /// <summary>Tries random positions until an item fits somewhere between those that have already been placed. Stores in <see cref="isItemPlaced"/> whether
+    /// it has found a place.</summary>
+    IEnumerator TryPlaceItem(int index)
     {
         isItemPlaced = false;
         for (var attempt = 0; attempt < MaxTriesByItem && !isItemPlaced; attempt++)
@@ -163,7 +172,7 @@ public class ItemPositioner
             if (tryCount % MaxTriesPerFrame == 0)
                 yield return WaitEndOfFrame.Instance;
 
-            isItemPlaced = TryPlaceItem(index);
+            isItemPlaced = TryRandomPosition(index);
         }
     }
 
@@ -191,7 +200,7 @@ public class ItemPositioner
     }
 
     /// <summary>Puts an item on a random point of a random area, or on top of the item that is already there. Returns false if it doesn't fit there.</summary>
-    bool TryPlaceItem(int index)
+    bool TryRandomPosition(int index)
     {
         // an earlier attempt may have put the item on another one
         var item = items[index];
@@ -316,13 +325,14 @@ public class ItemPositioner
     /// <summary>Returns the scale of an item that covers a certain area of the floor. Small items get the current scale, large ones shrink more.</summary>
     float GetScaleFactor(float floorArea)
     {
-        // avoids a division by 0
-        var weightedArea = floorArea * SizeEffectOnScale;
-        if (weightedArea <= 0.01f)
+        var size = floorArea * SizeEffectOnScale;
+        var isTiny = size <= 0.01f;
+        if (isTiny)
             return currentScale;
 
-        // with a current scale of 0.5, for example, this is 0.5 for the smallest items, 0.33 for a weighted area of 3, and 0.25 for one of 8
-        return (MathF.Pow(weightedArea + 1, currentScale) - 1) / weightedArea;
+        // a power below 1 shrinks large sizes more than small ones: with a current scale of 0.5, a size of 3 becomes 1, and one of 8 becomes 2
+        var shrunkSize = MathF.Pow(size + 1, currentScale) - 1;
+        return shrunkSize / size;
     }
 
     /// <summary>Moves all items to the positions that were found.</summary>

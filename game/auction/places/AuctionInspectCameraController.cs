@@ -41,9 +41,12 @@ public class AuctionInspectCameraController : Component
     Vector3 originalCameraOriginPosition;
     float horizontalAngle, verticalAngle, zoomDistance, initialHorizontalAngle, originalZoomDistance, originalTouchDistance;
 
-    /// <summary>How far below the focal point the camera looks, as a fraction of the distance between the camera and this point.</summary>
-    float lookDownFactor;
+    /// <summary>How far below the focal point the camera looks, in metres for each metre between the camera and this point.</summary>
+    float lookDownSlope;
     bool movedCamera, zooming, dragging, beganOnInterface;
+
+    /// <summary>The camera's position when the current drag began.</summary>
+    Vector3 CameraPositionBeforeDrag { get => originalCameraOriginPosition; set => originalCameraOriginPosition = value; }
 
     InputStateData Input => inputScriptable.Value.Data;
 
@@ -55,14 +58,19 @@ public class AuctionInspectCameraController : Component
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
         initialHorizontalAngle = horizontalAngle;
 
-        // allows the current distance, even if it is outside the usual range
         var wayToFocalPoint = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
         zoomDistance = wayToFocalPoint.Length();
+        AllowCurrentZoomDistance();
+
+        // the camera keeps this slope when it turns around the focal point
+        lookDownSlope = GetMetresBelowFocalPoint(wayToFocalPoint) / zoomDistance;
+    }
+
+    /// <summary>Extends the range of allowed distances if the current one is outside.</summary>
+    void AllowCurrentZoomDistance()
+    {
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
-
-        var metresBelowFocalPoint = GetMetresBelowFocalPoint(wayToFocalPoint);
-        lookDownFactor = metresBelowFocalPoint / zoomDistance;
     }
 
     /// <summary>Returns how far below the focal point the camera looks. This is negative if it looks above this point.</summary>
@@ -145,15 +153,16 @@ public class AuctionInspectCameraController : Component
         if (movedScreenFraction.Length() <= moveThreshold)
             return;
 
-        // the finger drags the camera in a straight line, but the camera stays at its distance from the focal point
+        // the view follows the finger, so the camera moves in the opposite direction
         movedCamera = true;
-        var draggedPosition = originalCameraOriginPosition - new Vector3(movedScreenFraction, 0) * moveSensibility;
-        TurnAroundFocalPoint(draggedPosition);
+        var dragInMetres = new Vector3(movedScreenFraction, 0) * moveSensibility;
+        TurnTowards(CameraPositionBeforeDrag - dragInMetres);
         Send(movedCameraEvent);
     }
 
-    /// <summary>Moves the camera around the focal point until it is in the direction of a position, as far as the limits allow.</summary>
-    void TurnAroundFocalPoint(Vector3 position)
+    /// <summary>Moves the camera around the focal point, without changing their distance, until it is in the direction of a position. Stops at the limits.
+    /// </summary>
+    void TurnTowards(Vector3 position)
     {
         var (horizontal, vertical) = GetAngles(position);
         horizontalAngle = Maths.Clamp(horizontal, initialHorizontalAngle + minHorizontalAngle, initialHorizontalAngle + maxHorizontalAngle);
@@ -166,7 +175,7 @@ public class AuctionInspectCameraController : Component
         movedCamera = false;
         dragging = true;
         originalFingerPosition = fingerPosition;
-        originalCameraOriginPosition = cameraOrigin.LocalPosition;
+        CameraPositionBeforeDrag = cameraOrigin.LocalPosition;
     }
 
     /// <summary>Moves the camera closer while two fingers move apart, and further away while they move together.</summary>
@@ -262,13 +271,14 @@ public class AuctionInspectCameraController : Component
     void RecalculateCameraPosition()
     {
         var horizontalRadians = horizontalAngle * MathF.PI / 180;
-        var verticalRadians = MathF.Min(GetCeilingAngleInRadians(), verticalAngle * MathF.PI / 180);
+        var verticalRadians = MathF.Min(verticalAngle * MathF.PI / 180, GetCeilingAngleInRadians());
         var directionToCamera = GetDirection(horizontalRadians, verticalRadians);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + directionToCamera * zoomDistance;
 
         // looks back at the focal point, or a little below it
-        var lookDown = new Vector3(0, lookDownFactor, 0);
-        cameraOrigin.LocalRotation = Maths.DirectionToRotation(-directionToCamera - lookDown);
+        var directionToFocalPoint = -directionToCamera;
+        var viewDirection = directionToFocalPoint - new Vector3(0, lookDownSlope, 0);
+        cameraOrigin.LocalRotation = Maths.DirectionToRotation(viewDirection);
     }
 
     /// <summary>Returns the vertical angle at which the camera reaches the ceiling.</summary>

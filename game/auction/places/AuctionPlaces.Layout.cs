@@ -288,51 +288,43 @@ static partial class AuctionPlaces
         var doorModel = new SceneObject("door", unit).Add<ModelView>(view => view.ModelName = place.DoorModel);
         var lockPosition = doorModel.FindPoint("lock")!.Value.Translation - doorModel.Object.Position;
         var doorAnimator = AddDoorAnimator(place, doorModel, light);
-        var doorTransition = AddOpeningTransition(doorModel.Object, doorAnimator);
+        var doorTransition = AddOpeningTransition(doorModel.Object);
+        doorTransition.myAnimator = doorAnimator;
 
-        // the opening begins with the lock, if there is one. When the lock has fallen off, it opens the door
-        var firstTransition = doorTransition;
-        if (place.HasLockedDoors)
-            firstTransition = AddLock(place, unit, lockPosition, doorTransition, doorCamera);
-        else
-            AddUnlockedDoor(doorModel.Object, doorTransition, doorCamera);
-
-        var opening = unit.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = firstTransition }));
+        var openingTransition = place.HasLockedDoors
+            ? AddLockThatOpensDoor(place, unit, lockPosition, doorTransition, doorCamera)
+            : AddDoorWithoutLock(doorModel.Object, doorTransition, doorCamera);
+        var opening = unit.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = openingTransition }));
         return (opening, lockPosition.Y);
     }
 
-    /// <summary>Adds the transition that opens and shuts a door or its lock. At first, the door or the lock is shut.</summary>
-    static AnimatorTransition AddOpeningTransition(SceneObject target, Animator? animator) => target.Add<AnimatorTransition>(transition =>
+    /// <summary>Adds the transition that opens and shuts a door or its lock. At first, the door or the lock is shut. The transition still needs an animator.
+    /// </summary>
+    static AnimatorTransition AddOpeningTransition(SceneObject target) => target.Add<AnimatorTransition>(static transition => transition.hasEntered = false);
+
+    /// <summary>Adds the component for a door without a lock. Returns the transition that opens the door.</summary>
+    static AnimatorTransition AddDoorWithoutLock(SceneObject doorObject, AnimatorTransition doorTransition, VirtualCamera doorCamera)
     {
-        transition.myAnimator = animator;
-        transition.hasEntered = false;
-    });
+        doorObject.Add<AuctionDoor>(door =>
+        {
+            door.doorTransition = doorTransition;
 
-    static void AddUnlockedDoor(SceneObject doorObject, AnimatorTransition doorTransition, VirtualCamera doorCamera) => doorObject.Add<AuctionDoor>(door =>
-    {
-        door.doorTransition = doorTransition;
+            // this camera is switched off when the door is open
+            door.lockObjects = [doorCamera.Object];
+        });
+        return doorTransition;
+    }
 
-        // this camera is switched off when the door is open
-        door.lockObjects = [doorCamera.Object];
-    });
-
-    /// <summary>Adds a lock to a door. Returns the transition that opens the lock. When the lock has fallen off, the door opens, too.</summary>
-    static AnimatorTransition AddLock(AuctionPlace place, SceneObject unit, Vector3 position, AnimatorTransition doorTransition, VirtualCamera doorCamera)
+    /// <summary>Adds a lock to a door. Returns the transition that opens the lock, which then opens the door.</summary>
+    static AnimatorTransition AddLockThatOpensDoor(
+        AuctionPlace place, SceneObject unit, Vector3 position, AnimatorTransition doorTransition, VirtualCamera doorCamera)
     {
         var padlock = new SceneObject("lock", unit) { LocalPosition = position };
-
-        // the lock's animation calls this component when the lock falls off
-        var doorOpener = padlock.Add<AuctionLockAnimation>(opener =>
-        {
-            opener.doortransition = doorTransition;
-            opener.doorSound.audioClip = place.DoorSound;
-            opener.virtualCamera = doorCamera;
-        });
-
-        // there are several animations of the lock. AuctionDoor chooses one of them for this transition
-        var lockTransition = AddOpeningTransition(padlock, animator: null);
+        var doorOpener = AddDoorOpener(place, padlock, doorTransition, doorCamera);
+        var lockTransition = AddOpeningTransition(padlock);
         padlock.Add<AuctionDoor>(door =>
         {
+            // the lock's transition plays one of these animations, which tells the door opener when the lock falls off
             door.lockAnimators = PadlockAnimations.BuildAnimators(padlock, lockHeightAboveFloor: position.Y, doorOpener);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
@@ -343,38 +335,49 @@ static partial class AuctionPlaces
         return lockTransition;
     }
 
+    /// <summary>Adds the component that opens the door when the lock falls off.</summary>
+    static AuctionLockAnimation AddDoorOpener(AuctionPlace place, SceneObject padlock, AnimatorTransition doorTransition, VirtualCamera doorCamera) =>
+        padlock.Add<AuctionLockAnimation>(opener =>
+        {
+            opener.doortransition = doorTransition;
+            opener.doorSound.audioClip = place.DoorSound;
+            opener.virtualCamera = doorCamera;
+        });
+
     /// <summary>Adds the animations of a door.</summary>
     static Animator AddDoorAnimator(AuctionPlace place, ModelView door, StorageUnitLight light)
     {
         return door.Object.Add<Animator>()
-            .AddState(new("shut") { OnEntered = Shut })
+            .AddState(new("shut") { OnEntered = () => MoveDoor(openFraction: 0) })
             .AddState(new("opening", OpenSeconds)
             {
                 OnEntered = light.DarkenUnitWhileDoorOpens,
-                ShowAtProgress = ShowOpening,
+                ShowAtProgress = progress => MoveDoor(GetOpenFraction(progress)),
                 NextStateName = AuctionDoor.OPEN_STATE_NAME,
             })
             .AddState(new(AuctionDoor.OPEN_STATE_NAME) { OnEntered = FinishOpening })
-            .AddState(new("shutting", ShutSeconds) { ShowAtProgress = ShowShutting, NextStateName = "shut" })
-            .AddTransition("shut", "opening", static self => MustBeOpen(self))
-            .AddTransition("opening", "shut", static self => !MustBeOpen(self))
-            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !MustBeOpen(self));
+            .AddState(new("shutting", ShutSeconds)
+            {
+                ShowAtProgress = progress => MoveDoor(1 - Ease.QuadIn.GetProgress(progress)),
+                NextStateName = "shut",
+            })
+            .AddTransition("shut", "opening", MustBeOpen)
+            .AddTransition("opening", "shut", MustBeShut)
+            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", MustBeShut);
 
-        // AnimatorTransition sets this parameter when the door opens or shuts
-        static bool MustBeOpen(Animator animator) => animator.GetBool("enable");
-
-        void Shut() => place.MoveDoor(door, 0);
-
-        void ShowOpening(float progress) => place.MoveDoor(door, GetOpenFraction(progress));
-
-        void ShowShutting(float progress) => place.MoveDoor(door, 1 - Ease.QuadIn.GetProgress(progress));
+        void MoveDoor(float openFraction) => place.MoveDoor(door, openFraction);
 
         void FinishOpening()
         {
-            place.MoveDoor(door, 1);
+            MoveDoor(openFraction: 1);
             light.FlickerBulbOn();
         }
     }
+
+    /// <summary>Returns whether the door's transition has last told the door to open, and not to shut.</summary>
+    static bool MustBeOpen(Animator doorAnimator) => doorAnimator.GetBool("enable");
+
+    static bool MustBeShut(Animator doorAnimator) => !MustBeOpen(doorAnimator);
 
     /// <summary>
     /// Returns how far a door is open at a moment of its animation: 0 is shut, 1 is open. It jerks open a little, waits, and then flies open, for a moment even
