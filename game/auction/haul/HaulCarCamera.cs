@@ -31,16 +31,6 @@ sealed class HaulCarCamera : VirtualCamera
     /// <summary>The length of the trailer behind the car, in metres.</summary>
     public float TrailerLength { get; private set; }
 
-    /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
-    public void FitViewToTrailer(float trailerLength) =>
-        this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, seconds: 0.5f, Ease.QuadOut);
-
-    public void MoveCarBesideItemList() => MoveCarOnScreen(CarXBesideList);
-
-    public void MoveCarTowardsMiddle() => MoveCarOnScreen(CarXWithoutList);
-
-    void MoveCarOnScreen(float targetX) => this.TweenValue(() => carX, targetX, value => carX = value, seconds: 0.9f, Ease.QuadOut);
-
     /// <summary>The height that the camera shows at a distance of one metre if the car has no trailer. At a distance of two metres, it is twice as
     /// much.</summary>
     float HeightAtOneMetre => 2 * MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
@@ -50,6 +40,16 @@ sealed class HaulCarCamera : VirtualCamera
     float HeightAtOneMetreWithTrailer => HeightAtOneMetre * (1 + TrailerLength / CarLength);
 
     float FieldOfViewWithTrailerDegrees => MathF.Atan(HeightAtOneMetreWithTrailer / 2) * 360 / MathF.PI;
+
+    /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
+    public void FitViewToTrailer(float trailerLength) =>
+        this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, seconds: 0.5f, Ease.QuadOut);
+
+    public void MoveCarBesideItemList() => MoveCarOnScreen(CarXBesideList);
+
+    public void MoveCarTowardsMiddle() => MoveCarOnScreen(CarXWithoutList);
+
+    void MoveCarOnScreen(float targetX) => this.TweenValue(() => carX, targetX, value => carX = value, seconds: 0.9f, Ease.QuadOut);
 
     public override CameraView GetView(float aspectRatio)
     {
