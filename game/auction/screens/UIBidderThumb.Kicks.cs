@@ -46,6 +46,7 @@ partial class UIBidderThumb
         if (IsOnlyPicture)
             return;
 
+        // the bidder no longer leaves by itself, if it was just doing that
         SetKickedVisual(stopLeave: true);
         reactionView.DisableReactions();
         StopKickThinking();
@@ -63,7 +64,7 @@ partial class UIBidderThumb
     }
 
     /// <summary>Shows an empty chair instead of a bidder who was kicked out.</summary>
-    /// <param name="stopLeave">True to cancel the animation of a bidder who is just leaving anyway.</param>
+    /// <param name="stopLeave">True to cancel the animation in which a bidder leaves because of the price.</param>
     void SetKickedVisual(bool stopLeave)
     {
         ShowEmptyChair();
