@@ -98,19 +98,19 @@ public partial class AuctionResultDetails : Component
         profit = ownResult?.profit ?? 0;
         SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
 
-        var result = CalculateExperience(boughtUnits);
-        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(result.experience));
-        StoreResult(result);
+        var earned = CalculateExperience(boughtUnits);
+        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(earned.experience));
+        StoreExperience(earned);
         CountForTags(boughtUnits);
     }
 
     /// <summary>Stores the player's new experience, which is added when the player leaves the page, and the range of the profit, which decides the sound that
     /// opens the page.</summary>
-    void StoreResult(AuctionExperienceData result)
+    void StoreExperience(AuctionExperienceData earned)
     {
         if (isPlayer)
-            Gameplay.gainedExperience = result.experience;
-        bidderData.profitIndex = result.profitIndex;
+            Gameplay.gainedExperience = earned.experience;
+        bidderData.profitIndex = earned.profitIndex;
     }
 
     /// <summary>Counts what the bidders are compared by when they get their tags.</summary>

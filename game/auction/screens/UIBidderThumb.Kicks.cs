@@ -46,7 +46,7 @@ partial class UIBidderThumb
         if (IsOnlyPicture)
             return;
 
-        // the bidder no longer leaves by itself, if it was just doing that
+        // the bidder may just be leaving because of the price
         SetKickedVisual(stopLeave: true);
         reactionView.DisableReactions();
         StopKickThinking();

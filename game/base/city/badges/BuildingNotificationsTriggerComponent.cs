@@ -148,7 +148,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
                 activeCheck = check;
         }
 
-        var needsAttention = activeCheck is not null;
+        var needsAttention = notificationIsActive;
         OnCheckActiveNotification?.Invoke(needsAttention);
         LargeBadgeSelector.Find(World)?.RequestUpdate();
     }
