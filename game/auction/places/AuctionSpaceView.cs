@@ -5,8 +5,8 @@ public class AuctionSpaceView : Component
 {
     public const string CAMERA_ANIMATION_TRIGGER = "animation";
 
-    /// <summary>The floor area that a pile of items gets, as a multiple of the area that the items cover.</summary>
-    const float FloorToItemArea = 1.9f;
+    /// <summary>A pile of items gets this many times the floor area that the items cover, so that there is space between them.</summary>
+    const float FreeSpaceFactor = 1.9f;
 
     /// <summary>The width of a pile of items, divided by its depth.</summary>
     const float WidthToDepth = 1.8f;
@@ -32,8 +32,8 @@ public class AuctionSpaceView : Component
 
     static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
 
-    /// <summary>The position in which the camera's flights into the storage unit usually end, relative to the middle of the floor's front edge.</summary>
-    static readonly Vector3 usualFlightEnd = new(-0.01399469f, 1.258802f, 2.955236f);
+    /// <summary>The way from the middle of the floor's front edge to the point where the camera's flights usually end.</summary>
+    static readonly Vector3 wayToUsualFlightEnd = new(-0.01399469f, 1.258802f, 2.955236f);
 
     /// <summary>The effects that play while the storage unit opens. The first transition among them must belong to its door.</summary>
     public FeedbacksSystem doorFeedbacks = null!;
@@ -59,8 +59,11 @@ public class AuctionSpaceView : Component
     public bool autoFixCameraTransform = true;
     public Vector3 autoFixPositionOffset;
 
-    /// <summary>How far from <see cref="usualFlightEnd"/> the camera's flights into this storage unit end.</summary>
-    Vector3 FlightEndOffset { get => autoFixPositionOffset; set => autoFixPositionOffset = value; }
+    /// <summary>The object at which the camera's flights into the storage unit end. The flying camera is its child.</summary>
+    SceneObject FlightEnd => animationCameraParent;
+
+    /// <summary>The way from the usual end of the camera's flights to their end in this storage unit.</summary>
+    Vector3 WayFromUsualFlightEnd { get => autoFixPositionOffset; set => autoFixPositionOffset = value; }
 
     public MinVisibleWidthCamera thisCamera = null!;
 
@@ -85,8 +88,8 @@ public class AuctionSpaceView : Component
     Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorCameraPose;
 
-    // the aspect ratio of the screen for which the cameras were placed; 0 if their positions don't depend on it
-    float placedAspectRatio;
+    // the aspect ratio of the window for which the cameras were placed; null if their positions don't depend on it
+    float? placedAspectRatio;
 
     // the widths of the panels beside which the camera shows the items, in layout units; null if there are no panels
     (float Left, float Right)? panelWidths;
@@ -122,12 +125,13 @@ public class AuctionSpaceView : Component
 
     protected override void OnStep()
     {
-        // in a wider window, the cameras move closer. In a narrower one, they stay where they are
-        var areCamerasPlaced = placedAspectRatio != 0;
-        var isWindowWider = AspectRatio > placedAspectRatio;
-        if (!areCamerasPlaced || !isWindowWider)
-            return;
+        if (placedAspectRatio is { } previousAspectRatio && AspectRatio > previousAspectRatio)
+            MoveCamerasCloser();
+    }
 
+    /// <summary>Places the cameras again after the window has become wider. They then show all items from a smaller distance.</summary>
+    void MoveCamerasCloser()
+    {
         PlaceCameras();
         if (panelWidths is { } widths)
         {
@@ -214,66 +218,64 @@ public class AuctionSpaceView : Component
     public void ShiftCameraBesidePanels(float leftWidth, float rightWidth)
     {
         panelWidths = (leftWidth, rightWidth);
+
+        // the parts of the screen's width that the panels cover, from 0 to 1
         var screen = World.Ui.ScreenSizeInPixels;
         var screenWidth = screen.X / World.Ui.PixelsPerUnit;
+        var leftFraction = leftWidth / screenWidth;
+        var rightFraction = rightWidth / screenWidth;
+
+        // the free area between the panels, in metres from the middle of what the camera sees one metre in front of it
         var view = InspectionCamera.GetView(screen.X / screen.Y);
-
-        // where the free area between the panels begins and ends: -1 is the left edge of the screen, 0 the middle, 1 the right edge
-        var freeAreaStart = 2 * leftWidth / screenWidth - 1;
-        var freeAreaEnd = 1 - 2 * rightWidth / screenWidth;
-
-        // the same in metres, one metre in front of the camera
-        var halfViewWidth = GetHalfViewHeight(view.VerticalFieldOfViewDegrees) * screen.X / screen.Y;
-        ShiftCamera(GetShiftIntoFreeArea(view, leftEdge: freeAreaStart * halfViewWidth, rightEdge: freeAreaEnd * halfViewWidth));
+        var viewWidth = GetViewHeightAtOneMetre(view.VerticalFieldOfViewDegrees) * screen.X / screen.Y;
+        var leftEdge = (leftFraction - 0.5f) * viewWidth;
+        var rightEdge = (0.5f - rightFraction) * viewWidth;
+        ShiftCamera(GetShiftIntoFreeArea(view, leftEdge, rightEdge));
     }
 
-    /// <summary>Returns how the camera must move to show all items in the free area: sideways, and backwards if the items are too wide.</summary>
-    Vector3 GetShiftIntoFreeArea(in CameraView view, float leftEdge, float rightEdge)
-    {
-        var (minShift, maxShift) = GetShiftLimits(view, leftEdge, rightEdge);
-
-        // negative if the items fit into the free area
-        var missingWidth = minShift - maxShift;
-
-        // with each metre that the camera moves backwards, the free area becomes wider
-        var additionalWidthPerMetre = rightEdge - leftEdge;
-        var metresBackwards = MathF.Max(0, missingWidth / additionalWidthPerMetre);
-
-        // the middle of the free area also moves aside with each metre, and the camera follows it
-        var middleOfLimits = (minShift + maxShift) / 2;
-        var middleOfFreeArea = (leftEdge + rightEdge) / 2;
-        var metresToTheRight = middleOfLimits - middleOfFreeArea * metresBackwards;
-        return new(metresToTheRight, 0, -metresBackwards);
-    }
-
-    /// <summary>
-    /// Returns how far the camera must move to the right, so that the right panel covers no items, and how far it may move before the left panel covers some.
-    /// </summary>
+    /// <summary>Returns how the camera must move to show all items between the panels: sideways, and backwards if the items are too wide.</summary>
     /// <param name="leftEdge">Where the free area between the panels begins, one metre in front of the camera. 0 is the middle of the view.</param>
     /// <param name="rightEdge">Where the free area ends.</param>
-    (float Min, float Max) GetShiftLimits(in CameraView view, float leftEdge, float rightEdge)
+    Vector3 GetShiftIntoFreeArea(in CameraView view, float leftEdge, float rightEdge)
     {
-        var minShift = float.MinValue;
-        var maxShift = float.MaxValue;
-        for (var corner = 0; corner < Box3.CornerCount; corner++)
-        {
-            // where the camera sees this corner of the items
-            var cornerOffset = itemBounds.GetCorner(corner) - view.Position;
-            var metresToTheRight = Vector3.Dot(cornerOffset, view.Right);
-            var metresAhead = Vector3.Dot(cornerOffset, view.Direction);
+        var (coveredOnLeft, coveredOnRight) = GetCoveredWidths(view, leftEdge, rightEdge);
 
-            // how far the corner is from the panels. The free area between them is wider at a greater distance
-            var metresBehindRightPanel = metresToTheRight - rightEdge * metresAhead;
-            var metresFromLeftPanel = metresToTheRight - leftEdge * metresAhead;
-            minShift = MathF.Max(minShift, metresBehindRightPanel);
-            maxShift = MathF.Min(maxShift, metresFromLeftPanel);
-        }
+        // the free area shows this much more with each metre that the camera moves backwards
+        var additionalWidthPerMetre = rightEdge - leftEdge;
+        var missingWidth = coveredOnLeft + coveredOnRight;
+        var metresBackwards = MathF.Max(0, missingWidth / additionalWidthPerMetre);
 
-        return (minShift, maxShift);
+        // if the right panel covers more than the left one, the camera moves to the right
+        var metresToTheRight = (coveredOnRight - coveredOnLeft) / 2;
+
+        // moving backwards also moves the free area aside, if its middle isn't the middle of the view
+        var middleOfFreeArea = (leftEdge + rightEdge) / 2;
+        var metresMovedAside = middleOfFreeArea * metresBackwards;
+        return new(metresToTheRight - metresMovedAside, 0, -metresBackwards);
     }
 
-    /// <summary>Returns half of the height that a camera sees one metre in front of it.</summary>
-    static float GetHalfViewHeight(float fieldOfViewDegrees) => MathF.Tan(fieldOfViewDegrees * MathF.PI / 360);
+    /// <summary>Returns how many metres of the items each panel covers. This is negative if there is free space between the items and the panel.</summary>
+    (float OnLeft, float OnRight) GetCoveredWidths(in CameraView view, float leftEdge, float rightEdge)
+    {
+        var coveredOnLeft = float.MinValue;
+        var coveredOnRight = float.MinValue;
+        for (var index = 0; index < Box3.CornerCount; index++)
+        {
+            // where the camera sees this corner of the items
+            var wayToCorner = itemBounds.GetCorner(index) - view.Position;
+            var cornerX = Vector3.Dot(wayToCorner, view.Right);
+            var distance = Vector3.Dot(wayToCorner, view.Direction);
+
+            // the edges of the free area are given for a distance of one metre, and move apart with the distance
+            coveredOnLeft = MathF.Max(coveredOnLeft, leftEdge * distance - cornerX);
+            coveredOnRight = MathF.Max(coveredOnRight, cornerX - rightEdge * distance);
+        }
+
+        return (coveredOnLeft, coveredOnRight);
+    }
+
+    /// <summary>Returns the height that a camera sees one metre in front of it, in metres.</summary>
+    static float GetViewHeightAtOneMetre(float fieldOfViewDegrees) => 2 * MathF.Tan(fieldOfViewDegrees * MathF.PI / 360);
 
     /// <summary>Moves the camera back to the middle, because the interface no longer covers any items.</summary>
     public void ResetCameraShift()
@@ -292,7 +294,7 @@ public class AuctionSpaceView : Component
         };
     }
 
-    /// <summary>Shuts the door and puts the lock back on it. The camera in front of the door is switched on again.</summary>
+    /// <summary>Shuts the door, puts the lock back on it, and shows it from outside again.</summary>
     public void ResetDoorState()
     {
         ShutDoor();
@@ -300,12 +302,11 @@ public class AuctionSpaceView : Component
         if (door is null)
             return;
 
+        // the reset also switches on the camera in front of the door, which must be in its place by then
         RestoreDoorCameraPose();
-
-        // puts the lock back, if there is one, and chooses the animation that will open it
         door.ResetDoorTransition();
 
-        // disables and enables all components of the door, by switching its object off for one frame
+        // switches the door's object off for one frame
         StartRoutine(HelperCore.RefreshGroup(door.Object));
     }
 
@@ -392,17 +393,17 @@ public class AuctionSpaceView : Component
         return (new(middle, floorHeight, front), Object.WorldScale.X);
     }
 
-    /// <summary>Returns the middle of the edge on the floor at which an area for items begins, as seen from the door.</summary>
+    /// <summary>Returns the middle of an area's front edge. This edge is on the floor, next to the door.</summary>
     static Vector3 GetMiddleOfFrontEdge(BoxCollider area)
     {
         // only the turn around the vertical axis counts
         var turnInDegrees = Maths.RotationToAngles(area.Object.Rotation).Y;
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turnInDegrees * MathF.PI / 180);
 
-        // from the middle of the area, the way leads down to the floor, and forwards to the door
-        var middle = area.Object.Position + area.Centre;
-        var wayToEdge = Vector3.Transform(new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2), turn);
-        return middle + area.Object.WorldScale.X * wayToEdge;
+        // from the middle of the area, half of its height leads down to the floor, and half of its depth forwards to the door
+        var size = area.Object.WorldScale.X * area.Size;
+        var wayToEdge = Vector3.Transform(new Vector3(0, -size.Y / 2, size.Z / 2), turn);
+        return area.Object.Position + area.Centre + wayToEdge;
     }
 
     /// <summary>
@@ -420,14 +421,15 @@ public class AuctionSpaceView : Component
             minDepth = MathF.Max(minDepth, bounds.Size.Z + ItemMargin);
         }
 
-        var floorArea = coveredArea * FloorToItemArea;
-
-        // a rectangle of this width has the right area, and the usual ratio of width to depth
-        var usualWidth = MathF.Sqrt(floorArea * WidthToDepth);
-        var width = MathF.Max(minWidth, usualWidth);
+        // a wide item can make the area wider than usual, and therefore less deep
+        var floorArea = coveredArea * FreeSpaceFactor;
+        var width = MathF.Max(minWidth, GetRectangleWidth(floorArea, WidthToDepth));
         var depth = MathF.Max(minDepth, floorArea / width);
         SetItemArea(width, depth);
     }
+
+    /// <summary>Returns the width of the rectangle that has this area and this ratio of width to depth.</summary>
+    static float GetRectangleWidth(float area, float widthToDepth) => MathF.Sqrt(area * widthToDepth);
 
     /// <summary>Enlarges the floor area for a pile of items. Returns false if it already covers the whole floor.</summary>
     public bool EnlargeFloor()
@@ -478,24 +480,30 @@ public class AuctionSpaceView : Component
     /// <summary>Places the cameras in front of the pile of items, at a distance that suits the current shape of the window.</summary>
     void PlaceCameras()
     {
-        placedAspectRatio = AspectRatio;
+        var aspectRatio = AspectRatio;
+        placedAspectRatio = aspectRatio;
         focalPoint.Position = GetPointInPile();
 
-        // the width that the camera shows now stays visible if the window is made narrower
-        var visibleWidthAtOneMetre = 2 * GetHalfViewHeight(InspectionCamera.VerticalFieldOfViewDegrees) * placedAspectRatio;
-        InspectionCamera.minWidthAtTarget = visibleWidthAtOneMetre * InspectionCamera.distanceToTarget;
-
-        var distance = GetDistanceFromPile(visibleWidthAtOneMetre);
+        var viewWidthAtOneMetre = GetViewHeightAtOneMetre(InspectionCamera.VerticalFieldOfViewDegrees) * aspectRatio;
+        var distance = GetDistanceFromPile(viewWidthAtOneMetre);
         var cameraPosition = focalPoint.Position + cameraDirection * distance;
         SetEndOfCameraFlights(cameraPosition);
         MoveInspectionCamera(cameraPosition, target: GetPointBelowItems(cameraPosition));
+        KeepWidthVisible(viewWidthAtOneMetre);
     }
 
     /// <summary>Lets the camera's flights into the storage unit end at a position.</summary>
     void SetEndOfCameraFlights(Vector3 position)
     {
-        FlightEndOffset = position - GetFrontGroundPoint().Point - usualFlightEnd;
+        WayFromUsualFlightEnd = position - GetFrontGroundPoint().Point - wayToUsualFlightEnd;
         MoveFlightEnd();
+    }
+
+    /// <summary>Lets the camera show at least this width, even if the window becomes narrower.</summary>
+    void KeepWidthVisible(float widthAtOneMetre)
+    {
+        // the camera needs the same width at another distance
+        InspectionCamera.minWidthAtTarget = widthAtOneMetre * InspectionCamera.distanceToTarget;
     }
 
     /// <summary>Returns the point at which the cameras look: a little below the middle of the pile, and 0.5 to 0.8 metres above its lower edge.</summary>
@@ -506,11 +514,11 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Returns the distance from the middle of the pile at which its front fills the usual part of the screen's width.</summary>
-    /// <param name="visibleWidthAtOneMetre">The width that the camera sees one metre in front of it.</param>
-    float GetDistanceFromPile(float visibleWidthAtOneMetre)
+    /// <param name="viewWidthAtOneMetre">The width that the camera sees one metre in front of it.</param>
+    float GetDistanceFromPile(float viewWidthAtOneMetre)
     {
         var size = itemBounds.Size;
-        var distanceFromFront = size.X / visibleWidthAtOneMetre / FilledScreenFraction;
+        var distanceFromFront = size.X / viewWidthAtOneMetre / FilledScreenFraction;
         return MathF.Max(MinCameraDistance, distanceFromFront + size.Z / 2);
     }
 
@@ -518,8 +526,8 @@ public class AuctionSpaceView : Component
     Vector3 GetPointBelowItems(Vector3 cameraPosition)
     {
         var distance = Vector3.Distance(cameraPosition, focalPoint.Position);
-        var depthBelowFocalPoint = 2 * RaisedScreenFraction * GetHalfViewHeight(InspectionCamera.VerticalFieldOfViewDegrees) * distance;
-        return focalPoint.Position - new Vector3(0, depthBelowFocalPoint, 0);
+        var metresBelowFocalPoint = RaisedScreenFraction * GetViewHeightAtOneMetre(InspectionCamera.VerticalFieldOfViewDegrees) * distance;
+        return focalPoint.Position - new Vector3(0, metresBelowFocalPoint, 0);
     }
 
     void MoveInspectionCamera(Vector3 position, Vector3 target)
@@ -558,22 +566,25 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the camera so that it shows a single item completely.</summary>
     public void PointCameraAtItem(in Box3 itemBounds)
     {
-        const float distancePerMetreOfHeight = 1.75f, widthToHeight = 0.8f;
-
-        // a wide item needs a little less distance than one that is equally high
-        var size = itemBounds.Size;
-        var width = MathF.Max(size.X, size.Z);
-        var decisiveHeight = MathF.Max(size.Y, width * widthToHeight);
-        var distance = decisiveHeight * distancePerMetreOfHeight + size.Z / 2;
-
         // the camera stands in front of the item, a little higher than its middle
         var directionToCamera = Vector3.Normalize(new(0, 0.22f, 1));
-        var cameraPosition = itemBounds.Centre + directionToCamera * distance;
+        var cameraPosition = itemBounds.Centre + directionToCamera * GetDistanceFromItem(itemBounds.Size);
 
         // it looks at a point below the middle of the item, which therefore appears above the middle of the screen
-        var target = itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0);
+        var target = itemBounds.Centre - new Vector3(0, itemBounds.Size.Y * 0.14f, 0);
         focalPoint.Position = itemBounds.Centre;
         MoveInspectionCamera(cameraPosition, target);
+    }
+
+    /// <summary>Returns the distance from the middle of an item at which the camera shows it completely.</summary>
+    static float GetDistanceFromItem(Vector3 itemSize)
+    {
+        // the height that must be visible. The screen is wider than high, so a wide item needs less height than width
+        var itemWidth = MathF.Max(itemSize.X, itemSize.Z);
+        var visibleHeight = MathF.Max(itemSize.Y, itemWidth * 0.8f);
+
+        var distanceFromFront = visibleHeight * 1.75f;
+        return distanceFromFront + itemSize.Z / 2;
     }
 
     void MoveFlightEnd() => FixAnimationCameraTransform();
@@ -582,22 +593,24 @@ public class AuctionSpaceView : Component
     public void FixAnimationCameraTransform()
     {
         // the positions are calculated while the storage unit isn't turned
-        var rotation = animationCameraParent.Rotation;
+        var rotation = FlightEnd.Rotation;
         Object.Rotation = Quaternion.Identity;
         PlaceFlightEnd();
         Object.Rotation = rotation;
     }
 
+    /// <summary>Places the point at which the camera arrives when it has flown into the storage unit.</summary>
     void PlaceFlightEnd()
     {
         var (frontPoint, scale) = GetFrontGroundPoint();
         if (debugGround)
             MarkGroundPoint(frontPoint);
 
-        var flightEnd = animationCameraParent;
-        var localFrontPoint = frontPoint - flightEnd.Parent!.Position;
-        flightEnd.LocalPosition = localFrontPoint + usualFlightEnd + FlightEndOffset;
-        flightEnd.LocalScale = new(scale);
+        // from the front edge of the floor to the usual end, and from there to the end in this storage unit
+        var localFrontPoint = frontPoint - FlightEnd.Parent!.Position;
+        var usualEnd = localFrontPoint + wayToUsualFlightEnd;
+        FlightEnd.LocalPosition = usualEnd + WayFromUsualFlightEnd;
+        FlightEnd.LocalScale = new(scale);
     }
 
     void MarkGroundPoint(Vector3 point)

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>The camera's flights into a storage unit. All positions are relative to the end of the flight.</summary>
 static class CameraFlightAnimations
 {
+    /// <summary>The first state of the animator, in which the camera doesn't fly. <see cref="Animator.Reset"/> leads back to it.</summary>
+    const string RestStateName = "rest";
+
     const float FlightSeconds = 2.1f;
 
     /// <summary>The smallest distance between the camera and the top of the door opening, in metres.</summary>
@@ -27,19 +30,23 @@ static class CameraFlightAnimations
     /// <param name="doorOpeningHeight">The height of the storage unit's door opening in metres. The camera stays below it.</param>
     public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float pathScale, float doorOpeningHeight)
     {
-        animator.AddState(new("rest"));
+        animator.AddState(new(RestStateName));
         for (var index = 0; index < flightPaths.Length; index++)
         {
             var path = new Path3D([.. flightPaths[index].Select(position => position * pathScale)], PathType.CatmullRom);
-            animator.AddState(new(FlightNames[index], FlightSeconds)
+            AddFlight(FlightNames[index], flightNumber: index + 1, path);
+        }
+
+        void AddFlight(string name, int flightNumber, Path3D path)
+        {
+            animator.AddState(new(name, FlightSeconds)
             {
                 OnEntered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
                 ShowAtProgress = progress => ShowFlight(path, progress),
             });
 
-            // AuctionSpaceView starts a flight by its number. The numbers begin with 1
-            var flightNumber = index + 1;
-            animator.AddTransition("rest", FlightNames[index], self => self.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == flightNumber);
+            // the flight starts when AuctionSpaceView sets this parameter to its number
+            animator.AddTransition(from: RestStateName, to: name, self => self.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == flightNumber);
         }
 
         void ShowFlight(Path3D path, float progress)

@@ -144,18 +144,18 @@ public sealed class StorageUnitLight : Component
     void UpdateLighting()
     {
         var renderScene = World.RenderScene;
-        var activeCamera = World.Cameras.ActiveCamera;
-        var isCameraInside = activeCamera is not null && CamerasShowingUnitLighting.Contains(activeCamera);
-        var isInsideVisible = isCameraInside && !unitCover.IsVisible;
-        if (isInsideVisible)
-        {
+        if (IsInsideVisible())
             renderScene.Lighting = lamp.Enabled ? litLighting : dimLighting;
-            return;
-        }
-
-        // doesn't replace the lighting of another storage unit
-        var isOwnLighting = ReferenceEquals(renderScene.Lighting, litLighting) || ReferenceEquals(renderScene.Lighting, dimLighting);
-        if (isOwnLighting)
+        else if (IsLightingOfThisUnit(renderScene.Lighting))
             renderScene.Lighting = Place.Lighting;
     }
+
+    bool IsInsideVisible()
+    {
+        var activeCamera = World.Cameras.ActiveCamera;
+        var isCameraInside = activeCamera is not null && CamerasShowingUnitLighting.Contains(activeCamera);
+        return isCameraInside && !unitCover.IsVisible;
+    }
+
+    bool IsLightingOfThisUnit(Lighting lighting) => ReferenceEquals(lighting, litLighting) || ReferenceEquals(lighting, dimLighting);
 }

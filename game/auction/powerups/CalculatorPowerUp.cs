@@ -11,8 +11,8 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
     public PooledTemplate<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
 
-    /// <summary>True while the auction waits until the player has read the estimated value.</summary>
-    bool isPlayerReading;
+    /// <summary>True if the auction can't continue until the player has read the estimated value.</summary>
+    bool mustWaitForPlayer;
 
     public override string PowerUpType => "calculator";
 
@@ -25,7 +25,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         base.OnEnabled();
         listenersWhileEnabled
             .Add<TriggerAuctionInspect>(_ => ShowForInspection())
-            .Add<OnFinishCalculatorAnimation>(_ => isPlayerReading = false);
+            .Add<OnFinishCalculatorAnimation>(_ => mustWaitForPlayer = false);
     }
 
     /// <summary>Called when the player may examine the items of a storage unit.</summary>
@@ -37,9 +37,9 @@ public class CalculatorPowerUp : AuctionPowerUpBase
 
     protected override async Task ApplyPowerUp()
     {
-        // a value that stays visible during the bidding can be read later
+        // the player can also read the value later if it stays visible during the bidding
         var staysVisible = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
-        isPlayerReading = !staysVisible;
+        mustWaitForPlayer = !staysVisible;
 
         var unit = Gameplay.GetCurrentUnit();
         ApplyCalculations(unit);
@@ -67,7 +67,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await WaitForAnimation(ScanSeconds);
 
-            while (isPlayerReading && !IsDestroyed)
+            while (mustWaitForPlayer && !IsDestroyed)
                 await Wait.NextFrame();
         }
         finally

@@ -7,8 +7,8 @@ static class CoinsFromPocketAnimation
 
     const float Seconds = 0.95f, Size = 42;
 
-    /// <summary>How fast the coins fly: to the side, upwards at the start, and how quickly they then begin to fall.</summary>
-    const float SideSpeed = 50, RiseSpeed = 560, Gravity = 620;
+    /// <summary>How fast the coins fly to the side, and how fast the middle one rises at the start. Then gravity pulls them down.</summary>
+    const float SideSpeed = 50, MiddleCoinSpeed = 560, Gravity = 620;
 
     /// <summary>How much later each coin starts than the one before it, as a fraction of the animation.</summary>
     const float DelayPerCoin = 0.05f;
@@ -58,10 +58,11 @@ static class CoinsFromPocketAnimation
     {
         const float speedLossToTheSides = 24, turnDegreesToTheSides = 260, growthSpeed = 9;
 
-        var x = placesFromMiddle * SideSpeed * timeSinceStart;
-        var riseSpeed = RiseSpeed - speedLossToTheSides * placesFromMiddle * placesFromMiddle;
-        var y = timeSinceStart * (riseSpeed - Gravity * timeSinceStart);
-        coin.LocalPosition = new(x, y, 0);
+        var speedAtStart = MiddleCoinSpeed - speedLossToTheSides * placesFromMiddle * placesFromMiddle;
+        var averageRiseSpeed = speedAtStart - Gravity * timeSinceStart;
+        var sideways = placesFromMiddle * SideSpeed * timeSinceStart;
+        var height = averageRiseSpeed * timeSinceStart;
+        coin.LocalPosition = new(sideways, height, 0);
         coin.LocalEulerAngles = new(0, 0, placesFromMiddle * turnDegreesToTheSides * timeSinceStart);
         coin.LocalScale = new(MathF.Min(1, timeSinceStart * growthSpeed));
     }

@@ -76,19 +76,23 @@ public partial class PlayerKickedView : Component
     {
         var productIds = KickSettings.retryGameProductIds;
         foreach (var (index, button) in buyButtons.Index())
-        {
-            var hasProduct = index < productIds.Count;
-            button.Object.SetActive(hasProduct);
-            if (hasProduct)
-                button.SetProduct(productIds[index], OnBoughtRetry, extraInfo: EXTRA_INFO, textButton: StringTables.Get(TextTables.Common, RETRY_KEY));
-
-            // there is no button for a product that costs an ad if no ads are available
-            if (!button.HasButton)
+            if (index < productIds.Count)
+                ShowProduct(button, productIds[index]);
+            else
                 button.Object.SetActive(false);
-        }
 
         ShowMissingCoins();
         RestartCountdown();
+    }
+
+    /// <summary>Lets a button sell a product. The button is hidden if the product costs an ad and no ads are available.</summary>
+    void ShowProduct(GameProductBuyButton button, string productId)
+    {
+        button.Object.SetActive(true);
+        button.SetProduct(productId, OnBoughtRetry, extraInfo: EXTRA_INFO, textButton: StringTables.Get(TextTables.Common, RETRY_KEY));
+
+        var isAvailable = button.HasButton;
+        button.Object.SetActive(isAvailable);
     }
 
     /// <summary>

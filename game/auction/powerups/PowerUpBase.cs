@@ -97,12 +97,14 @@ public abstract class PowerUpBase : AuctionActor
 
     protected override void OnDisabled() => listenersWhileEnabled.RemoveAll();
 
-    /// <summary>Prepares the button with which the player uses the power-up, and pays for it: from the stock, with an ad or with money.</summary>
+    /// <summary>Prepares the button for the way in which this power-up is paid: from the stock, with an ad or with money. The page lacks the buttons for the
+    /// other ways.</summary>
     void FillButtons()
     {
-        var cost = GetConfig().costData;
+        // appears again if an ad is available
         references.adButton?.Object.SetActive(false);
 
+        var cost = GetConfig().costData;
         if (HasStock)
             references.useFromStockButton?.SetAction(UseFromStock);
         else if (cost.currencySubType == CurrencyType.AD_WATCH)

@@ -93,17 +93,22 @@ partial class PowerUpHolder
         var (roundButton, picture) = AddDisc(page, powerUpId, icon);
         var description = AddDescription(page);
         var buttons = page.AddChild("buttons").FillParent();
+
+        // the badge shows the player's stock. Without a stock, the price is shown instead
+        var hasStock = PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(powerUpId);
         var (amountBadge, amountText) = AddAmountBadge(buttons);
+        amountBadge.SetActive(hasStock);
+
         var newTag = AddNewTag(buttons);
         page.Add<PowerUpReferences>(references =>
         {
             references.tagNew = newTag;
             references.timerRing = BuildRing(roundButton.Object, Anchor.Centre, size: Size + 10);
             references.descriptionText = description;
-            if (PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(powerUpId))
+            if (hasStock)
                 LetButtonUseStock(references, roundButton, amountBadge, amountText);
             else
-                ReplaceAmountByPrice(references, powerUpId, buttons, amountBadge);
+                AddPriceButton(references, powerUpId, buttons);
             references.unlockByLevel = BuildLock(page, buttons, greyWhileLocked: picture);
         });
         return page;
@@ -114,19 +119,16 @@ partial class PowerUpHolder
     {
         const float iconSize = 64;
 
-        Graphic iconGraphic = null!;
-        var disc = page.AddBoxButton(discStyle, onClick: null, name, AddDiscIcon).AddClickSound();
+        var disc = page.AddBoxButton(discStyle, onClick: null, name).AddClickSound();
         disc.PinAt(Anchor.Top, size: new(Size));
+
+        var face = disc.Object.Find("face")!;
+        var iconGraphic = face.AddIcon(icon, iconSize);
+        iconGraphic.PinAt(Anchor.Centre, size: new(iconSize), offset: new(0, 2));
 
         var button = disc.Object.Get<ButtonUI>()!;
         button.AddAccidentalTapGuard();
         return (button, iconGraphic);
-
-        void AddDiscIcon(SceneObject face)
-        {
-            iconGraphic = face.AddIcon(icon, iconSize);
-            iconGraphic.PinAt(Anchor.Centre, size: new(iconSize), offset: new(0, 2));
-        }
     }
 
     static Text AddDescription(SceneObject page)
@@ -164,10 +166,9 @@ partial class PowerUpHolder
         references.plusIcon = amountBadge.AddIcon("plus", 20).Object.PinAt(Anchor.Centre, size: new(20));
     }
 
-    /// <summary>Adds a button with the price, because the player can't own a stock of this power-up. The badge with the amount is then of no use.</summary>
-    static void ReplaceAmountByPrice(PowerUpReferences references, string powerUpId, SceneObject buttons, SceneObject amountBadge)
+    /// <summary>Adds a button with the price, for a power-up of which the player can't own a stock.</summary>
+    static void AddPriceButton(PowerUpReferences references, string powerUpId, SceneObject buttons)
     {
-        amountBadge.SetActive(false);
         var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
         PlacePriceButton(priceButton, size: new(Width, 38), distanceFromEdge: 44, powerUpSize: new(Width, Height));
     }

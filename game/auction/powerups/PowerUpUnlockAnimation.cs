@@ -9,21 +9,23 @@ public class PowerUpUnlockAnimation : Component
 
     public PowerUpBase powerUpBase = null!;
 
-    /// <summary>The power-up's normal icon on the auction's page. It is hidden until this animation has ended.</summary>
     public SceneObject powerUpIcon = null!;
     public UpdatableValueSimple powerUpAmount = null!;
     public BaseTransition powerUpAnimationTransitions = null!, powerUpScreenTranstion = null!;
     public GroupTransition powerUpTranstion = null!;
     public float screenTranstionDuration = 3, powerUpTranstionDuration = 1;
 
+    /// <summary>The small button on the auction's page with which the player uses the power-up. It is hidden until the presentation ends.</summary>
+    SceneObject UsualButton { get => powerUpIcon; set => powerUpIcon = value; }
+
+    /// <summary>Lets the small button of the power-up grow.</summary>
+    GroupTransition UsualButtonTransition { get => powerUpTranstion; set => powerUpTranstion = value; }
+
     /// <summary>Lets the large disc with the power-up's icon grow.</summary>
     BaseTransition DiscTransition { get => powerUpAnimationTransitions; set => powerUpAnimationTransitions = value; }
 
     /// <summary>Fades the whole presentation in and out.</summary>
     BaseTransition ScreenTransition { get => powerUpScreenTranstion; set => powerUpScreenTranstion = value; }
-
-    /// <summary>Lets the power-up grow at its usual place.</summary>
-    GroupTransition UsualPlaceTransition { get => powerUpTranstion; set => powerUpTranstion = value; }
 
     bool isSkipped;
 
@@ -49,8 +51,8 @@ public class PowerUpUnlockAnimation : Component
     IEnumerator Animate()
     {
         ShowAmount();
-        powerUpIcon.SetActive(false);
-        UsualPlaceTransition.SetState(false);
+        UsualButton.SetActive(false);
+        UsualButtonTransition.SetState(false);
 
         // shows the power-up in the middle of the screen, until the time is over or the player taps
         DiscTransition.SetState(false);
@@ -60,11 +62,13 @@ public class PowerUpUnlockAnimation : Component
         for (var secondsLeft = screenTranstionDuration; secondsLeft > 0 && !isSkipped; secondsLeft -= World.Time.DeltaSeconds)
             yield return null;
 
-        // lets it appear at its usual place
-        UsualPlaceTransition.Show();
+        // the usual button appears, while the presentation fades out
+        UsualButtonTransition.Show();
         ScreenTransition.Hide();
         yield return new WaitSeconds(powerUpTranstionDuration);
-        powerUpIcon.SetActive(true);
+
+        // the button must stay visible, even if something has interrupted its transition
+        UsualButton.SetActive(true);
     }
 
     /// <summary>Shows how many power-ups the player owns. Tutorials don't show it, because the power-up is free in them.</summary>
@@ -91,24 +95,28 @@ public class PowerUpUnlockAnimation : Component
         var amountText = BuildAmountBadge(stage);
         BuildDescription(screen, powerUp.GetDescription());
 
-        return parent.Add<PowerUpUnlockAnimation>(view =>
+        var presentation = parent.Add<PowerUpUnlockAnimation>(view =>
         {
             view.powerUpBase = powerUp;
-            view.powerUpIcon = powerUp.Object;
-            view.powerUpAmount = amountText.Object.Add<UpdatableValueSimple>(value =>
-            {
-                value.valueText = amountText;
-                value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
-            });
-
+            view.powerUpAmount = AddAmountValue(amountText);
             view.DiscTransition = stage.AddScaleTransition();
             view.ScreenTransition = screenTransition;
-            view.UsualPlaceTransition = powerUp.Object.AddScaleTransition();
-
-            screen.Add<Button>(button => button.Clicked.Add(() => view.isSkipped = true));
-            screenTransition.SetState(false);
+            view.UsualButton = powerUp.Object;
+            view.UsualButtonTransition = view.UsualButton.AddScaleTransition();
         });
+
+        // a tap anywhere ends the presentation early
+        screen.Add<Button>(button => button.Clicked.Add(() => presentation.isSkipped = true));
+        screenTransition.SetState(false);
+        return presentation;
     }
+
+    /// <summary>Lets a text show a number of power-ups, such as "×3".</summary>
+    static UpdatableValueSimple AddAmountValue(Text text) => text.Object.Add<UpdatableValueSimple>(value =>
+    {
+        value.valueText = text;
+        value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
+    });
 
     static void BuildTitle(SceneObject screen)
     {

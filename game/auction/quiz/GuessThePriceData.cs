@@ -68,15 +68,15 @@ public class GuessThePriceData
     /// </summary>
     static int GetRoundingBase(int price)
     {
-        // the power of ten that is nearest to a tenth of the price, such as 100 for a price of 1000
-        var exponent = Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven);
-        var largestRounding = (int)Math.Pow(10, exponent);
-        if (largestRounding < 1)
+        // 10 for prices from 32 to 316, 100 for prices from 317 to 3162, and so on
+        var exponent = Math.Round(Math.Log10(price) - 1);
+        var baseForSize = (int)Math.Pow(10, exponent);
+        if (baseForSize < 1)
             return 1;
 
-        // the largest power of ten by which the price can be divided
-        var roundingOfPrice = (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price));
-        return Math.Min(largestRounding, roundingOfPrice);
+        // 10 for prices that end with one zero, 100 for those with two zeros, and so on
+        var baseForZeros = (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price));
+        return Math.Min(baseForSize, baseForZeros);
     }
 
     /// <summary>
@@ -84,13 +84,15 @@ public class GuessThePriceData
     /// </summary>
     public void DecideFakePrices(int currentIndex, int direction)
     {
+        var price = priceChoices[currentIndex];
         for (var index = currentIndex + direction; index >= 0 && index < priceChoices.Count; index += direction)
         {
-            var neighbourPrice = priceChoices[index - direction];
-            var price = GetNextPrice(neighbourPrice, direction);
+            price = GetNextPrice(price, direction);
             if (price < 1)
             {
-                AddHighPricesInstead(missingLowPrices: index + 1);
+                // this place and all before it are still empty
+                var emptyPlaceCount = index + 1;
+                AddHighPricesInstead(emptyPlaceCount);
                 return;
             }
 
@@ -107,11 +109,11 @@ public class GuessThePriceData
     }
 
     /// <summary>Removes the empty places at the start of the list, because no lower price is possible, and adds higher prices at its end.</summary>
-    void AddHighPricesInstead(int missingLowPrices)
+    void AddHighPricesInstead(int emptyPlaceCount)
     {
-        priceChoices.RemoveRange(0, missingLowPrices);
+        priceChoices.RemoveRange(0, emptyPlaceCount);
         var highestPriceIndex = priceChoices.Count - 1;
-        priceChoices.AddRange(Enumerable.Repeat(0, missingLowPrices));
+        priceChoices.AddRange(Enumerable.Repeat(0, emptyPlaceCount));
         DecideFakePrices(highestPriceIndex, direction: 1);
     }
 
@@ -163,17 +165,16 @@ public class GuessThePriceData
     /// <summary>Returns the index of the next storage unit to guess, or -1 if only guessed and skipped units are left.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
-    /// <summary>Checks whether the player would get another item after skipping this one. If only this item is left, it would come back immediately.</summary>
+    /// <summary>Checks whether the player would get another item after skipping this one, instead of the same item again.</summary>
     public bool HasOtherUnitToGuess(int unitIndex)
     {
         var hasNewUnit = guessResults.Index().Any(result => result.Index != unitIndex && result.Item == GuessThePriceRoundStatus.IDLE);
         if (hasNewUnit)
             return true;
 
-        // without a new item, this one and all skipped ones come back. The first in the list is next
-        var firstSkippedIndex = guessResults.IndexOf(GuessThePriceRoundStatus.PASSED);
-        var isOtherUnitNext = firstSkippedIndex >= 0 && firstSkippedIndex < unitIndex;
-        return isOtherUnitNext;
+        // the skipped items then come back in the order of the list. This one would be the first of them, unless there is one before it
+        var hasSkippedUnitBefore = guessResults.Take(unitIndex).Contains(GuessThePriceRoundStatus.PASSED);
+        return hasSkippedUnitBefore;
     }
 
     public bool HasWonBonusItem()

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int RayCount = 14;
-    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, OpenBoxScale = 2, GuesserSize = 330, WinnerScale = 1.35f;
+    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, GuesserSize = 330, WinnerScale = 1.35f;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -63,7 +63,7 @@ partial class NewItemCollected
         var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre);
         signsRow.PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
         var rarityText = BuildRaritySign(signsRow);
-        BuildCollectionSign(signsRow);
+        (collectionContent, collectionsTxt) = BuildCollectionSign(signsRow);
         var priceText = facts.AddEmptyText(Theme.CreateTextOnColour(size: 42, Theme.OrangeEdge) with { Wraps = false });
         priceText.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
 
@@ -93,12 +93,13 @@ partial class NewItemCollected
     }
 
     /// <summary>Builds the sign with the name of the item's collection.</summary>
-    void BuildCollectionSign(SceneObject signsRow)
+    static (SceneObject Sign, Text Text) BuildCollectionSign(SceneObject signsRow)
     {
-        collectionContent = signsRow.AddChild("collection").SetSize(width: 290, height: 34);
-        collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        collectionsTxt = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-        collectionsTxt.FillParent(Theme.SpacingXS);
+        var sign = signsRow.AddChild("collection").SetSize(width: 290, height: 34);
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
+        var text = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        text.FillParent(Theme.SpacingXS);
+        return (sign, text);
     }
 
     /// <summary>Builds the tilted sign that marks an item of a new kind.</summary>
@@ -140,13 +141,12 @@ partial class NewItemCollected
     /// <summary>Adds the picture of the box, which gets its model when it is shown.</summary>
     void AddBoxModel(SceneObject place)
     {
-        // the picture is larger than the closed box, because the lid needs space when it opens
-        const float pictureSize = BoxSize * OpenBoxScale, texturePixelsPerUnit = 1.5f;
-        const float spaceAroundBox = (pictureSize - BoxSize) / 2;
+        // half the size of the closed box stays free on each side, because the lid needs space when it opens
+        const float margin = 0.5f, pictureSize = BoxSize * (1 + 2 * margin), texturePixelsPerUnit = 1.5f;
 
         boxModel = place.AddSwingingModel(modelName: "", pictureSize, swingDegreesPerSecond: 0);
         boxModel.PinAt(Anchor.Centre, size: new(pictureSize));
-        boxModel.Margin = spaceAroundBox / BoxSize;
+        boxModel.Margin = margin;
         boxModel.TextureSize = (int)(pictureSize * texturePixelsPerUnit);
     }
 
@@ -168,10 +168,11 @@ partial class NewItemCollected
     void BuildRivalRemark(SceneObject window)
     {
         // the portrait gets the index of a rival when one has won
-        botThumb = UIBidderThumb.Build(window, bidderIndex: -1, exitDirection: -1, "winner");
+        const int noRivalYet = -1, toTheLeft = -1;
+        botThumb = UIBidderThumb.Build(window, bidderIndex: noRivalYet, exitDirection: toTheLeft, "winner");
         botThumb.IsOnlyPicture = true;
 
-        var portraitFrame = botThumb.Object.Parent!;
+        var portraitFrame = botThumb.Frame;
         portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
         portraitFrame.LocalScale = new(WinnerScale);
 

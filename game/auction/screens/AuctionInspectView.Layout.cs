@@ -77,9 +77,12 @@ partial class AuctionInspectView
         // the badges are below the board
         var badges = board.AddRow(spacing: Theme.SpacingXS, name: "badges");
         badges.PinAt(Anchor.BottomLeft, size: new(BoardWidth, BadgeHeight), offset: new(0, -BadgeHeight - 6));
+
+        var fade = board.AddFadeTransition();
         return new()
         {
-            uiPage = AddPage(board),
+            uiPage = board.Add<UIPage>(page => page.transitions = [fade]),
+            fadeTransition = fade,
             currentUnitText = unitText,
             valueLabel = label,
             inspectedItemsUpdatable = inspectedItems,
@@ -127,9 +130,8 @@ partial class AuctionInspectView
             view.valueText = valueText;
             view.tapTransition = tapHint.AddFadeTransition();
 
-            var boardFade = board.uiPage.transitions.Single();
-            view.boardTransition = boardFade;
-            view.boardText = board.inspectedValueUpdatable.valueText;
+            view.boardTransition = board.fadeTransition;
+            view.boardText = board.ValueText;
             board.uiPage.onEnterPage.Add(view.OnPageEnter);
         });
     }
@@ -162,16 +164,23 @@ partial class AuctionInspectView
         number.FillParent();
         number.Rect.OffsetMin = new(34, 0);
 
-        var animator = badge.Add<Animator>()
-            .AddState(new(BadgeOff) { OnEntered = () => badge.LocalScale = Vector3.One })
-            .AddState(new(BadgePopAndUp, Seconds: 0.6f) { ShowAtProgress = ShowJump })
-            .AddTransition(from: null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
+        var animator = AddJumpAnimation(badge);
         return new() { uiPage = AddPage(badge), animator = animator, numberText = number };
+    }
 
-        // the badge grows quickly, and returns to its usual size
+    /// <summary>Adds the animation of a badge. The badge rests until the trigger lets it jump.</summary>
+    static Animator AddJumpAnimation(SceneObject badge)
+    {
+        return badge.Add<Animator>()
+            .AddState(new(BadgeRests) { OnEntered = () => badge.LocalScale = Vector3.One })
+            .AddState(new(BadgeJumps, Seconds: 0.6f) { ShowAtProgress = ShowJump })
+            .AddTransition(from: null, to: BadgeJumps, static self => self.HasTrigger(JumpTrigger));
+
+        // the badge grows quickly, and returns more slowly to its usual size
         void ShowJump(float progress)
         {
-            var growth = 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress);
+            var upAndDown = MathF.Sin(progress * MathF.PI);
+            var growth = 0.5f * upAndDown * (1 - progress);
             badge.LocalScale = new(1 + growth);
         }
     }

@@ -21,19 +21,27 @@ public class InspectNotification
 public class InspectBoard
 {
     public UIPage uiPage = null!;
+
+    /// <summary>Fades the board in when its page opens, and out when it closes.</summary>
+    public BaseTransition fadeTransition = null!;
     public Text currentUnitText = null!;
 
     /// <summary>The text that says what the value means: an estimate for the inspected items, or a range for the whole storage unit.</summary>
     public Text valueLabel = null!;
     public UpdatableValue inspectedItemsUpdatable = null!, inspectedValueUpdatable = null!;
+
+    /// <summary>The text with the estimated value.</summary>
+    public Text ValueText => inspectedValueUpdatable.valueText;
     public Dictionary<InspectNotificationType, InspectNotification> notifications = [];
 }
 
 /// <summary>The page on which the player inspects a storage unit before the bidding starts.</summary>
 public partial class AuctionInspectView : Component
 {
-    const string ExecuteInspectFlow = "ExecuteInspectFlow", AuctioneerBeginsIn = "AuctioneerBeginsIn", BadgeOff = "BadgeNotification_off",
-        BadgePopAndUp = "BadgeNotification_Pop_and_up", BadgeTrigger = "popon";
+    const string ExecuteInspectFlow = "ExecuteInspectFlow", AuctioneerBeginsIn = "AuctioneerBeginsIn";
+
+    /// <summary>The states of a badge's animation, and the trigger that lets the badge jump.</summary>
+    const string BadgeRests = "BadgeNotification_off", BadgeJumps = "BadgeNotification_Pop_and_up", JumpTrigger = "popon";
 
     /// <summary>Where the animation of a badge begins if the badge is already visible, as a fraction of the animation's length.</summary>
     const float RepeatedBadgeStart = 0.8235294f;
@@ -82,6 +90,12 @@ public partial class AuctionInspectView : Component
 
     /// <summary>True if the board stays open during the bidding, and the player can still inspect items then.</summary>
     bool CanInspectDuringBidding => Config.enableDuringAuction;
+
+    /// <summary>True if the board shows all items as inspected after the player has used the calculator.</summary>
+    bool CalculatorInspectsAllItems => powerUpScriptable.Value.Data.calculator.updateInspected;
+
+    /// <summary>True if the calculator adds all items to the badges of the board.</summary>
+    bool CalculatorFillsBadges => powerUpScriptable.Value.Data.calculator.updateTags;
 
     /// <summary>True while the board shows the calculator's result instead of the total of the inspected items.</summary>
     bool ShowsCalculatorResult { get => inspectTextsFrozen; set => inspectTextsFrozen = value; }
@@ -193,7 +207,7 @@ public partial class AuctionInspectView : Component
         foreach (var badge in selectedInspectBoard.notifications.Values)
         {
             badge.uiPage.DoPageClose();
-            badge.animator.Play(BadgeOff);
+            badge.animator.Play(BadgeRests);
             badge.count = 0;
         }
     }
@@ -382,8 +396,8 @@ public partial class AuctionInspectView : Component
     /// <summary>Shows the number and the estimated value of the inspected items, unless the board shows the calculator's result.</summary>
     void UpdateBoard(bool doFeedback = false)
     {
-        var showsCalculatedItemCount = ShowsCalculatorResult && powerUpScriptable.Value.Data.calculator.updateInspected;
-        if (!showsCalculatedItemCount)
+        var showsAllItemsAsInspected = ShowsCalculatorResult && CalculatorInspectsAllItems;
+        if (!showsAllItemsAsInspected)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(inspectedItems.Count, maxValue: totalNonBoxedItems);
         if (!ShowsCalculatorResult)
             selectedInspectBoard.inspectedValueUpdatable.SetValue(inspectedTotalValue, doFeedback: doFeedback);
@@ -395,19 +409,15 @@ public partial class AuctionInspectView : Component
     void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
     {
         ShowsCalculatorResult = true;
-        HighestShownEstimate = e.maxValue;
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
         ShowEstimatedRange(e.minValue, e.maxValue);
-
-        var settings = powerUpScriptable.Value.Data.calculator;
-        if (settings.updateInspected)
+        if (CalculatorInspectsAllItems)
             ShowAllItemsAsInspected();
 
         // without inspections during the bidding, the board is still closed
-        var opensBoard = !CanInspectDuringBidding;
-        var addsItemsToBadges = settings.updateTags;
-        if (opensBoard || addsItemsToBadges)
-            StartRoutine(UpdateBoardAfterScan(opensBoard, addsItemsToBadges));
+        var isBoardClosed = !CanInspectDuringBidding;
+        if (isBoardClosed || CalculatorFillsBadges)
+            StartRoutine(UpdateBoardAfterScan(opensBoard: isBoardClosed, fillsBadges: CalculatorFillsBadges));
     }
 
     void ShowAllItemsAsInspected() =>
@@ -416,13 +426,15 @@ public partial class AuctionInspectView : Component
     /// <summary>Shows the lowest and the highest possible value of the storage unit, or a single number if both are the same.</summary>
     void ShowEstimatedRange(int minValue, int maxValue)
     {
+        HighestShownEstimate = maxValue;
+
         const int noMaximum = 0;
         var isRange = minValue != maxValue;
         selectedInspectBoard.inspectedValueUpdatable.SetValue(minValue, isRange ? maxValue : noMaximum, doFeedback: true);
     }
 
     /// <summary>Waits until the calculator has scanned the items. Then opens the board, or adds all items to its badges, or both.</summary>
-    IEnumerator UpdateBoardAfterScan(bool opensBoard, bool addsItemsToBadges)
+    IEnumerator UpdateBoardAfterScan(bool opensBoard, bool fillsBadges)
     {
         yield return new WaitSeconds(RevealDelaySeconds);
         if (opensBoard)
@@ -431,7 +443,7 @@ public partial class AuctionInspectView : Component
             yield return new WaitSeconds(BoardOpeningSeconds);
         }
 
-        if (!addsItemsToBadges)
+        if (!fillsBadges)
             yield break;
 
         // some items may not have been created yet
@@ -464,11 +476,11 @@ public partial class AuctionInspectView : Component
         badge.uiPage.DoPageOpen();
 
         // the first item on the badge starts its animation
-        var wasAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
-        badge.animator.SetTrigger(BadgeTrigger);
+        var wasAlreadyVisible = badge.animator.CurrentStateName != BadgeRests;
+        badge.animator.SetTrigger(JumpTrigger);
 
         // each further item only repeats the end of the animation
         if (wasAlreadyVisible)
-            badge.animator.Play(BadgePopAndUp, normalisedTime: RepeatedBadgeStart);
+            badge.animator.Play(BadgeJumps, normalisedTime: RepeatedBadgeStart);
     }
 }

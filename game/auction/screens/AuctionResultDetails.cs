@@ -35,14 +35,18 @@ public partial class AuctionResultDetails : Component
 {
     const string ITEMS_FORMAT = "<sprite=55>{0}", PROFIT_FORMAT = "<sprite=0>{0}", EXPERIENCE_FORMAT = "<sprite=7>{0}";
 
-    static readonly Dictionary<AuctionResultsTag, (string Key, bool IsPositive)> tags = new()
-    {
-        [AuctionResultsTag.COLLECTION_HUNTER] = ("result_tag_collection_hunter", IsPositive: true),
-        [AuctionResultsTag.BEST_PROFITER] = ("result_tag_best_profiter", IsPositive: true),
-        [AuctionResultsTag.AUTOMOBILE_STAR] = ("result_tag_automobile_star", IsPositive: true),
-        [AuctionResultsTag.DUSTMAN] = ("result_tag_dustman", IsPositive: false),
-        [AuctionResultsTag.KICKED] = ("result_tag_kicked", IsPositive: false),
-    };
+    static readonly Dictionary<AuctionResultsTag, string>
+        positiveTagKeys = new()
+        {
+            [AuctionResultsTag.COLLECTION_HUNTER] = "result_tag_collection_hunter",
+            [AuctionResultsTag.BEST_PROFITER] = "result_tag_best_profiter",
+            [AuctionResultsTag.AUTOMOBILE_STAR] = "result_tag_automobile_star",
+        },
+        negativeTagKeys = new()
+        {
+            [AuctionResultsTag.DUSTMAN] = "result_tag_dustman",
+            [AuctionResultsTag.KICKED] = "result_tag_kicked",
+        };
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> settingsAuctionExperience = new();
@@ -58,6 +62,15 @@ public partial class AuctionResultDetails : Component
     public SceneObject? playerPositiveCase, playerNegativeCase, playerDustmanGameObject;
     public bool isPlayer;
 
+    /// <summary>The golden light in which the player stands after a profit.</summary>
+    SceneObject? ProfitLight => playerPositiveCase;
+
+    /// <summary>The pale light in which the player stands without a profit.</summary>
+    SceneObject? LossLight => playerNegativeCase;
+
+    /// <summary>The picture beside a player with the tag "dustman"; null if the panel has none.</summary>
+    SceneObject? DustmanPicture => playerDustmanGameObject;
+
     /// <summary>The asset with the player's picture. It is released when another one is loaded.</summary>
     AddressableAsset<Picture>? portraitAsset;
 
@@ -70,10 +83,11 @@ public partial class AuctionResultDetails : Component
     protected override void OnDestroyed() => portraitAsset?.Release();
 
     /// <summary>Shows the result of a bidder, and counts what the bidders' tags depend on.</summary>
+    /// <param name="rivalIndex">The index of the bidder, if this is the panel of a rival. The player's panel always shows the player.</param>
     public void Fill(int rivalIndex)
     {
         bidderIndex = isPlayer ? Gameplay.GetPlayerIndex() : rivalIndex;
-        bidderData = new(bidderIndex);
+        bidderData = new AuctionResultBidderData(bidderIndex);
         nameText.Content = GetBidderName(bidderIndex);
 
         var boughtUnits = Gameplay.auctionUnitModels.FindAll(unit => unit.GetBuyer() == bidderIndex);
@@ -83,8 +97,20 @@ public partial class AuctionResultDetails : Component
         var ownResult = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex);
         profit = ownResult?.profit ?? 0;
         SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
-        ShowExperience(boughtUnits);
+
+        var earned = CalculateExperience(boughtUnits);
+        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(earned.experience));
+        StoreExperience(earned);
         CountForTags(boughtUnits);
+    }
+
+    /// <summary>Stores the player's new experience, which is added when the player leaves the page, and the range of the profit, which decides the sound that
+    /// opens the page.</summary>
+    void StoreExperience(AuctionExperienceData earned)
+    {
+        if (isPlayer)
+            Gameplay.gainedExperience = earned.experience;
+        bidderData.profitIndex = earned.profitIndex;
     }
 
     /// <summary>Counts what the bidders are compared by when they get their tags.</summary>
@@ -99,21 +125,13 @@ public partial class AuctionResultDetails : Component
             CountItem(itemView.itemData!);
     }
 
-    /// <summary>Shows the experience that the bidder gets. It depends on the bought storage units and the profit.</summary>
-    void ShowExperience(List<GameplayUnitModel> boughtUnits)
+    /// <summary>Calculates the experience that the bidder gets for the bought storage units and the profit.</summary>
+    AuctionExperienceData CalculateExperience(List<GameplayUnitModel> boughtUnits)
     {
         var itemsOfUnits = boughtUnits.Select(static unit => unit.itemsData.Select(static item => item.Definition));
         var usedPowerUpCount = isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0;
-        var result = settingsAuctionExperience.Value.Data
+        return settingsAuctionExperience.Value.Data
             .CalculateExperience([.. itemsOfUnits], Gameplay.BaseExperience, profit, usedPowerUpCount, Gameplay.selectedAuction.gameplayType);
-        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(result.experience));
-
-        // the player receives this amount when leaving the page
-        if (isPlayer)
-            Gameplay.gainedExperience = result.experience;
-
-        // the sound that opens the page depends on the range in which the player's profit lies
-        bidderData.profitIndex = result.profitIndex;
     }
 
     /// <summary>Returns a rival's name, or "you" for the player.</summary>
@@ -146,23 +164,24 @@ public partial class AuctionResultDetails : Component
     static void SetTexts(List<Text> texts, string format, string value) =>
         texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
 
-    /// <summary>Shows the bidder's tag on the sign for positive or on the one for negative tags. Hides both signs if the bidder has no tag.</summary>
+    /// <summary>Gives the bidder a tag, and shows it on the sign for positive tags or on the one for negative tags.</summary>
     public void FillTag(AuctionResultsTag tag)
     {
         bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;
+        bidderData.hasPositiveTag = positiveTagKeys.ContainsKey(tag);
+        ShowOnSign(positiveTags, positiveTagTexts, positiveTagKeys.GetValueOrDefault(tag));
+        ShowOnSign(negativeTags, negativeTagTexts, negativeTagKeys.GetValueOrDefault(tag));
+    }
 
-        var hasTag = tags.TryGetValue(tag, out var tagText);
-        var isPositive = hasTag && tagText.IsPositive;
-        var isNegative = hasTag && !tagText.IsPositive;
-        bidderData.hasPositiveTag = isPositive;
-        positiveTags.ForEach(sign => sign.SetActive(isPositive));
-        negativeTags.ForEach(sign => sign.SetActive(isNegative));
-        if (!hasTag)
+    /// <summary>Shows a text on a sign, or hides the sign if there is no text for it.</summary>
+    static void ShowOnSign(List<SceneObject> signParts, List<Text> texts, string? textKey)
+    {
+        signParts.ForEach(part => part.SetActive(textKey is not null));
+        if (textKey is null)
             return;
 
-        var signTexts = isPositive ? positiveTagTexts : negativeTagTexts;
-        foreach (var text in signTexts)
-            text.Content = StringTables.Get(TextTables.Auction, tagText.Key);
+        foreach (var text in texts)
+            text.Content = StringTables.Get(TextTables.Auction, textKey);
     }
 
     /// <summary>Shows the bidder's portrait. It looks happy only after a profit.</summary>
@@ -172,12 +191,12 @@ public partial class AuctionResultDetails : Component
         return isPlayer ? ShowPlayer(hasProfit) : ShowRival(hasProfit);
     }
 
-    /// <summary>Shows the player's portrait in a light whose colour depends on the result.</summary>
+    /// <summary>Shows the player's portrait, in a light whose colour depends on the result.</summary>
     async Task ShowPlayer(bool hasProfit)
     {
-        playerPositiveCase?.SetActive(hasProfit);
-        playerNegativeCase?.SetActive(!hasProfit);
-        playerDustmanGameObject?.SetActive(bidderData.hasDustmanTag);
+        ProfitLight?.SetActive(hasProfit);
+        LossLight?.SetActive(!hasProfit);
+        DustmanPicture?.SetActive(bidderData.hasDustmanTag);
         if (playerPicture is null)
             return;
 

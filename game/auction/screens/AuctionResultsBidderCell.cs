@@ -43,19 +43,19 @@ public partial class AuctionResultsBidderCell : Component
 
     public virtual void FillView(int position, int profit, int maxProfit) => FillProfit(profit, maxProfit);
 
-    /// <summary>Shows a bidder's profit as a number and as a bar. A full bar is the highest profit of all bidders. A loss changes only the bar's colour.
-    /// </summary>
+    /// <summary>Shows a bidder's profit as a number and as a bar. A loss only changes the colours of the bar, not its length.</summary>
     protected void FillProfit(int profit, int maxProfit)
     {
         profitText.Content = profit == 0 ? StringTables.Get(TextTables.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);
-        if (profit > 0)
-        {
-            var shareOfHighestProfit = (float)profit / maxProfit;
-            barFillImage.SetTargetFillValue(MathF.Max(shareOfHighestProfit, MinBarFill));
-        }
-        else if (profit == 0)
-            barFillImage.SetTargetFillValue(0);
+        if (profit < 0)
+            SetBarColours(top: negativeProfit01, bottom: negativeProfit02);
         else
-            barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, GradientBottomColour = negativeProfit02 };
+            barFillImage.SetTargetFillValue(GetBarLength(profit, maxProfit));
     }
+
+    void SetBarColours(Colour top, Colour bottom) =>
+        barGradientImage.Style = barGradientImage.Style with { FillColour = top, GradientBottomColour = bottom };
+
+    /// <summary>Returns the length of the bar, from 0 to 1. The highest profit of all bidders fills the bar. Even the smallest profit is visible.</summary>
+    static float GetBarLength(int profit, int maxProfit) => profit == 0 ? 0 : MathF.Max((float)profit / maxProfit, MinBarFill);
 }

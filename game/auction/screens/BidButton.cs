@@ -172,17 +172,22 @@ public class BidButton : Component
         if (forceBidEffect is not { } pointingHand)
             yield break;
 
-        isOtherInputLocked = true;
-        runtimeInputScriptable.Value.Data.SetLockInputs(true);
+        LockOtherInput();
         var shownHand = pointingHand.ShowEffects();
         while (!shownHand.effectIsEnded && isTutorialActive())
             yield return null;
 
-        // the end of this effect also unlocks the other input
+        // the end of the effect calls UnlockOtherInput
         pointingHand.RemoveEffects();
     }
 
     public void CancelForceClick() => forceBidEffect?.RemoveEffects();
+
+    void LockOtherInput()
+    {
+        isOtherInputLocked = true;
+        runtimeInputScriptable.Value.Data.SetLockInputs(true);
+    }
 
     /// <summary>Allows other input again after the player has tapped the button, or the guidance was cancelled.</summary>
     void UnlockOtherInput()

@@ -124,7 +124,7 @@ partial class ClassicAuctionGameplayView
     static UIBidderThumb BuildRival(SceneObject page, int index, in BidderPlacement placement)
     {
         var thumb = UIBidderThumb.Build(page, index, placement.ExitDirection, $"rival {index + 1}");
-        var frame = thumb.Object.Parent!.PinAt(placement.Anchor, size: new(UIBidderThumb.PortraitSize), offset: placement.Offset);
+        var frame = thumb.Frame.PinAt(placement.Anchor, size: new(UIBidderThumb.PortraitSize), offset: placement.Offset);
         frame.LocalScale = new(placement.Scale);
         return thumb;
     }
@@ -133,9 +133,8 @@ partial class ClassicAuctionGameplayView
     /// <param name="isRivalOnLeft">True if the portrait is in the left half of the screen.</param>
     static UIAuctionDialogView BuildRivalBalloon(UIBidderThumb thumb, bool isRivalOnLeft)
     {
-        var frame = thumb.Object.Parent!;
         var tailSide = isRivalOnLeft ? SpeechBalloonTailSide.Left : SpeechBalloonTailSide.Right;
-        var balloon = UIAuctionDialogView.BuildBidderBalloon(frame, tailSide);
+        var balloon = UIAuctionDialogView.BuildBidderBalloon(thumb.Frame, tailSide);
         balloon.PlaceBesidePortrait(isOnRightSide: isRivalOnLeft);
         return balloon;
     }
@@ -311,16 +310,18 @@ partial class ClassicAuctionGameplayView
         light.Tint = Theme.GoldLight.WithAlpha(0.8f);
         AddBannerSign(banner);
 
-        const string hiddenState = "hidden";
+        // ShowSoldBanner sets the first trigger to play the animation, and the second one to hide the banner again
         return parent.Add<Animator>()
-            .AddState(new(hiddenState) { OnEntered = () => banner.SetActive(false) })
-            .AddState(new(SPLASH_STATE_NAME, Seconds: 1.5f)
-            {
-                OnEntered = () => banner.SetActive(true),
-                ShowAtProgress = progress => AnimateBanner(group, light.Object, progress),
-            })
-            .AddTransition(from: hiddenState, to: SPLASH_STATE_NAME, static self => self.HasTrigger(SPLASH_TRIGGER))
-            .AddTransition(from: SPLASH_STATE_NAME, to: hiddenState, static self => self.HasTrigger(RESET_TRIGGER));
+            .AddState(new("hidden") { OnEntered = HideBanner })
+            .AddState(new(SPLASH_STATE_NAME, Seconds: 1.5f) { OnEntered = ShowBanner, ShowAtProgress = ShowMoment })
+            .AddTransition(from: "hidden", to: SPLASH_STATE_NAME, static self => self.HasTrigger(SPLASH_TRIGGER))
+            .AddTransition(from: SPLASH_STATE_NAME, to: "hidden", static self => self.HasTrigger(RESET_TRIGGER));
+
+        void HideBanner() => banner.SetActive(false);
+
+        void ShowBanner() => banner.SetActive(true);
+
+        void ShowMoment(float progress) => AnimateBanner(group, light.Object, progress);
     }
 
     /// <summary>Lets the banner fall onto the screen, tremble for a moment, and fade. Meanwhile the light behind it turns.</summary>
@@ -329,23 +330,25 @@ partial class ClassicAuctionGameplayView
     {
         var banner = group.Object;
 
-        // during the first sixth of the time, the banner falls. It shrinks from 2.2 times its size to its real size
+        // the fall takes the first sixth of the time
         var fallProgress = MathF.Min(1, progress * 6);
-        var fallScale = 2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress);
+        banner.LocalScale = new(GetFallScale(fallProgress) + GetTremble(progress));
+        banner.LocalEulerAngles = new(0, 0, GetFallAngle(fallProgress));
+        light.LocalEulerAngles = new(0, 0, progress * 60);
 
-        // it trembles less and less, until 60 % of the time have passed
-        var tremble = 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress);
-        banner.LocalScale = new(fallScale + tremble);
-
-        // it turns during the fall, and stays tilted a little afterwards
-        const float finalAngle = -3, fallAngle = 9, lightAngle = 60;
-        banner.LocalEulerAngles = new(0, 0, fallAngle * (1 - fallProgress) + finalAngle);
-        light.LocalEulerAngles = new(0, 0, progress * lightAngle);
-
-        // it appears during the first half of the fall, and fades during the last 15 % of the time
+        // the banner appears during the first half of the fall, and fades during the last 15 % of the time
         var fadeProgress = Math.Clamp((progress - 0.85f) / 0.15f, 0, 1);
         group.Alpha = MathF.Min(fallProgress * 2, 1 - fadeProgress);
     }
+
+    /// <summary>Returns the scale of the falling banner: 2.2 at the start, and 1 at the end.</summary>
+    static float GetFallScale(float fallProgress) => 2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress);
+
+    /// <summary>Returns the angle of the falling banner in degrees: 6 at the start, and -3 at the end, so that the banner stays tilted.</summary>
+    static float GetFallAngle(float fallProgress) => 9 * (1 - fallProgress) - 3;
+
+    /// <summary>Returns how much larger or smaller the trembling makes the banner. It becomes weaker, and ends after 60 % of the time.</summary>
+    static float GetTremble(float progress) => 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress);
 
     /// <summary>Adds the visible part of the banner: a sign with a white border and a large text.</summary>
     static void AddBannerSign(SceneObject banner)

@@ -54,13 +54,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>True once the countdown before the first price in a new player's first auction was shown.</summary>
     bool HasShownFirstCountdown { get => delayNextAnnounceBefore; set => delayNextAnnounceBefore = value; }
 
-    /// <summary>True while the auctioneer's last text disappears, before a countdown takes its place.</summary>
     bool isHiding;
+
+    /// <summary>True while the auctioneer's last text disappears, before a countdown takes its place.</summary>
+    bool IsLastTextDisappearing { get => isHiding; set => isHiding = value; }
 
     bool hadAutoBidOnPress;
 
-    /// <summary>True if the next tap on the bid button stops automatic bidding. False until the long press has ended that started it.</summary>
-    bool CanTapStopAutoBidding { get => hadAutoBidOnPress; set => hadAutoBidOnPress = value; }
+    /// <summary>True if the next tap must not stop automatic bidding, because it is the end of the long press that has started it.</summary>
+    bool IsNextTapEndOfLongPress { get => !hadAutoBidOnPress; set => hadAutoBidOnPress = !value; }
 
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
@@ -193,12 +195,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
 
-        // this countdown goes on even while the auction is paused
-        var previousSeconds = -1;
-        yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, DELAY_TIME_ANNOUNCE, ShowRemainingTime);
+        var shownSeconds = -1;
+        yield return new WaitForSecondsWithPause(CountsEvenDuringPause, DELAY_TIME_ANNOUNCE, ShowRemainingTime);
         AnnouncePrice(price);
 
-        void ShowRemainingTime(float secondsLeft) => previousSeconds = ShowCountdown(secondsLeft, DELAY_TIME_ANNOUNCE, previousSeconds);
+        static bool CountsEvenDuringPause() => true;
+
+        void ShowRemainingTime(float secondsLeft) => shownSeconds = ShowCountdown(secondsLeft, DELAY_TIME_ANNOUNCE, previousSeconds: shownSeconds);
     }
 
     /// <summary>Shows the remaining time of a countdown, and plays a sound when a new second begins. Called in each frame.</summary>
@@ -276,17 +279,18 @@ public partial class ClassicAuctionGameplayView : GameplayView
             biddersDialog[bidderIndex].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
     }
 
-    /// <summary>Hides the speech balloon of the bidder who was outbid, unless it shows a comment instead of the bid.</summary>
+    /// <summary>Hides the speech balloon of the bidder who was outbid. Only a rival's comment stays.</summary>
     void HideOutbidBalloon(Bidder newBidder)
     {
-        var outbidBidder = newBidder.auctionUnitModel!.secondToLastBidder;
+        var unit = newBidder.auctionUnitModel!;
+        var outbidBidder = unit.secondToLastBidder;
         var isFirstBid = outbidBidder < 0;
         if (isFirstBid || outbidBidder == newBidder.bidderIndex)
             return;
 
         var balloon = biddersDialog[outbidBidder];
-        var isRivalsComment = IsBot(outbidBidder) && !balloon.LastDialogIsBid;
-        if (!isRivalsComment)
+        var showsRivalsComment = IsBot(outbidBidder) && !balloon.LastDialogIsBid;
+        if (!showsRivalsComment)
             balloon.HideDialog();
     }
 
@@ -425,13 +429,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Shows the remaining seconds of a countdown in the auctioneer's speech balloon, after the balloon with the last text has disappeared.</summary>
     public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
     {
-        var isLastTextDisappearing = isHiding;
-        if (isLastTextDisappearing)
+        if (IsLastTextDisappearing)
             return;
 
         if (!ShowsCountdown)
         {
-            SwitchFromTextToCountdown().Forget();
+            currentAuctioneerExpression = UIAuctionDialogView.CountdownExpression;
+            HideLastText().Forget();
             return;
         }
 
@@ -439,15 +443,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
     }
 
-    /// <summary>Hides the auctioneer's last text. The countdown takes its place when the speech balloon has disappeared.</summary>
-    async Task SwitchFromTextToCountdown()
+    /// <summary>Hides the auctioneer's last text, and waits until it has disappeared.</summary>
+    async Task HideLastText()
     {
         CancelAuctioneerText();
-        currentAuctioneerExpression = UIAuctionDialogView.CountdownExpression;
-
-        isHiding = true;
+        IsLastTextDisappearing = true;
         await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
-        isHiding = false;
+        IsLastTextDisappearing = false;
     }
 
     /// <summary>Hides the auctioneer's speech balloon. A text that is about to appear won't be shown either.</summary>
@@ -585,7 +587,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public void OnPointerDown()
     {
         holdingBidButton = true;
-        CanTapStopAutoBidding = autoBidding;
+
+        // without automatic bidding, this press may become the long press that starts it
+        IsNextTapEndOfLongPress = !autoBidding;
         bidButtonHoldStartTime = World.Time.ScaledSeconds;
     }
 
@@ -617,12 +621,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
             MakeBid();
     }
 
-    /// <summary>Stops automatic bidding, unless this tap is only the end of the long press that started it.</summary>
+    /// <summary>Stops automatic bidding, unless this tap is only the end of the long press that has started it.</summary>
     void StopAutoBiddingByTap()
     {
-        if (!CanTapStopAutoBidding)
+        if (IsNextTapEndOfLongPress)
         {
-            CanTapStopAutoBidding = true;
+            IsNextTapEndOfLongPress = false;
             return;
         }
 
@@ -648,7 +652,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     void MakeBid() => Player?.MakeBid(isPlayer: true);
 
     /// <summary>Starts or stops automatic bidding, in which the game makes each bid for the player.</summary>
-    /// <param name="announce">True to tell the bidders about the change.</param>
+    /// <param name="announce">True to tell the auctioneer and the rivals about the change.</param>
     void SetAutoBidding(bool value, bool announce)
     {
         // a tap that should stop automatic bidding may come too late, and must not make a bid then
@@ -661,11 +665,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
         bidButtonComponent?.SetState(autoBidding: value);
         UpdateBidButton();
         UpdatePassButton();
-
-        // the bidders don't wait for the player during automatic bidding, so this event says that the player has passed
         if (announce)
-            Send(new OnAuctionPlayerPassed(passed: value, autoBidding: value));
+            AnnounceAutoBidding();
     }
+
+    /// <summary>Tells the auctioneer and the rivals whether the game bids for the player. If it does, the player counts as having passed.</summary>
+    void AnnounceAutoBidding() => Send(new OnAuctionPlayerPassed(passed: autoBidding, autoBidding));
 
     void DisableBidButtonFor(float seconds) => bidEnabledTime = World.Time.ScaledSeconds + seconds;
 

@@ -5,8 +5,8 @@ public class InspectItemCard : Component
 {
     const float LandedScale = 0.2f;
 
-    /// <summary>The rules that have an icon. The first one that applies to the item decides which icon the card shows.</summary>
-    static readonly InspectRuleType[] rulesWithIcon = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
+    /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
+    static readonly InspectRuleType[] traitsWithIcon = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
     public CanvasGroup canvasGroup = null!;
@@ -22,6 +22,12 @@ public class InspectItemCard : Component
     public float animationDistance = 70;
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
+
+    /// <summary>The picture that shows a trait of the item, for example that it is broken.</summary>
+    Image TraitImage { get => ruleImage; set => ruleImage = value; }
+
+    /// <summary>The icons for the traits of an item.</summary>
+    Dictionary<InspectRuleType, Picture?> TraitIcons { get => ruleIcon; set => ruleIcon = value; }
 
     /// <summary>The positions where the card looks for free space, above (positive) or below the item, in heights of a card.</summary>
     static readonly int[] offsetsToTry = [0, 1, -1, 2, -2, 3, -3];
@@ -52,11 +58,11 @@ public class InspectItemCard : Component
     /// <summary>Shows whether the item belongs to a collection, is broken or dirty, or is in a normal state.</summary>
     void ShowIcon()
     {
-        var shownRule = Array.Find(rulesWithIcon, rule => DoesRuleApply(rule));
-        var icon = ruleIcon.GetValueOrDefault(shownRule);
-        ruleImage.Picture = icon;
+        var shownTrait = Array.Find(traitsWithIcon, trait => DoesRuleApply(trait));
+        var icon = TraitIcons.GetValueOrDefault(shownTrait);
+        TraitImage.Picture = icon;
 
-        var sign = ruleImage.Object.Parent!;
+        var sign = TraitImage.Object.Parent!;
         sign.SetActive(icon is not null);
     }
 
@@ -107,7 +113,7 @@ public class InspectItemCard : Component
         return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, remarkKey), priceText);
     }
 
-    /// <summary>Checks whether a rule applies to the item. The rules decide which icon and which remark the card shows.</summary>
+    /// <summary>Checks whether the item has the trait that a rule is about. The traits decide which icon and which remark the card shows.</summary>
     bool DoesRuleApply(InspectRuleType rule)
     {
         var item = itemView.itemData!;
@@ -193,20 +199,21 @@ public class InspectItemCard : Component
             itemCard.canvasGroup = group;
             itemCard.cardText = text;
             itemCard.cardBg = background;
-            itemCard.ruleImage = iconImage;
+            itemCard.TraitImage = iconImage;
+            itemCard.TraitIcons = GetTraitIcons();
             itemCard.collectionNotification = collectionMark;
-            itemCard.ruleIcon = new()
-            {
-                [InspectRuleType.COLLECTION] = Icons.Get("collection"),
-                [InspectRuleType.BROKEN] = Icons.Get("broken"),
-                [InspectRuleType.DIRTY] = Icons.Get("dirty"),
-                [InspectRuleType.NORMAL] = Icons.Get("check"),
-            };
-
             foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
                 itemCard.rarityBgs[rarity] = CreateCardStyle(rarity);
         });
     }
+
+    static Dictionary<InspectRuleType, Picture?> GetTraitIcons() => new()
+    {
+        [InspectRuleType.COLLECTION] = Icons.Get("collection"),
+        [InspectRuleType.BROKEN] = Icons.Get("broken"),
+        [InspectRuleType.DIRTY] = Icons.Get("dirty"),
+        [InspectRuleType.NORMAL] = Icons.Get("check"),
+    };
 
     static Text AddCardText(SceneObject card)
     {

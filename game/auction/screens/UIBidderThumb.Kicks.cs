@@ -46,6 +46,7 @@ partial class UIBidderThumb
         if (IsOnlyPicture)
             return;
 
+        // the bidder may just be leaving because of the price
         SetKickedVisual(stopLeave: true);
         reactionView.DisableReactions();
         StopKickThinking();
@@ -63,7 +64,7 @@ partial class UIBidderThumb
     }
 
     /// <summary>Shows an empty chair instead of a bidder who was kicked out.</summary>
-    /// <param name="stopLeave">True to cancel the animation of a bidder who is just leaving anyway.</param>
+    /// <param name="stopLeave">True to cancel the animation in which a bidder leaves because of the price.</param>
     void SetKickedVisual(bool stopLeave)
     {
         ShowEmptyChair();

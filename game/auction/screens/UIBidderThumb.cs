@@ -36,6 +36,9 @@ public partial class UIBidderThumb : Component
     /// </summary>
     public bool IsOnlyPicture { get => isKickPage; set => isKickPage = value; }
 
+    /// <summary>The object that stays in its place on the page while the portrait moves.</summary>
+    public SceneObject Frame => Object.Parent!;
+
     /// <summary>The mark that is shown while this bidder has the highest bid.</summary>
     public SceneObject? highestBidMark;
 
@@ -395,9 +398,12 @@ public partial class UIBidderThumb : Component
         if (e.doShake)
             Shake();
 
-        // in a Dutch auction, the reaction shows how eager the rival is to bid. The face then has the same expression as the sign
-        var showsEagerness = e.trigger >= BidderReactionTrigger.DUTCH_0;
+        // in a Dutch auction, the sign shows how eager the rival is to bid. The face then gets the same expression as the sign
+        var showsEagerness = e.trigger is >= BidderReactionTrigger.DUTCH_0 and <= BidderReactionTrigger.DUTCH_4;
         if (showsEagerness)
-            SetExpression(bidderReactions[e.trigger].Single(), autoHide: false);
+        {
+            var expressionOfSign = bidderReactions[e.trigger].Single();
+            SetExpression(expressionOfSign, autoHide: false);
+        }
     }
 }

@@ -101,9 +101,19 @@ public partial class UnitResultsView : Component
 
         var mood = hasProfit ? ExpressionType.HAPPY : ExpressionType.ANGRY;
         if (isOwnedByPlayer)
-            portraitAsset = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, portraitAsset, mood);
-        else if (runtimeGameplay.Value.Data.characterData.ElementAtOrDefault(unit.GetBuyer()) is { } character)
-            await rivalPicture.FillCharacter(character.characterType, mood);
+            await ShowPlayerPicture(mood);
+        else
+            await ShowRivalPicture(rivalIndex: unit.GetBuyer(), mood);
+    }
+
+    async Task ShowPlayerPicture(ExpressionType mood) =>
+        portraitAsset = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, portraitAsset, mood);
+
+    async Task ShowRivalPicture(int rivalIndex, ExpressionType mood)
+    {
+        var rival = runtimeGameplay.Value.Data.characterData.ElementAtOrDefault(rivalIndex);
+        if (rival is not null)
+            await rivalPicture.FillCharacter(rival.characterType, mood);
     }
 
     /// <summary>Shows texts about the buyer, the price and the value of the storage unit, and a heading for its items.</summary>

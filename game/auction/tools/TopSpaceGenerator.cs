@@ -80,11 +80,11 @@ public class TopSpaceGenerator : Component
             TopSpaceHelper.DrawPolygon(item, rectangle.vertices, tooSmallColour);
     }
 
-    /// <summary>Returns the horizontal rectangles of a mesh with nothing above them. Each consists of two triangles that share their longest side.</summary>
+    /// <summary>Returns the horizontal rectangles of a mesh with nothing above them. Each consists of two triangles, which share its diagonal.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
-        // for each longest side of a triangle so far, the corner opposite to it
-        var oppositeCorners = new Dictionary<(int Start, int End), int>();
+        // the first half of each rectangle: a triangle that consists of the diagonal and a corner beside it
+        var firstHalves = new Dictionary<(int Start, int End), int>();
         var rectangles = new List<TopSpaceRectangle>();
         for (var index = 0; index < indices.Length; index += 3)
         {
@@ -92,16 +92,17 @@ public class TopSpaceGenerator : Component
             if (!IsFacedUp(corners[first], corners[second], corners[third]))
                 continue;
 
-            var (longestSide, oppositeCorner) = FindLongestSide(first, second, third, corners);
-            var isSecondTriangle = oppositeCorners.TryGetValue(longestSide, out var cornerOfFirstTriangle);
-            if (!isSecondTriangle)
+            var (diagonal, corner) = FindLongestSide(first, second, third, corners);
+            var isSecondHalf = firstHalves.TryGetValue(diagonal, out var cornerOfFirstHalf);
+            if (!isSecondHalf)
             {
-                oppositeCorners[longestSide] = oppositeCorner;
+                firstHalves[diagonal] = corner;
                 continue;
             }
 
-            var (start, end) = longestSide;
-            var rectangle = new TopSpaceRectangle([corners[start], corners[oppositeCorner], corners[end], corners[cornerOfFirstTriangle]]);
+            // both halves together are a rectangle
+            var (start, end) = diagonal;
+            var rectangle = new TopSpaceRectangle([corners[start], corners[corner], corners[end], corners[cornerOfFirstHalf]]);
             if (!HasAnythingAbove(rectangle.vertices, indices, corners))
                 rectangles.Add(rectangle);
         }

@@ -110,17 +110,21 @@ public sealed class AuctionTutorialScript : TutorialScript
     public static bool HasPlayerBid() => GameData.Gameplay.auctionUnitModels.Count > 0
         && GameData.Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 };
 
-    /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
+    /// <summary>
+    /// Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button. <see cref="DutchGameplayController"/> starts
+    /// the step, and tells it the rival's portrait.
+    /// </summary>
     static ObjectEffectTutorialState CreateLastChanceStep()
     {
-        // empty until a rival is about to bid. DutchGameplayController then finds this step by its name, and sets the portrait
-        var rivalPortrait = new LocalTarget { waitReference = true };
+        var portraitSetLater = new LocalTarget { waitReference = true };
         return new()
         {
             tutorialName = DutchGameplayController.FocusRivalStepName,
-            isTargetExpected = () => rivalPortrait.target.NullIfDestroyed() is not null,
-            targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(rivalPortrait), CreateHandAtBidButton()] },
+            isTargetExpected = IsPortraitSet,
+            targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(portraitSetLater), CreateHandAtBidButton()] },
         };
+
+        bool IsPortraitSet() => portraitSetLater.target.NullIfDestroyed() is not null;
     }
 
     /// <summary>Creates a hand that points at the bid button until the player taps anywhere.</summary>
@@ -164,33 +168,33 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// </summary>
     TutorialStage CreateStage(OptionalTutorial tutorial)
     {
-        // a tutorial without this condition can show its target at any time
-        var isTargetExpected = tutorial.IsTargetExpected ?? (static () => true);
-        var tutorialWithSharedConditions = tutorial with
-        {
-            IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && tutorial.IsPlayerOnTutorialPage(),
-            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && isTargetExpected(),
-            HasNoTimeLimit = true,
-        };
+        var sharedSettings = tutorial with { IsPlayerOnTutorialPage = CanShow, IsTargetExpected = CanPoint, HasNoTimeLimit = true };
+        var stage = sharedSettings.CreateStage();
 
         // the other tutorials must now wait for the next auction
-        var stage = tutorialWithSharedConditions.CreateStage();
         stage.OnStageStart += _ => shownTutorial = tutorial.StageType;
         return stage;
+
+        // called in each frame, also in the city
+        bool CanShow()
+        {
+            ForgetTutorialOfLastAuction();
+            return IsInAuction && !WasOtherTutorialShown(tutorial.StageType) && tutorial.IsPlayerOnTutorialPage();
+        }
+
+        // without a condition of its own, a tutorial can point at its target at any time
+        bool CanPoint() => !GameData.Pages.HasPopupOpen && tutorial.IsTargetExpected?.Invoke() != false;
     }
 
-    /// <summary>Checks whether the player is in an auction in which no other tutorial was shown.</summary>
-    bool CanShowTutorial(TutorialStageType tutorial)
+    /// <summary>Allows a tutorial in the next auction, as soon as the player has left this one.</summary>
+    void ForgetTutorialOfLastAuction()
     {
-        // this check also runs in the city, in each frame
         if (!IsInAuction)
-            AllowTutorialInNextAuction();
-
-        var wasOtherTutorialShown = shownTutorial != TutorialStageType.None && shownTutorial != tutorial;
-        return IsInAuction && !wasOtherTutorialShown;
+            shownTutorial = TutorialStageType.None;
     }
 
     static bool IsInAuction => GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;
 
-    void AllowTutorialInNextAuction() => shownTutorial = TutorialStageType.None;
+    /// <summary>Checks whether another tutorial than this one was shown in the current auction.</summary>
+    bool WasOtherTutorialShown(TutorialStageType tutorial) => shownTutorial != TutorialStageType.None && shownTutorial != tutorial;
 }

@@ -50,7 +50,8 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
         const ItemTargetType guitar = ItemTargetType.FIRST_AUCTION_ITEM;
         var target = new AuctionTarget { itemTargetType = guitar };
         var tapOnGuitar = new ItemClickTriggerSettings { itemTargetType = guitar };
-        return new("SecondGameplayMessage", target, isDone: static () => HasInspected, CharacterType.JARROD, "first_look", endTriggers: tapOnGuitar)
+        return new(
+            name: "SecondGameplayMessage", target, isDone: static () => HasInspected, CharacterType.JARROD, textKey: "first_look", endTriggers: tapOnGuitar)
         {
             isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Inspect,
         };
@@ -58,14 +59,14 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 
     /// <summary>Creates the step in which the player makes the first bid.</summary>
     static PointingTutorialState CreateBidStep() =>
-        new("BidButton", LocalTarget.ForObjectNamed("bid"), isDone: AuctionTutorialScript.HasPlayerBid, CharacterType.JARROD, "first_bid")
+        new(name: "BidButton", LocalTarget.ForObjectNamed("bid"), isDone: AuctionTutorialScript.HasPlayerBid, CharacterType.JARROD, textKey: "first_bid")
         {
             isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction,
         };
 
     /// <summary>Creates the step in which the player collects the won items. It also ends if the player collects them without the button.</summary>
     static PointingTutorialState CreateCollectStep() =>
-        new("Collect", LocalTarget.ForObjectNamed("collect all"), isDone: static () => IsResultShown, CharacterType.JARROD, "first_collect")
+        new(name: "Collect", LocalTarget.ForObjectNamed("collect all"), isDone: static () => IsResultShown, CharacterType.JARROD, textKey: "first_collect")
         {
             isTargetExpected = static () => CanCollectAll || IsResultShown,
         };

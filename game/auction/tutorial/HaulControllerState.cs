@@ -4,6 +4,8 @@ namespace Vantor.Tutorial;
 public class HaulControllerState : ImmediatelyEndingTutorialState
 {
     public ItemTargetType itemTargetType;
+
+    /// <summary>The ids of the items, if <see cref="itemTargetType"/> is <see cref="ItemTargetType.LOCAL_ITEM"/>.</summary>
     public List<string> itemsCannotBeRemovedList = [];
 
     /// <summary>Lets the player no longer take certain items off the car, until the tutorial ends.</summary>
@@ -11,6 +13,7 @@ public class HaulControllerState : ImmediatelyEndingTutorialState
     {
         List<string> fixedItemIds = itemTargetType switch
         {
+            // this step has a list of its own
             ItemTargetType.LOCAL_ITEM => [.. itemsCannotBeRemovedList],
 
             // the player can take all items off the car again

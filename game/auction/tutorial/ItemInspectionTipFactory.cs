@@ -61,18 +61,20 @@ public class InspectItemsTip : PointingTip
             StartRoutine(PointAtItems());
     }
 
-    /// <summary>Points at several items, one after another. The next hand appears when the player has tapped the current item.</summary>
+    /// <summary>
+    /// Points at several items, one after another. The next hand appears when the player has tapped the current item. It skips one item, because the tapped one
+    /// has left the list.
+    /// </summary>
     IEnumerator PointAtItems()
     {
         var remainingItems = FindInterestingItems();
-        for (var handNumber = 0; handNumber < amountItems; handNumber++)
+        for (var index = 0; index < amountItems; index++)
         {
             remainingItems.RemoveAll(view => view.IsDestroyed || (removeInspectedItems && view.alreadyInspected));
-            if (handNumber >= remainingItems.Count)
+            if (index >= remainingItems.Count)
                 yield break;
 
-            // each hand points one place further down the list
-            PointAt(CreateHand(remainingItems[handNumber]));
+            PointAt(CreateHand(remainingItems[index]));
             while (HasVisibleEffects)
                 yield return null;
         }
@@ -112,18 +114,25 @@ static class ItemInspectionTipFactory
     /// <summary>
     /// Adds two tips for inspecting items: a text that appears immediately, and a pointing hand that appears if the player then does nothing for some seconds.
     /// </summary>
-    /// <param name="hint">The object with the text of the first tip.</param>
-    public static void AddTips(SceneObject page, SceneObject hint)
+    /// <param name="text">The object with the text of the first tip.</param>
+    public static void AddTips(SceneObject page, SceneObject text)
     {
-        var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hint);
-        hint.SetActive(false);
-        var textTrigger = AddTrigger(textTip);
-        textTrigger.checkOnEnable = true;
+        AddTextTip(page, text);
+        AddPointingTip(text);
+    }
 
-        // the hand only appears while the text is visible, because it belongs to the same object
-        var pointingTip = hint.AddChild("finds").Add<InspectItemsTip>();
-        var pointingTrigger = AddTrigger(pointingTip);
-        pointingTrigger.checkIdleTime = true;
+    static void AddTextTip(SceneObject page, SceneObject text)
+    {
+        var tip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = text);
+        text.SetActive(false);
+        AddTrigger(tip).checkOnEnable = true;
+    }
+
+    /// <summary>Adds the tip with the pointing hand. Its object belongs to the text, so that it only works while the text is visible.</summary>
+    static void AddPointingTip(SceneObject text)
+    {
+        var tip = text.AddChild("pointing tip").Add<InspectItemsTip>();
+        AddTrigger(tip).checkIdleTime = true;
     }
 
     /// <summary>Adds the component that shows a tip. The caller chooses the moment at which it does so.</summary>

@@ -12,15 +12,19 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        if (!checkHasFTUEItem || GameData.Gameplay.auctionUnitModels.Count == 0)
+        var isEnabled = checkHasFTUEItem;
+        if (!isEnabled || GameData.Gameplay.auctionUnitModels.Count == 0)
             return false;
 
+        // the player has been at this storage unit for a while if it was already checked
         var unit = GameData.Gameplay.GetCurrentUnit();
-        var isNewUnit = unit != lastCheckedUnit;
-        if (!isNewUnit || unit.itemsData.Count == 0)
+        var hasPlayerJustCome = unit != lastCheckedUnit;
+        if (!hasPlayerJustCome || unit.itemsData.Count == 0)
             return false;
 
         lastCheckedUnit = unit;
-        return unit.itemsData.Exists(static item => item.ftueItem);
+        return HasTutorialItem(unit);
     }
+
+    static bool HasTutorialItem(GameplayUnitModel unit) => unit.itemsData.Exists(static item => item.ftueItem);
 }

@@ -101,9 +101,9 @@ public class AdButton : ButtonUIBase
             return;
 
         WaitForOwnAd();
-        var isRewardedByServer = Ads.IsUsingLegacyBackendControl(adLocation);
-        var isRewardStoreItem = Ads.IsUsingStoreItemRewards(adLocation);
-        Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: isRewardedByServer, useStoreItemRewards: isRewardStoreItem));
+        var isRewardFromServer = Ads.IsRewardFromServer(adLocation);
+        var isPriceOfProduct = Ads.IsPriceOfStoreProduct(adLocation);
+        Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: isRewardFromServer, useStoreItemRewards: isPriceOfProduct));
     }
 
     /// <summary>Waits for the start and the end of a new ad. No longer waits for an earlier one, which may have failed without an end.</summary>
@@ -116,7 +116,9 @@ public class AdButton : ButtonUIBase
 
     void StopWaitingForOwnAd() => listeners.RemoveAll();
 
-    /// <summary>Called when any ad starts. The first ad at this button's place is its own. Each other ad shows that the button's own ad has failed.</summary>
+    /// <summary>
+    /// Called when any ad starts. The first ad at this button's place is its own. Only one ad runs at a time, so the own ad is over when another one starts.
+    /// </summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
@@ -162,8 +164,7 @@ public class AdButton : ButtonUIBase
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
         ShowAgainIfHiddenAsUseless();
-        var savesTooLittle = hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSecondsSaved;
-        if (savesTooLittle || IsNearlyOver(endTime))
+        if (GetSavedSeconds(hurryReductionMinutes, endTime) < MinSecondsSaved)
         {
             HideAsUseless();
             return;
@@ -199,6 +200,13 @@ public class AdButton : ButtonUIBase
         ShowThatAdEndsWait();
         yield return new WaitUntil(() => IsNearlyOver(endTime));
         HideAsUseless();
+    }
+
+    /// <summary>Returns by how many seconds the ad shortens the waiting time.</summary>
+    static double GetSavedSeconds(float hurryReductionMinutes, DateTime endTime)
+    {
+        var secondsLeft = GetTimeLeft(endTime).TotalSeconds;
+        return DoesAdEndWait(hurryReductionMinutes, endTime) ? secondsLeft : hurryReductionMinutes * 60;
     }
 
     static bool DoesAdEndWait(float hurryReductionMinutes, DateTime endTime) =>

@@ -56,16 +56,24 @@ public class AdsStateData
         if (isNextAdToday)
             return AvailableMotive.COOLDOWN_SHORT;
 
+        // the place allows another ad, but none is ready
         var isDailyLimitReached = state.dailyAmountUsed >= state.config?.maxPerDay;
-        var isOnlyAdMissing = !hasRewardedAdAvailable && !isDailyLimitReached;
-        return isOnlyAdMissing ? AvailableMotive.MEDIATION_NONE : AvailableMotive.COOLDOWN_NEXT_DAY;
+        if (!isDailyLimitReached && !hasRewardedAdAvailable)
+            return AvailableMotive.MEDIATION_NONE;
+
+        // the place offers its next ad after the daily reset
+        return AvailableMotive.COOLDOWN_NEXT_DAY;
     }
 
     /// <summary>Returns whether the server gives the reward for an ad at this place.</summary>
     public bool IsUsingLegacyBackendControl(string adLocation) => GetRewardedAdState(adLocation)?.config?.useLegacyBackendAdControl ?? false;
 
+    public bool IsRewardFromServer(string adLocation) => IsUsingLegacyBackendControl(adLocation);
+
     /// <summary>Returns whether the player gets a product of the store for watching the ad at this place.</summary>
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
+
+    public bool IsPriceOfStoreProduct(string adLocation) => IsUsingStoreItemRewards(adLocation);
 
     /// <summary>Applies the server's record of watched ads. Places that are missing in the record start without watched ads.</summary>
     public void Update(WatchedAdsRecord watched, List<RewardedAdConfig> placeConfigs)

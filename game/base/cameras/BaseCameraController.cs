@@ -319,8 +319,8 @@ public class BaseCameraController : Component
         return new Vector3(movement.X, 0, movement.Y) * moveSensibility;
     }
 
-    /// <summary>Moves the view by this offset from its original position, but not out of the allowed area.</summary>
-    /// <param name="updateOriginalPosition">True makes the current position the original one. False keeps the position at which the drag began.</param>
+    /// <summary>Moves the view by this offset, but not out of the allowed area.</summary>
+    /// <param name="updateOriginalPosition">True to move from the current position, false to move from the position at which the drag began.</param>
     public void MoveCamera(Vector3 offset, bool updateOriginalPosition)
     {
         if (inputStateData.lockCameraInputs)

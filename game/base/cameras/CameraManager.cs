@@ -121,7 +121,8 @@ public class CameraManager : Component
         var isReplaced = latestRequest != request;
         if (isReplaced)
         {
-            SwitchOffTransitionCamera(request);
+            // this camera is only needed until the view changes
+            SwitchOffSecondaryCamera(request.transitionCamera);
             return;
         }
 
@@ -129,10 +130,10 @@ public class CameraManager : Component
         SetCamera(request.cameraType, request.offset, request.offsetTransitionDuration);
     }
 
-    /// <summary>Switches off the camera that is shown during a transition, unless another secondary camera has already replaced it.</summary>
-    void SwitchOffTransitionCamera(TriggerChangeCamera request)
+    /// <summary>Switches off a secondary camera, unless another one has already replaced it.</summary>
+    void SwitchOffSecondaryCamera(VirtualCamera? camera)
     {
-        if (request.transitionCamera is not null && request.transitionCamera == activeSecondaryVirtualCamera)
+        if (camera is not null && camera == activeSecondaryVirtualCamera)
             HelperCore.ReturnToMainCamera();
     }
 
@@ -157,10 +158,10 @@ public class CameraManager : Component
         var newTransition = new RunningTransition(request.callbackTransition);
         secondaryCameraTransition = newTransition;
 
-        // this calls a callback, which may request yet another camera. Then that one replaces the new transition
-        previousTransition?.End();
-        var isReplaced = secondaryCameraTransition != newTransition;
-        if (!isReplaced)
+        // the called method may already have requested another camera
+        previousTransition?.EndAndCallCallback();
+        var isLatestRequest = secondaryCameraTransition == newTransition;
+        if (isLatestRequest)
             newTransition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(newTransition, request));
     }
 
@@ -196,7 +197,7 @@ public class CameraManager : Component
 
         public Routine? TransitionRoutine;
 
-        public void End()
+        public void EndAndCallCallback()
         {
             TransitionRoutine?.Stop();
             CallCallbackOnce();

@@ -24,7 +24,7 @@ public class FacebookInitializationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        // the game's start continues now. The returned result replaces this one later
+        // the game starts without the service, which isn't available until this method returns true
         MarkCompletedEarly(succeeded: false);
         await Wait.NextFrame();
 

@@ -35,9 +35,11 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         get
         {
-            if (!isVisible || activeCheck is null || IsSeen(activeCheck))
+            if (!isVisible || activeCheck is null)
                 return NotificationIndicatorType.NONE;
-            return activeCheck.notificationIndicatorType;
+
+            LowerSeenNumber(activeCheck);
+            return IsSeen(activeCheck) ? NotificationIndicatorType.NONE : activeCheck.notificationIndicatorType;
         }
     }
 
@@ -78,7 +80,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         }
 
         if (wasEntered)
-            RememberSeenNumbers();
+            MarkNotificationsAsSeen();
         wasEntered = false;
         ForceUpdateNotification();
     }
@@ -141,19 +143,20 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         foreach (var check in NotificationChecks)
         {
             if (!IsActive(check))
-                ForgetSeenNumber(check);
+                MarkNextOneAsNew(check);
             else if (activeCheck is null)
                 activeCheck = check;
         }
 
-        OnCheckActiveNotification?.Invoke(notificationIsActive);
+        var needsAttention = notificationIsActive;
+        OnCheckActiveNotification?.Invoke(needsAttention);
         LargeBadgeSelector.Find(World)?.RequestUpdate();
     }
 
     /// <summary>
     /// Remembers the numbers that the badges showed when the player was in the building. A large badge only appears again if its number has grown.
     /// </summary>
-    void RememberSeenNumbers()
+    void MarkNotificationsAsSeen()
     {
         foreach (var check in NotificationChecks)
         {
@@ -167,25 +170,24 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     }
 
     /// <summary>Call this when a notification is over. The next one of its kind is then new to the player, whatever number it has.</summary>
-    void ForgetSeenNumber(BuildingBaseNotificationComponent check)
+    void MarkNextOneAsNew(BuildingBaseNotificationComponent check)
     {
         // during a visit to another player's city, the notifications of the player's own buildings are inactive, but not over
         if (!GameData.Player.isVisitingCity)
             SeenNumbers.Remove((BuildingId, check.GetType()));
     }
 
-    /// <summary>Returns whether the notification's number hasn't grown since the player was in the building.</summary>
-    bool IsSeen(BuildingBaseNotificationComponent check)
+    /// <summary>Remembers the notification's number if it has become lower. When it then grows again, the notification is new.</summary>
+    void LowerSeenNumber(BuildingBaseNotificationComponent check)
     {
         var key = (BuildingId, check.GetType());
-        if (!SeenNumbers.TryGetValue(key, out var seenNumber))
-            return false;
-
-        // when a lower number grows again, the notification is new
-        if (check.badgeNumber < seenNumber)
+        if (SeenNumbers.TryGetValue(key, out var seenNumber) && check.badgeNumber < seenNumber)
             SeenNumbers[key] = check.badgeNumber;
-        return check.badgeNumber <= seenNumber;
     }
+
+    /// <summary>Returns whether the notification's number hasn't grown since the player was in the building.</summary>
+    bool IsSeen(BuildingBaseNotificationComponent check) =>
+        SeenNumbers.TryGetValue((BuildingId, check.GetType()), out var seenNumber) && check.badgeNumber <= seenNumber;
 
     /// <summary>Schedules a check at the given time. Call this if a notification will begin or change at that time without new data from the server.</summary>
     public void ScheduleCheck(DateTime? time) => nextCheckTime.AddCandidateTime(time);

@@ -130,21 +130,24 @@ public class BuildingModelComponent : Component
             return;
 
         // only the animation of the last stage can be repeated
-        var hasReachedStage = scaffold.Stage == stage;
-        var isLastStage = stage == UpgradingAnimationStage.END;
-        if (hasReachedStage && !isLastStage)
+        var canRepeatStage = stage == UpgradingAnimationStage.END;
+        if (scaffold.Stage == stage && !canRepeatStage)
             return;
 
-        // the animation begins with the previous stage, which may not have been visible
-        var mustShowPreviousStage = isAnimated && scaffold.Stage != previousStage;
-        if (mustShowPreviousStage)
-        {
-            scaffold.SetStage(previousStage, skipsAnimation: true);
-            await HelperCore.WaitAtLeastOneFrame();
-        }
-
+        if (isAnimated)
+            await ShowFirst(previousStage, scaffold);
         if (!scaffold.IsDestroyed)
             scaffold.SetStage(stage, skipsAnimation: !isAnimated);
+    }
+
+    /// <summary>Shows the stage with which an animation begins, if the scaffold isn't in this stage yet.</summary>
+    static async Task ShowFirst(UpgradingAnimationStage stage, UpgradeScaffold scaffold)
+    {
+        if (scaffold.Stage == stage)
+            return;
+
+        scaffold.SetStage(stage, skipsAnimation: true);
+        await HelperCore.WaitAtLeastOneFrame();
     }
 
     public void SetStageUpgradeBuilding(UpgradingAnimationStage stage) => upgradeAnimator?.SetStage(stage, skipsAnimation: false);

@@ -196,7 +196,9 @@ public partial class BuildingView
         if (status == BuildingStatus.MAINTENANCE || lastBuildingStatus == BuildingStatus.MAINTENANCE)
             return false;
 
-        return !HasSaveData() || status != lastBuildingStatus;
+        // without save data, the building has no status that could be compared
+        var canCompareStatus = HasSaveData();
+        return !canCompareStatus || status != lastBuildingStatus;
     }
 
     /// <summary>Returns whether the building's current state or level has another model than the one that was loaded last.</summary>
@@ -282,15 +284,20 @@ public partial class BuildingView
             return;
         }
 
-        // the end time of a statue square says when the player can collect the net worth
-        var hasUpgradeTime = GetEndDateTime() is not null && GetBuildingType() != BuildingType.STATUE_SQUARE;
-        var hasUpgrade = hasUpgradeTime && buildingSaveData?.IsUsable() == true;
-        if (!hasUpgrade)
+        if (!HasUpgrade())
             model.ForceOffUpgradingState();
         else if (CheckEndDateTime())
             model.SetCompletedUpgradeBuilding(doFeedback).Forget();
         else
             model.SetUpgradingBuilding(doFeedback).Forget();
+    }
+
+    /// <summary>Returns whether the building is being upgraded, or has a finished upgrade that the player hasn't collected yet.</summary>
+    bool HasUpgrade()
+    {
+        // a statue square has an end time for its income instead
+        var hasTimeForUpgrade = GetBuildingType() != BuildingType.STATUE_SQUARE && GetEndDateTime() is not null;
+        return hasTimeForUpgrade && buildingSaveData?.IsUsable() == true;
     }
 
     void UpdateScaffold(bool isAnimated) => SetUpgradingAssets(isAnimated);

@@ -89,24 +89,26 @@ public partial class BuildingView
     /// <summary>Moves the camera to the building and then opens a page about it, unless the player has opened another page meanwhile.</summary>
     void FocusAndOpenPage(string page)
     {
-        var startedOnCityPage = CityPages.IsCityMainPageOpen;
-        FocusCityCamera(OnCameraArrived);
+        var wasOnCityPage = CityPages.IsCityMainPageOpen;
+        FocusCityCamera(() => OpenPageAfterFocus(page, wasOnCityPage));
+    }
 
-        void OnCameraArrived()
+    /// <summary>Opens a page when the camera has arrived at the building.</summary>
+    /// <param name="wasOnCityPage">Whether the city's page was open when the camera began to move.</param>
+    void OpenPageAfterFocus(string page, bool wasOnCityPage)
+    {
+        var isSelected = !IsDestroyed && GameData.City.SelectedBuilding == this;
+        var hasLeftCityPage = wasOnCityPage && !CityPages.IsCityMainPageOpen;
+        if (isSelected && !hasLeftCityPage)
         {
-            var isSelected = !IsDestroyed && GameData.City.SelectedBuilding == this;
-            var hasOpenedOtherPage = startedOnCityPage && !CityPages.IsCityMainPageOpen;
-            if (isSelected && !hasOpenedOtherPage)
-            {
-                CityPages.OpenPage(page);
-                return;
-            }
-
-            // the page stays closed, so the camera moves away from the building again
-            if (isSelected)
-                GameData.City.DeselectBuilding();
-            Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+            CityPages.OpenPage(page);
+            return;
         }
+
+        // the page stays closed, so the camera moves away from the building again
+        if (isSelected)
+            GameData.City.DeselectBuilding();
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
     }
 
     /// <summary>Called when the player taps the building and it is intact. Collects the income, completes a finished upgrade, or opens the menu.</summary>

@@ -120,8 +120,9 @@ public partial class UIBuildingView : Component
     /// <summary>Hides all parts of the building's sign.</summary>
     void ResetSign()
     {
-        // the income or the upgrade that needed attention isn't shown any more
-        if (shownStatus == BuildingStatus.NORMAL)
+        // an intact building may no longer have anything to show. In its other states, a building always sets this value again
+        var wasIntact = shownStatus == BuildingStatus.NORMAL;
+        if (wasIntact)
             SetNeedsAttention(false);
 
         showsRepairPin = isIncomeShown = hasLargeRepairPin = false;

@@ -35,13 +35,16 @@ public class UpgradeScaffold : Component
 
         World.Tweens.SkipToEnd(this);
 
-        // a scaffold that disappears is visible until the end of its animation
-        scaffold.Object.SetActive(isShown || !skipsAnimation);
         var fullScale = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.LocalScale = fullScale;
-
         if (skipsAnimation)
+        {
+            scaffold.Object.SetActive(isShown);
             return;
+        }
+
+        // the scaffold is visible during both animations
+        scaffold.Object.SetActive(true);
         if (isShown)
             AnimateAppearance(scaffold.Object, fullScale);
         else

@@ -85,15 +85,13 @@ sealed class CityPageButtonRevealer : Component
         knownButtons!.Add(hidden.Button.Name);
         PlayerPrefs.SetObject(KnownButtonsKey, knownButtons);
 
-        if (hidden.HasTutorial)
-            AnimateButton(hidden.Button);
-        else if (!hasPageJustOpened)
-        {
+        var isAnimated = hidden.HasTutorial || !hasPageJustOpened;
+        if (isAnimated)
             AnimateButton(hidden.Button);
 
-            // the next button without a tutorial appears after a pause
+        // the next button without a tutorial then appears after a pause
+        if (isAnimated && !hidden.HasTutorial)
             lastRevealTime = World.Time.ScaledSeconds;
-        }
     }
 
     /// <summary>Returns whether the button has already been revealed to the player.</summary>
