@@ -5,7 +5,7 @@ namespace Vantor;
 /// </summary>
 public static class BuildingPageRegistry
 {
-    /// <summary>Registers the page that opens when the player enters a building of this type. The page creates the building's menu each time it opens.</summary>
+    /// <summary>Registers the page that opens when the player enters a building of this type. The page creates its menu each time it opens.</summary>
     public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu) where T : BaseBuildingMenu
     {
         // the page is empty until it opens. It then creates the menu that is registered with this address

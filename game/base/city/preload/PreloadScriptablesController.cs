@@ -132,8 +132,8 @@ public class PreloadScriptablesController : InitializationSystem
     }
 
     /// <summary>
-    /// Returns whether the game still uses old data because the last request has failed. False if the data has never been loaded: <see cref="LoadMissingEntries"/>
-    /// loads such data.
+    /// Returns whether the game still uses old data because the last request has failed. False for data that has never been loaded, because
+    /// <see cref="LoadMissingEntries"/> loads it.
     /// </summary>
     static bool HasLastUpdateFailed(PreloadEndpointData entry)
     {

@@ -208,7 +208,7 @@ public static class BuildingDetailRowFactory
             Array.ForEach(rows, row => row.FillBenefitView(value, type, extraTextField: specialName));
     }
 
-    /// <summary>Returns the name that a benefit has only in this type of building, such as "rooms" for the slots of a gallery. Null for the usual name.</summary>
+    /// <summary>Returns a benefit's name if it is special in this type of building. For example, the slots of a gallery are called rooms.</summary>
     static string? FindSpecialBenefitName(BuildingType building, BenefitType benefit) =>
         GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data.CheckHasExtraFieldBenefits(building, benefit);
 

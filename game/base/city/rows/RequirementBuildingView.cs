@@ -19,7 +19,7 @@ public class RequirementBuildingView : Component
     Action? onGoToBuilding;
     AddressableAsset<Picture>? loadedIcon;
 
-    /// <summary>Whether the button takes the player to the required building even from the inside of another one, without waiting until the player leaves it.</summary>
+    /// <summary>Whether the button takes the player out of another building at once. If not, the player goes after leaving that building.</summary>
     bool goToBuildingDirectly;
     RequirementDataWithString? requirementData;
 

@@ -102,8 +102,8 @@ sealed class CityBlockPathMover : Component
     }
 
     /// <summary>
-    /// Returns the position of an object on the south side of the path, relative to the path's centre. X grows to the east, and Y to the south. The corner angle
-    /// says how far the object has turned in the corner at the end of this side, in radians.
+    /// Returns the position of an object on the south side of the path, relative to the path's centre. X grows to the east, and Y to the south. The corner
+    /// angle says how far the object has turned in the corner at the end of this side, in radians.
     /// </summary>
     (Vector2 Position, float CornerAngle) GetPositionOnSouthSide(float distance, float lineLength, float sideDistanceFromCentre)
     {
