@@ -32,8 +32,8 @@ public static partial class HelperCity
     }
 
     /// <summary>
-    /// Returns whether the upgrade button shows a badge, because the player can upgrade the building now. Before each major level, the player must buy several
-    /// minor levels.
+    /// Returns whether the upgrade button shows a badge, because the player can upgrade the building now. Some buildings need several minor levels before each
+    /// major level.
     /// </summary>
     public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet)
     {

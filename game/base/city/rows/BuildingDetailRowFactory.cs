@@ -208,7 +208,10 @@ public static class BuildingDetailRowFactory
             Array.ForEach(rows, row => row.FillBenefitView(value, type, extraTextField: specialName));
     }
 
-    /// <summary>Returns a benefit's name if it is special in this type of building. For example, the slots of a gallery are called rooms.</summary>
+    /// <summary>
+    /// Returns the end of the text key if a benefit has a special name in this type of building, or null for its usual name. For example, the slots of a
+    /// gallery are called rooms.
+    /// </summary>
     static string? FindSpecialBenefitName(BuildingType building, BenefitType benefit) =>
         GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data.CheckHasExtraFieldBenefits(building, benefit);
 

@@ -216,9 +216,9 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>Sends a dropped cell back if the slot contains an item that can't return to the inventory.</summary>
     bool SendBackIfReplacedItemHasNoSpace(ItemCell cell)
     {
-        // the two items change places, so only an inventory that already contains too many items has no space
-        var hasNoSpace = WouldReplaceItem && Inventory.HasExceededLimit();
-        if (!hasNoSpace)
+        // the two items change places, so this only fails if the inventory already contains more items than allowed
+        var isInventoryTooFull = WouldReplaceItem && Inventory.HasExceededLimit();
+        if (!isInventoryTooFull)
             return false;
 
         ReturnToList(cell);
