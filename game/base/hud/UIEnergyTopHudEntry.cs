@@ -19,35 +19,41 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     protected override void DoInitialization()
     {
         base.DoInitialization();
-        StartOrStopCountdown();
+        ContinueCountdown();
     }
 
-    /// <summary>Shows the player's energy, and starts or stops the countdown if necessary.</summary>
+    /// <summary>Shows the player's energy. Counts down to the next energy point unless the energy is full.</summary>
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
-
-        var mustCountDown = !IsFull;
-        if (mustCountDown && IsCountingDown)
-            return;
-
-        Wallet.energyTimerActive = mustCountDown;
-        StartOrStopCountdown();
+        if (IsFull)
+            StopCountdown();
+        else if (!IsCountingDown)
+            StartCountdown();
     }
 
-    /// <summary>Starts the countdown to the next energy point, or stops it if the player isn't waiting for one.</summary>
-    void StartOrStopCountdown()
+    /// <summary>Shows the countdown that is stored in the wallet, if there is one and the energy isn't full.</summary>
+    void ContinueCountdown()
     {
-        var isWaitingForEnergy = Wallet.energyTimerActive && !IsFull;
-        var isNextDateKnown = Wallet.nextWinEnergy is not null;
-        energyTimerContent.SetActive(isWaitingForEnergy && isNextDateKnown);
+        if (Wallet.energyTimerActive && !IsFull)
+            StartCountdown();
+        else
+            StopCountdown();
+    }
 
-        if (isWaitingForEnergy)
-        {
-            energyTimer.SetTimer(Wallet.nextWinEnergy, OnCountdownEnded);
-            return;
-        }
+    void StartCountdown()
+    {
+        Wallet.energyTimerActive = true;
 
+        // without a date, the timer stands still and is hidden
+        var hasDate = Wallet.nextWinEnergy is not null;
+        energyTimerContent.SetActive(hasDate);
+        energyTimer.SetTimer(Wallet.nextWinEnergy, OnCountdownEnded);
+    }
+
+    void StopCountdown()
+    {
+        energyTimerContent.SetActive(false);
         Wallet.SetEnergyTimerInactive();
         var textInsteadOfTime = StringTables.Get(TextTables.Common, "max");
         energyTimer.StopTimer(textInsteadOfTime);
@@ -62,13 +68,15 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         if (Wallet.energy > previousEnergy && energyGainSound is not null)
             Send(new TriggerAudio(energyGainSound));
 
-        // the date is only in the past if no more energy can be added. A countdown to this date would end at once
+        updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);
+
+        // the date of the next energy point stays in the past if the energy is full or never refills
         var isNextDateInPast = Wallet.nextWinEnergy <= now;
         if (isNextDateInPast)
-            Wallet.SetEnergyTimerInactive();
+            StopCountdown();
+        else
+            ContinueCountdown();
 
-        updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);
-        StartOrStopCountdown();
         UpdateOtherEnergyDisplays();
     }
 

@@ -67,15 +67,12 @@ public sealed class MapSignLabels : Component
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
-
-            // the sign only counts its next movement after its position has been read
-            var signPosition = label.Sign.Position;
             var changeCount = label.Sign.PlacementChangeCount;
             var hasSignMoved = changeCount != lastPlacementChangeCounts[index];
             if (hasViewChanged || hasSignMoved)
             {
                 lastPlacementChangeCounts[index] = changeCount;
-                PlaceLabel(label, signPosition);
+                PlaceLabel(label);
             }
         }
 
@@ -83,10 +80,10 @@ public sealed class MapSignLabels : Component
     }
 
     /// <summary>Moves a label to its sign on the screen, and scales it. Hides it if the sign is far outside the screen.</summary>
-    void PlaceLabel(in Label label, Vector3 signPosition)
+    void PlaceLabel(in Label label)
     {
         // the Z coordinate is the distance from the camera
-        var signPixel = World.Cameras.WorldToScreen(signPosition);
+        var signPixel = World.Cameras.WorldToScreen(label.Sign.Position);
         var distance = signPixel.Z;
         var isInFrontOfCamera = distance > 0;
         if (!isInFrontOfCamera || !IsOnOrNearScreen(new(signPixel.X, signPixel.Y)))
@@ -116,21 +113,18 @@ public sealed class MapSignLabels : Component
     /// <summary>Returns the scale of a label at this distance from the camera. 1 is the normal size.</summary>
     float GetScale(in Label label, float distance)
     {
-        var scaleOnMap = label.ObjectToScaleWith.WorldScale.X;
-        if (scaleOnMap <= 0)
+        var normalSignScale = label.ObjectToScaleWith.WorldScale.X;
+        if (normalSignScale <= 0)
             return 0;
 
         // a label that is far away is smaller, but must stay readable
-        var scaleOnScreen = scaleOnMap * GetPixelsPerMetre(distance) / FullSizePixelsPerMetre;
-        var readableScale = Math.Clamp(scaleOnScreen, label.MinScale, label.MaxScale);
-        return readableScale * GetShrinkFactor(label.Sign, normalScale: scaleOnMap);
-    }
+        var scaleAtDistance = normalSignScale * GetPixelsPerMetre(distance) / FullSizePixelsPerMetre;
+        var readableScale = Math.Clamp(scaleAtDistance, label.MinScale, label.MaxScale);
 
-    /// <summary>
-    /// Returns how much an animation shrinks a sign now, because the label shrinks with it. Returns 1 if the animation enlarges the sign, because a larger text
-    /// would have to be drawn again.
-    /// </summary>
-    static float GetShrinkFactor(SceneObject sign, float normalScale) => MathF.Min(1, sign.WorldScale.X / normalScale);
+        // if an animation makes the sign smaller than normal, its label shrinks too. It never grows, because a larger text would have to be drawn again
+        var animationScale = MathF.Min(1, label.Sign.WorldScale.X / normalSignScale);
+        return readableScale * animationScale;
+    }
 
     /// <summary>Returns how long a metre at this distance from the camera is on a screen that is <see cref="LayoutHeight"/> pixels high.</summary>
     float GetPixelsPerMetre(float distance)

@@ -63,49 +63,58 @@ public sealed class GameUpdateController : Component
         var settingsByType = message.gameUpdateSettings.gameUpdateDictionary;
         RenewStoredUpdates(response, settingsByType);
 
-        // null if the player gets no mystery boxes, or if the request ignores them
-        var boxSettings = response.HasMysteryBox() ? settingsByType.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
-        ApplyUpdates(response, settingsByType, boxSettings);
+        var boxHandling = response.HasMysteryBox() ? ChooseBoxHandling(settingsByType) : BoxHandling.Ignore;
+        ApplyUpdates(response, settingsByType, boxHandling);
         UpdateRecords(response);
-        if (boxSettings is not null)
-            ReceiveBoxes(response, keepsBoxesClosed: boxSettings.saveForLater);
+        if (boxHandling != BoxHandling.Ignore)
+            ReceiveBoxes(response, boxHandling);
+    }
+
+    /// <summary>Returns what the request wants to do with the mystery boxes of its response.</summary>
+    static BoxHandling ChooseBoxHandling(IReadOnlyDictionary<GameUpdateType, UpdateSettings> settingsByType)
+    {
+        if (!settingsByType.TryGetValue(GameUpdateType.MysteryBox, out var boxSettings))
+            return BoxHandling.Ignore;
+
+        return boxSettings.saveForLater ? BoxHandling.KeepClosed : BoxHandling.OpenNow;
     }
 
     /// <summary>Makes all updates that the request wants, or stores them for later. The mystery boxes themselves are handled afterwards.</summary>
-    void ApplyUpdates(GameResponseBase response, IReadOnlyDictionary<GameUpdateType, UpdateSettings> settingsByType, UpdateSettings? boxSettings)
+    void ApplyUpdates(GameResponseBase response, IReadOnlyDictionary<GameUpdateType, UpdateSettings> settingsByType, BoxHandling boxHandling)
     {
         foreach (var (type, settings) in settingsByType)
             if (type != GameUpdateType.MysteryBox)
             {
-                var mustWait = settings.saveForLater || MustWaitForBoxes(type, boxSettings);
+                var mustWait = settings.saveForLater || MustWaitForBoxes(type, boxHandling);
                 ApplyUpdate(type, settings with { saveForLater = mustWait }, response);
             }
     }
 
-    /// <summary>If the response contains newer data for an update that was stored for later, the stored update uses the newer data.</summary>
+    /// <summary>Replaces the data of updates that were stored for later, if the response contains newer data.</summary>
     void RenewStoredUpdates(GameResponseBase response, IReadOnlyDictionary<GameUpdateType, UpdateSettings> settingsByType)
     {
         foreach (var (type, storedUpdate) in updatesForLater.ToArray())
         {
-            // ApplyUpdate replaces the stored update if the request itself updates this type
-            var isUpdatedByRequest = settingsByType.ContainsKey(type);
+            // the request itself updates this type, so ApplyUpdates replaces the stored update
+            if (settingsByType.ContainsKey(type))
+                continue;
+
             var hasNewerData = dicGameUpdates[type].CanUpdateFrom(response);
-            if (hasNewerData && !isUpdatedByRequest)
+            if (hasNewerData)
                 updatesForLater[type] = storedUpdate with { Response = response };
         }
     }
 
     /// <summary>Returns whether an update must wait, so that the screen doesn't show the content of a mystery box before the box opens.</summary>
-    /// <param name="boxSettings">The settings for the boxes of the same response, or null if there are none.</param>
-    static bool MustWaitForBoxes(GameUpdateType type, UpdateSettings? boxSettings)
+    static bool MustWaitForBoxes(GameUpdateType type, BoxHandling boxHandling) => boxHandling switch
     {
-        if (boxSettings is null)
-            return false;
+        // all updates are applied together when the boxes have opened
+        BoxHandling.OpenNow => true,
 
-        // all updates wait for boxes that are opened now, but only their content waits for boxes that stay closed
-        var areBoxesOpenedNow = !boxSettings.saveForLater;
-        return areBoxesOpenedNow || boxContentTypes.Contains(type);
-    }
+        // the boxes open much later, so only their content stays hidden
+        BoxHandling.KeepClosed => boxContentTypes.Contains(type),
+        _ => false,
+    };
 
     /// <summary>Updates the records that single features have added to the response. Ignores records of later versions of the server.</summary>
     void UpdateRecords(GameResponseBase response)
@@ -116,13 +125,13 @@ public sealed class GameUpdateController : Component
     }
 
     /// <summary>Opens the mystery boxes of a response, or keeps them closed until the player is in the city.</summary>
-    void ReceiveBoxes(GameResponseBase response, bool keepsBoxesClosed)
+    void ReceiveBoxes(GameResponseBase response, BoxHandling boxHandling)
     {
         // the player gets the content when the boxes have opened
         foreach (var type in boxContentTypes)
             StoreUpdateForLater(type, response);
 
-        if (keepsBoxesClosed)
+        if (boxHandling == BoxHandling.KeepClosed)
             GameData.Player.mysteryboxData.AddRange(response.mysteryboxData);
         else
             OpenBoxes(response.mysteryboxData).Forget();
@@ -209,6 +218,17 @@ public sealed class GameUpdateController : Component
         // applies the updates that had to wait for the boxes
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
         EventManager.InstanceOrNull?.DispatchEvent(new OnAllMysteryBoxClose());
+    }
+
+    /// <summary>What happens to the mystery boxes of a response.</summary>
+    enum BoxHandling
+    {
+        /// <summary>Nothing, because there are no boxes, or because the request ignores them.</summary>
+        Ignore,
+        OpenNow,
+
+        /// <summary>The boxes stay closed until the player is in the city.</summary>
+        KeepClosed,
     }
 
     /// <summary>An update of the player's data that is stored for later, with the response that contains the new data.</summary>

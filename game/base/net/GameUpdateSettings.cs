@@ -14,8 +14,8 @@ public class GameUpdateSettings
     /// <summary>The settings of each part of the game state, in the order in which the parts are updated.</summary>
     public readonly OrderedDictionary<GameUpdateType, UpdateSettings> gameUpdateDictionary = [];
 
-    /// <summary>The positions of removed parts in the order of updates. Parts that are added later fill these gaps.</summary>
-    readonly Stack<int> gaps = [];
+    /// <summary>The positions that removed parts had in the order of updates.</summary>
+    readonly Stack<int> removedPositions = [];
 
     /// <summary>Creates settings that update all parts of the game state except <see cref="GameUpdateType.AdControl"/>.</summary>
     public GameUpdateSettings()
@@ -48,13 +48,15 @@ public class GameUpdateSettings
         return this;
     }
 
-    /// <summary>Sets how one part of the game state is updated. A new part is updated last, unless it can fill the gap of a removed part.</summary>
+    /// <summary>Sets how one part of the game state is updated.</summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {
         settings ??= new UpdateSettings();
         var isNewPart = !gameUpdateDictionary.ContainsKey(type);
-        if (isNewPart && gaps.TryPop(out var gap))
-            gameUpdateDictionary.Insert(gap, type, settings);
+
+        // a new part takes the position of the part that was removed last. So a part that is removed and added again keeps its position
+        if (isNewPart && removedPositions.TryPop(out var position))
+            gameUpdateDictionary.Insert(position, type, settings);
         else
             gameUpdateDictionary[type] = settings;
     }
@@ -67,7 +69,7 @@ public class GameUpdateSettings
             return;
 
         gameUpdateDictionary.RemoveAt(position);
-        gaps.Push(position);
+        removedPositions.Push(position);
     }
 
     /// <summary>Updates all parts of the game state immediately.</summary>
@@ -81,6 +83,6 @@ public class GameUpdateSettings
     public void Clear()
     {
         gameUpdateDictionary.Clear();
-        gaps.Clear();
+        removedPositions.Clear();
     }
 }

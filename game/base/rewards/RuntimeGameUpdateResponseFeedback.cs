@@ -13,26 +13,16 @@ public class GameUpdateResponseFeedbackData
     public bool stopGameUpdateParticleFeedback;
 
     /// <summary>
-    /// True stops the visible effects of server responses: rewards don't fly over the screen, and the amounts there don't change. False allows these effects
-    /// again after a short delay.
+    /// True stops the visible effects of server responses: changing amounts ("updatables"), and rewards that fly over the screen ("particles"). False allows
+    /// them again after a short delay.
     /// </summary>
     public void SetStopAllGameUpdateFeedbacks(bool stop)
     {
-        if (stop)
-        {
-            stopGameUpdateUpdatableFeedback = true;
-            stopGameUpdateParticleFeedback = true;
-        }
-        else
-        {
-            AllowEffectsAfterDelay();
-        }
+        SetStopGameUpdateUpdatableFeedback(stop);
+        SetStopGameUpdateParticleFeedback(stop);
     }
 
-    /// <summary>Allows all effects again after a short delay. Despite its name, StopAllGameUpdateFeedbacks sets both fields to false.</summary>
-    void AllowEffectsAfterDelay() => DelayStop(StopAllGameUpdateFeedbacks).Forget();
-
-    /// <summary>Does the same only for the amounts on the screen.</summary>
+    /// <summary>Prevents the amounts on the screen from changing with server responses, or allows this again after a short delay.</summary>
     public void SetStopGameUpdateUpdatableFeedback(bool stop)
     {
         if (stop)
@@ -41,7 +31,7 @@ public class GameUpdateResponseFeedbackData
             DelayStop(StopGameUpdateUpdatableFeedback).Forget();
     }
 
-    /// <summary>Does the same only for rewards that fly over the screen.</summary>
+    /// <summary>Prevents rewards from flying over the screen, or allows this again after a short delay.</summary>
     public void SetStopGameUpdateParticleFeedback(bool stop)
     {
         if (stop)

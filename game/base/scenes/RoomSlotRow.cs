@@ -173,15 +173,16 @@ public sealed class RoomSlotRow : Component
         var slotCount = CountSlots();
         var slotDistance = metresBetweenSlots * unitsPerMetre;
         var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
-        // the slots are in the middle of the row, or slightly to the right (positive) or left (negative) of it
-        var shiftFromMiddle = GetShiftFromMiddle(view, cameraDistance, visibleWidth, slotDistance);
 
-        var neededWidth = slotCount * slotDistance + MathF.Abs(shiftFromMiddle) * 2;
+        // the slots need this much free space at the left end of the row or, if it is negative, at the right end
+        var extraSpaceOnLeft = GetExtraSpaceOnLeft(view, cameraDistance, visibleWidth, slotDistance);
+        var neededWidth = slotCount * slotDistance + MathF.Abs(extraSpaceOnLeft);
         var rowWidth = MathF.Max(visibleWidth, neededWidth);
         scroll.Content.SizeDelta = new(rowWidth, 0);
 
+        // apart from the extra space, the slots are in the middle of the row
         var widthBetweenOuterSlots = (slotCount - 1) * slotDistance;
-        firstSlotCentre = (rowWidth - widthBetweenOuterSlots) / 2 + shiftFromMiddle;
+        firstSlotCentre = (rowWidth - widthBetweenOuterSlots) / 2 + extraSpaceOnLeft / 2;
     }
 
     /// <summary>Returns the size of a metre on the screen. It is smaller if the row is farther away, or if the camera is turned to one side.</summary>
@@ -192,17 +193,19 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>
-    /// Returns how far the slots must be moved to the right in the scrollable row. If the camera is turned to the right, the slots on the left are nearer. They
-    /// appear farther apart, and need more space. If the camera is turned to the left, the result is negative.
+    /// Returns how much more space the slots on the left need than those on the right. If the camera is turned to the right, the slots on the left are nearer,
+    /// and so appear farther apart. If the camera is turned to the left, the result is negative.
     /// </summary>
-    float GetShiftFromMiddle(in CameraView view, float cameraDistance, float visibleWidth, float slotDistance)
+    float GetExtraSpaceOnLeft(in CameraView view, float cameraDistance, float visibleWidth, float slotDistance)
     {
-        // from the middle of the screen to the middle of the leftmost visible slot
-        var distanceToLeft = MathF.Max(0, visibleWidth - slotDistance) / 2;
-        // how much nearer to the camera this slot is than the middle of the row
-        var nearerFraction = distanceToLeft / unitsPerMetre * view.Direction.X / cameraDistance;
-        var extraWidthOnLeft = distanceToLeft * nearerFraction / (1 - MathF.Abs(nearerFraction));
-        return extraWidthOnLeft / 2;
+        var middleToLeftmostSlot = MathF.Max(0, visibleWidth - slotDistance) / 2;
+
+        // how much nearer to the camera the leftmost visible slot is than the middle of the row. 0.2 means 20 % nearer
+        var metresToLeftmostSlot = middleToLeftmostSlot / unitsPerMetre;
+        var nearerFraction = metresToLeftmostSlot * view.Direction.X / cameraDistance;
+
+        // what is 20 % nearer appears 25 % farther from the middle of the screen, because 0.2 / (1 - 0.2) = 0.25
+        return middleToLeftmostSlot * nearerFraction / (1 - MathF.Abs(nearerFraction));
     }
 
     CameraView GetView() => camera.GetView(World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y);
@@ -227,21 +230,21 @@ public sealed class RoomSlotRow : Component
     /// <summary>Moves the camera to the part of the room to which the row is scrolled, and then the slots to their places in this view.</summary>
     void MoveCameraAndSlots()
     {
-        // the focus is the point of the row that is in the middle of the screen
-        var focusInList = GetFocusInList();
-        var focusInRoom = (focusInList - firstSlotCentre) / unitsPerMetre;
+        // the focus is the point of the row that is in the middle of the screen. Measure where it is on the row, and then in the room
+        var unitsFromRowStart = GetUnitsFromRowStart();
+        var metresFromFirstSlot = (unitsFromRowStart - firstSlotCentre) / unitsPerMetre;
+        var focusX = firstSlotAnchor.Position.X + metresFromFirstSlot;
 
-        // moves the camera sideways until the focus is halfway between the left and right edges of the picture
+        // move the camera sideways until it shows the focus there
         var view = GetView();
         var cameraToFocus = GetVectorToFocus(view);
-        var focusX = firstSlotAnchor.Position.X + focusInRoom;
         camera.Object.Position = view.Position with { X = focusX - cameraToFocus.X };
 
-        PlaceSlots(view, cameraToFocus, focusInRoom, focusInList);
+        PlaceSlots(view, cameraToFocus, metresFromFirstSlot, unitsFromRowStart);
     }
 
     /// <summary>Returns how far the middle of the screen is from the left end of the scrollable row, in units of the user interface.</summary>
-    float GetFocusInList()
+    float GetUnitsFromRowStart()
     {
         var leftEdge = scroll.Rect.WorldBounds.Min.X;
         var unitsFromLeftEdge = (World.Ui.ScreenSizeInPixels.X / 2 - leftEdge) / PixelsPerUnit;
@@ -249,14 +252,14 @@ public sealed class RoomSlotRow : Component
     }
 
     /// <summary>Moves each slot to the position on the screen at which the camera shows its place in the room.</summary>
-    /// <param name="focusInRoom">How many metres the focus is to the right of the first slot.</param>
-    /// <param name="focusInList">How far the focus is from the left end of the scrollable row, in units of the user interface.</param>
-    void PlaceSlots(in CameraView view, Vector3 cameraToFocus, float focusInRoom, float focusInList)
+    /// <param name="metresFromFirstSlot">How far the focus is to the right of the first slot in the room.</param>
+    /// <param name="unitsFromRowStart">How far the focus is from the left end of the scrollable row, in units of the user interface.</param>
+    void PlaceSlots(in CameraView view, Vector3 cameraToFocus, float metresFromFirstSlot, float unitsFromRowStart)
     {
+        var focalLengthInPixels = GetFocalLengthInPixels(view);
         var pixelsPerUnit = PixelsPerUnit;
         var middleOfScreen = World.Ui.ScreenSizeInPixels.Y / 2;
         var topOfRow = scroll.Rect.WorldBounds.Max.Y;
-        var focalLengthInPixels = GetFocalLengthInPixels(view);
 
         var slots = SlotsParent.Children;
         var placeNumber = 0;
@@ -266,22 +269,28 @@ public sealed class RoomSlotRow : Component
             if (!slots[index].IsActiveSelf)
                 continue;
 
-            var focusToPlace = GetVectorToPlace(placeNumber, focusInRoom);
-            var pixelsFromMiddle = ProjectOntoScreen(view, cameraToFocus + focusToPlace, focalLengthInPixels);
-
-            var unitsFromLeft = focusInList + pixelsFromMiddle.X / pixelsPerUnit;
-            var unitsAboveTop = (middleOfScreen + pixelsFromMiddle.Y - topOfRow) / pixelsPerUnit;
-            slots[index].Rect!.AnchoredPosition = new(unitsFromLeft, unitsAboveTop);
+            var cameraToPlace = cameraToFocus + GetVectorToPlace(placeNumber, metresFromFirstSlot);
+            var pixelsFromMiddle = ProjectOntoScreen(view, cameraToPlace, focalLengthInPixels);
+            slots[index].Rect!.AnchoredPosition = ConvertToRowPosition(pixelsFromMiddle);
             placeNumber++;
+        }
+
+        // returns how far a point of the screen is to the right of the row's upper left corner and above it, in units of the user interface
+        Vector2 ConvertToRowPosition(Vector2 pixelsFromMiddle)
+        {
+            var unitsToRight = unitsFromRowStart + pixelsFromMiddle.X / pixelsPerUnit;
+            var pixelsAboveRow = middleOfScreen + pixelsFromMiddle.Y - topOfRow;
+            return new(unitsToRight, pixelsAboveRow / pixelsPerUnit);
         }
     }
 
     /// <summary>Returns the vector from the focus to the place of a slot in the room. The focus is in the front row.</summary>
-    Vector3 GetVectorToPlace(int placeNumber, float focusInRoom)
+    /// <param name="metresFromFirstSlot">How far the focus is to the right of the first slot.</param>
+    Vector3 GetVectorToPlace(int placeNumber, float metresFromFirstSlot)
     {
         var firstSlotToPlace = placeNumber * metresBetweenSlots;
         var isInFrontRow = placeNumber < frontRowSlotCount;
-        return new(firstSlotToPlace - focusInRoom, 0, isInFrontRow ? 0 : -backRowDistance);
+        return new(firstSlotToPlace - metresFromFirstSlot, 0, isInFrontRow ? 0 : -backRowDistance);
     }
 
     /// <summary>Returns where the camera shows a point, in pixels to the right of the middle of the screen and above it.</summary>

@@ -15,7 +15,7 @@ public static class SceneLoader
     static async Task<Scene?> CreateScene(string sceneId, string prefix)
     {
         // a loop, because another call can load the scene again while this one waits
-        while (ShouldUnloadThroughHere(sceneId))
+        while (HasLoaded(sceneId))
             await UnloadScene(sceneId);
 
         var loadOperation = World.Current.Scenes.Load(prefix + sceneId, additive: true);
@@ -43,8 +43,10 @@ public static class SceneLoader
             ScenesHandlers.Remove(sceneId);
     }
 
-    /// <summary>Returns whether this class has loaded the scene.</summary>
+    /// <summary>Returns whether this class has loaded the scene, and so must also unload it.</summary>
     public static bool ShouldUnloadThroughHere(string sceneId) => ScenesHandlers.ContainsKey(sceneId);
+
+    static bool HasLoaded(string sceneId) => ShouldUnloadThroughHere(sceneId);
 
     sealed class Handles
     {

@@ -24,9 +24,9 @@ public static class ExpiryGracePeriod
         if (!HasPopupJustClosed)
             return false;
 
-        // the server accepts requests for a while after the expiry time. The player's time to decide must end earlier
-        var endOfDecisionTime = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
+        // the server accepts requests for a while after the expiry time. Until then, the player needs enough time to decide
         var endOnServer = expiryTime + OfferGracePeriod.Duration;
-        return endOfDecisionTime < endOnServer;
+        var remainingTime = endOnServer - GameTimeController.GetServerCurrentTime();
+        return remainingTime.TotalSeconds > GraceSecondsAfterPopup;
     }
 }

@@ -69,11 +69,14 @@ public sealed class Gull : Component
     /// <summary>Returns the gull's rotation: it looks in the direction in which it flies, and leans to the side in curves.</summary>
     static Quaternion GetRotationOnPath(float angle)
     {
-        // the derivative of the position in GetPositionOnPath
-        var direction = Vector3.Normalize(new(
-            HalfLengthX * MathF.Cos(angle),
-            MathF.Cos(angle * 3) * HeightVariation,
-            HalfWidthZ * 2 * MathF.Cos(angle * 2)));
+        // how fast the position on the path changes in each direction
+        var changeOfX = HalfLengthX * MathF.Cos(angle);
+        var changeOfZ = HalfWidthZ * 2 * MathF.Cos(angle * 2);
+
+        // a third of the real change, so the gull looks up and down less steeply than it flies
+        var changeOfHeight = MathF.Cos(angle * 3) * HeightVariation;
+
+        var direction = Vector3.Normalize(new(changeOfX, changeOfHeight, changeOfZ));
         var tiltInCurve = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
         return Maths.DirectionToRotation(direction) * tiltInCurve;
     }

@@ -103,16 +103,22 @@ public partial class LotView : Component, IHasTouchableParts
         UpdateRequiredLevelLabel();
     }
 
-    /// <summary>Shows whether the lot is unlocked: whether it belongs to the player whose city is shown.</summary>
+    /// <summary>Shows the lot either as unlocked, which means that it has been bought, or as locked.</summary>
     /// <param name="doFeedback">Whether to play the effects for a lot that the player has just bought.</param>
     public void UnlockLot(bool unlock, bool doFeedback)
     {
-        if (!unlock)
+        if (unlock)
         {
-            ShowLockedGround(isForSale: CheckRequirements());
+            ShowAsUnlocked(doFeedback);
             return;
         }
 
+        var canBeBought = CheckRequirements();
+        ShowLockedGround(isForSale: canBeBought);
+    }
+
+    void ShowAsUnlocked(bool doFeedback)
+    {
         unlocked = true;
         HideAllNotifications();
         ShowGround("lot_ground");

@@ -135,7 +135,7 @@ public static class BuildingMenuPartFactory
         return fade;
     }
 
-    /// <summary>Shows a part of the menu only while the page with this name is open.</summary>
+    /// <summary>Makes a part of the menu a page with this name. The part is only visible while this page is open.</summary>
     public static UIPage AddSubPage(SceneObject part, string name)
     {
         var fade = AddCollapsingFade(part);

@@ -26,8 +26,8 @@ public sealed class RadialMenuLayout : Component
     /// <summary>The distance between the buttons of a menu that has only two, in interface units.</summary>
     const float TwoButtonsDistance = 120;
 
-    /// <summary>How far the middle of the background is below the middle of the buttons, in interface units.</summary>
-    const float BackgroundDrop = 13;
+    /// <summary>The height that a button's name needs below the button, in interface units.</summary>
+    const float ButtonNameHeight = 26;
 
     /// <summary>The smallest width of the background, in interface units.</summary>
     const float MinBackgroundWidth = 166;
@@ -37,6 +37,11 @@ public sealed class RadialMenuLayout : Component
 
     /// <summary>In a menu with only two buttons, the offset of their background from the centre of the menu, in interface units.</summary>
     public static readonly Vector2 TwoButtonsBackgroundOffsetFromCentre = new(0, -2);
+
+    /// <summary>
+    /// How much wider and higher the background is than the distances between the centres of its buttons, in interface units. The same as with two buttons.
+    /// </summary>
+    static readonly Vector2 backgroundMargins = TwoButtonsBackgroundSize - new Vector2(TwoButtonsDistance, 0);
 
     public SceneObject buttonParent = null!, buildingCard = null!;
 
@@ -78,18 +83,16 @@ public sealed class RadialMenuLayout : Component
         }
     }
 
-    /// <summary>Makes the background as large as the buttons need it.</summary>
+    /// <summary>Places the background behind the buttons and their names, and makes it large enough for them.</summary>
     void PlaceBackground(SceneObject[] visibleSlots)
     {
         var (buttonsWidth, top, bottom) = MeasureArc(visibleSlots);
-
-        // the margins around the buttons are the same as in a menu with two buttons
-        var sideMargins = TwoButtonsBackgroundSize.X - TwoButtonsDistance;
-        var width = MathF.Max(MinBackgroundWidth, sideMargins + buttonsWidth);
-        var height = TwoButtonsBackgroundSize.Y + top - bottom;
+        var width = MathF.Max(MinBackgroundWidth, backgroundMargins.X + buttonsWidth);
+        var height = backgroundMargins.Y + top - bottom;
 
         var middleOfButtons = (top + bottom) / 2;
-        buttonBackground.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(width, height), offset: new(0, middleOfButtons - BackgroundDrop));
+        var middleOfButtonsWithNames = middleOfButtons - ButtonNameHeight / 2;
+        buttonBackground.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(width, height), offset: new(0, middleOfButtonsWithNames));
     }
 
     /// <summary>Returns the distance between the first and the last button, and the heights of the highest and the lowest button.</summary>

@@ -31,22 +31,28 @@ public static partial class HelperCity
         return status.CheckRequirements(nextLevel.Data.requirementsData, GameData.PlayerCity);
     }
 
-    /// <summary>Returns whether the player can pay for the building's next minor level or, if none is left, can begin the next major level.</summary>
+    /// <summary>
+    /// Returns whether the upgrade button shows a badge, because the player can upgrade the building now. Some buildings need several minor levels before each
+    /// major level.
+    /// </summary>
     public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet)
     {
         if (status is null)
             return false;
 
         var building = selected?.buildingSaveData;
-        if (building?.GetBuildingData() is { } level && HasMinorLevelLeft(building, level))
-            return wallet is not null && wallet.CheckCosts(level.minorLevel!.costData);
+        if (building?.GetBuildingData() is { } majorLevel && NeedsMinorLevel(building, majorLevel))
+        {
+            var minorLevelCosts = majorLevel.minorLevel!.costData;
+            return wallet is not null && wallet.CheckCosts(minorLevelCosts);
+        }
 
         return GetHasMajorUpgradeNotification(selected, status);
     }
 
-    /// <summary>Returns whether the building needs further minor levels before it can reach its next major level.</summary>
-    static bool HasMinorLevelLeft(BuildingSaveData building, BuildingData level) =>
-        level.GetNextLevelBuilding() is not null && building.HasMinorsLevels() && !building.FullMinorLevels(minorIncreased: 0);
+    /// <summary>Returns whether the building needs another minor level before it can reach its next major level.</summary>
+    static bool NeedsMinorLevel(BuildingSaveData building, BuildingData majorLevel) =>
+        majorLevel.GetNextLevelBuilding() is not null && building.HasMinorsLevels() && !building.FullMinorLevels(minorIncreased: 0);
 
     /// <summary>Shows the costs of a building's level in the given rows. Each row shows only one currency.</summary>
     public static void FillUpgradeCosts(BuildingData level, CostBuildingView[] rows, bool canShowGoButton)

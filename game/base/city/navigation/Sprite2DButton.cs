@@ -37,8 +37,7 @@ public class Sprite2DButton : Component
             return true;
 
         var state = runtimeCityCameraStateScriptable.Value.Data.GetCameraState();
-        if (useUnlock)
-            return state == unlockInCameraState;
-        return state != lockInCameraState;
+        var isOnlyOneStateAllowed = useUnlock;
+        return isOnlyOneStateAllowed ? state == unlockInCameraState : state != lockInCameraState;
     }
 }

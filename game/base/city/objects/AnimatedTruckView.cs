@@ -102,10 +102,9 @@ public class AnimatedTruckView : Component
             yield break;
         }
 
-        var route = new Path3D(path);
-        yield return DriveToStorage(route);
+        yield return DriveToStorage();
         yield return WaitAtStorage();
-        yield return DriveBack(route);
+        yield return DriveBack();
     }
 
     IEnumerator LoadCar()
@@ -118,11 +117,12 @@ public class AnimatedTruckView : Component
         car?.GetInBranch<ModelView>()?.ModelStateName = LoadedState;
     }
 
-    IEnumerator DriveToStorage(Path3D route)
+    IEnumerator DriveToStorage()
     {
         // the car appears when the traffic has left the road
-        carParent.Position = route.GetPoint(0);
-        TrafficController.ReserveLane(World, route);
+        var wayToStorage = new Path3D(path);
+        carParent.Position = wayToStorage.GetPoint(0);
+        ReserveLane();
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
 
@@ -132,7 +132,7 @@ public class AnimatedTruckView : Component
         // forget earlier taps, because a tap moves the camera away from the car
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
-        yield return DriveAlong(route);
+        yield return DriveAlong(wayToStorage);
         TrafficController.ReleaseReservedLane(World);
         Send(new TriggerAudio(parkSound));
     }
@@ -162,12 +162,11 @@ public class AnimatedTruckView : Component
         OnDoGoToStorageCompleteEvent?.Invoke();
     }
 
-    IEnumerator DriveBack(Path3D route)
+    IEnumerator DriveBack()
     {
-        TrafficController.ReserveLane(World, route);
+        ReserveLane();
         yield return WaitForLane();
 
-        // the same route in the opposite direction
         var wayBack = new Path3D([.. path.Reverse()]);
         yield return DriveAlong(wayBack);
         TrafficController.ReleaseReservedLane(World);
@@ -176,6 +175,9 @@ public class AnimatedTruckView : Component
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
     }
+
+    /// <summary>Keeps other cars off the road between the edge of the city and the storage.</summary>
+    void ReserveLane() => TrafficController.ReserveLane(World, new Path3D(path));
 
     /// <summary>Waits until no other cars are on the road, but only for a few seconds.</summary>
     IEnumerator WaitForLane()

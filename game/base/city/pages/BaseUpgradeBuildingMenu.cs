@@ -85,14 +85,17 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
         ReportReturnToCity();
     }
 
+    /// <summary>Called when the player leaves the building, before the city's scene is loaded. Completes an upgrade as soon as the city is shown.</summary>
     protected override void LoadSceneCompleteOperation(TriggerLoadScene load)
     {
-        // the action runs after this page has been destroyed, so it can't use the page's properties
+        // this page is destroyed before the city is shown, so the function below can't use the page's properties
         var upgradingBuilding = UpgradingBuilding;
-        RunAfterCityLoad(load, onCityShown: () =>
+        RunAfterCityLoad(load, onCityShown: CompleteUpgrade);
+
+        void CompleteUpgrade()
         {
             if (MustCompleteUpgrade(upgradingBuilding))
                 HelperCity.TriggerCompleteUpgrade();
-        });
+        }
     }
 }

@@ -5,27 +5,28 @@ namespace Vantor;
 /// </summary>
 public static class BuildingPageRegistry
 {
-    /// <summary>Registers the page that opens when the player enters a building of this type. The page builds its menu each time it opens.</summary>
+    /// <summary>Registers the page that opens when the player enters a building of this type. The page creates its menu each time it opens.</summary>
     public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu) where T : BaseBuildingMenu
     {
+        // the page is empty until it opens. It then creates the menu that is registered with this address
         var pageName = GetPageName(type);
         var menuAddress = pageName;
-        world.Assets.RegisterTemplate(menuAddress, parent => BuildMenu(parent!));
+        world.Assets.RegisterTemplate(menuAddress, page => CreateMenuOnPage(page!));
         ScenePages.AddPage(world, new(pageName, AddEmptyPage));
 
-        SceneObject BuildMenu(SceneObject page)
+        UIBasePage AddEmptyPage(SceneObject canvas) =>
+            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = menuAddress);
+
+        SceneObject CreateMenuOnPage(SceneObject page)
         {
             var menu = buildMenu(page);
             menu.SetBuilding(type, variant: "");
             AddPageToMenu<UIPage>(menu);
             return menu.Object;
         }
-
-        UIBasePage AddEmptyPage(SceneObject canvas) =>
-            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = menuAddress);
     }
 
-    /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>
+    /// <summary>Adds a page component to the object of a building's menu. It makes the menu fill in its content whenever the menu is shown.</summary>
     public static T AddPageToMenu<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
         var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();

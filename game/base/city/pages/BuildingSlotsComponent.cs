@@ -20,6 +20,10 @@ public class BuildingSlotsComponent : Component
     /// <summary>Returns how many slots the building has at this level, if the player has bought them all.</summary>
     int GetSlotCount(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
 
+    /// <summary>Returns how many slots the player can have without upgrading the building.</summary>
+    int GetAvailableSlotCount(SettingsBuildingPathScriptable path, BuildingSaveData building) =>
+        GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+
     public void ShowSlotsForSale(SettingsBuildingPathScriptable path, BuildingSaveData building,
         int boughtSlots, PurchasableValueSlot[] prices, Action onBuy) => CheckPurchasableSlot(path, building, boughtSlots, prices, onBuy);
 
@@ -27,7 +31,7 @@ public class BuildingSlotsComponent : Component
     public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building,
         int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
     {
-        var availableSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var availableSlots = GetAvailableSlotCount(path, building);
         var freeSlots = GetSlotCount(path.Data.GetFirstLevel());
         var slotsForSale = availableSlots - freeSlots - boughtSlots;
 
@@ -60,42 +64,40 @@ public class BuildingSlotsComponent : Component
     /// <summary>Returns how many slots the player can only get by upgrading the building.</summary>
     int CountLockedSlots(SettingsBuildingPathScriptable path, BuildingSaveData building, int boughtSlots)
     {
-        var slotsOfHighestLevel = GetSlotCount(path.Data.GetLastLevel());
-        var slotsOfCurrentLevel = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-
-        // the player can own more slots than the current level has, and these aren't locked
         var freeSlots = GetSlotCount(path.Data.GetFirstLevel());
         var ownSlots = freeSlots + boughtSlots;
-        var unlockedSlots = Math.Max(slotsOfCurrentLevel, ownSlots);
-        return slotsOfHighestLevel - unlockedSlots;
+
+        // slots that the player already owns aren't locked, even if there are more of them than the current level offers
+        var unlockedSlots = Math.Max(GetAvailableSlotCount(path, building), ownSlots);
+        var allSlots = GetSlotCount(path.Data.GetLastLevel());
+        return allSlots - unlockedSlots;
     }
 
-    /// <summary>Shows the locked slots that the player gets by upgrading the building.</summary>
+    /// <summary>Shows the locked slots that the player gets by upgrading the building. The slot of the highest level is the last one in the row.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
-        // hide those that were shown before and are no longer locked
+        // The list begins with the slot of the highest level. So the slots that an upgrade has unlocked are at its end.
         var lockedSlotCount = Math.Max(0, CountLockedSlots(path, building, boughtSlots));
         for (var position = lockedSlotCount; position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
 
-        // the first slot of the list belongs to the highest level
-        SettingsBuildingScriptable[] levelsDownwards = [.. GetUnlockingLevels(path, building.level).Take(lockedSlotCount)];
-        for (var position = 0; position < levelsDownwards.Length; position++)
+        SettingsBuildingScriptable[] levels = [.. GetUnlockingLevelsFromHighest(path, building.level).Take(lockedSlotCount)];
+        for (var position = 0; position < levels.Length; position++)
         {
-            var level = levelsDownwards[position].Data;
+            var level = levels[position].Data;
             var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, position);
             slot.InitializeSlot(level.GetBuildingLocalizedName(), level.level, openUpgrade);
         }
 
-        // the player sees them in the opposite order, from the lowest level to the highest
-        foreach (var slot in lockedSlots.Take(levelsDownwards.Length).Reverse())
-            slot.Object.SetAsLastSibling();
+        // append the slots to the row, beginning with the lowest level
+        for (var position = levels.Length - 1; position >= 0; position--)
+            lockedSlots[position].Object.SetAsLastSibling();
     }
 
     /// <summary>
     /// Returns the level that unlocks each slot, from the highest level down to the current one. A level with two new slots is returned twice.
     /// </summary>
-    IEnumerable<SettingsBuildingScriptable> GetUnlockingLevels(SettingsBuildingPathScriptable path, int currentLevel)
+    IEnumerable<SettingsBuildingScriptable> GetUnlockingLevelsFromHighest(SettingsBuildingPathScriptable path, int currentLevel)
     {
         var highestLevel = path.Data.GetLastLevel()?.Data.level ?? 0;
         for (var number = highestLevel; number >= currentLevel; number--)

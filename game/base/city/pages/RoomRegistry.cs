@@ -23,18 +23,23 @@ public static class RoomRegistry
 
         // there are two pages with this name: the one in the city loads the room's scene, and then opens the one in that scene
         ScenePages.AddPage(world, new(pageName, canvas => AddRedirectPage(canvas, sceneName, pageName)));
-        ScenePages.AddPage(world, new(pageName, BuildMenuPage) { SceneName = sceneName, KeepsTopBar = true });
+        ScenePages.AddPage(world, new(pageName, BuildPageInRoom) { SceneName = sceneName, KeepsTopBar = true });
 
-        UIBasePage BuildMenuPage(SceneObject canvas)
+        UIBasePage BuildPageInRoom(SceneObject canvas)
         {
+            // the scene has already built the room, because it creates its pages last
             var menu = buildMenu(canvas, room!);
             menu.SetBuilding(type, variant);
-
-            // the menu isn't in the city. When the player leaves it, the game loads the city's scene again and unloads the room's scene
-            menu.fromOutCity = true;
-            menu.SetUnload(sceneName);
-            return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);
+            return AddRoomPage(menu, sceneName);
         }
+    }
+
+    /// <summary>Adds a page component to the menu of a 3D room. When the player leaves this page, the game replaces the room's scene by the city.</summary>
+    static RoomPage AddRoomPage(BaseBuildingMenu menu, string roomSceneName)
+    {
+        menu.fromOutCity = true;
+        menu.SetUnload(roomSceneName);
+        return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);
     }
 
     /// <summary>Adds a page without any content to the city. Opening this page loads another scene behind an animation of closing gates.</summary>

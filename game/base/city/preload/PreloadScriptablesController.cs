@@ -125,12 +125,20 @@ public class PreloadScriptablesController : InitializationSystem
                 await TryLoad(entry);
             SendLoadedEvent([entry]);
 
-            // The player can't repeat a request that has failed in the background.
-            // Data that has never arrived has no lastLoaded, and is left to LoadMissingEntries.
-            var hasOldData = entry.lastLoaded < entry.lastRequested;
-            if (isInBackground && hasOldData)
+            // the player doesn't see a failure in the background, and so can't repeat the request
+            if (isInBackground && HasLastUpdateFailed(entry))
                 StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
         }
+    }
+
+    /// <summary>
+    /// Returns whether the game still uses old data because the last request has failed. False for data that has never been loaded, because
+    /// <see cref="LoadMissingEntries"/> loads it.
+    /// </summary>
+    static bool HasLastUpdateFailed(PreloadEndpointData entry)
+    {
+        var hasOldData = entry.lastLoaded is not null;
+        return hasOldData && entry.lastLoaded < entry.lastRequested;
     }
 
     Task ReloadEndpoint(OperationPath endpoint) => ReloadOneByOne(entry => entry.preloadConfigData.endpointType == endpoint, isInBackground: true);

@@ -193,23 +193,27 @@ public static class BuildingDetailRowFactory
     /// <summary>Shows all benefits that a building has at its current level.</summary>
     public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData playerBuilding, BuildingData buildingSettings)
     {
-        var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in buildingSettings.benefitsData)
         {
             var type = benefit.benefitType;
             var value = buildingSettings.GetBenefitValue(playerBuilding.minorLevel, type);
-            var specialName = specialNames.CheckHasExtraFieldBenefits(buildingSettings.buildingType, type);
-            Show(type, value, specialName);
+            ShowInMatchingRow(type, value, FindSpecialBenefitName(buildingSettings.buildingType, type));
         }
 
         // the settings store the building's own net worth separately
         var netWorth = buildingSettings.networth + playerBuilding.GetNwFromMinorLevels(playerBuilding.minorLevel);
-        Show(BenefitType.NW, netWorth);
+        ShowInMatchingRow(BenefitType.NW, netWorth);
 
-        // each row ignores benefits of other types
-        void Show(BenefitType type, float value, string? specialName = null) =>
+        void ShowInMatchingRow(BenefitType type, float value, string? specialName = null) =>
             Array.ForEach(rows, row => row.FillBenefitView(value, type, extraTextField: specialName));
     }
+
+    /// <summary>
+    /// Returns the end of the text key if a benefit has a special name in this type of building, or null for its usual name. For example, the slots of a
+    /// gallery are called rooms.
+    /// </summary>
+    static string? FindSpecialBenefitName(BuildingType building, BenefitType benefit) =>
+        GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data.CheckHasExtraFieldBenefits(building, benefit);
 
     /// <summary>Adds a row that shows how much of one currency the player gets.</summary>
     public static RewardView AddRewardRow(this SceneObject parent, CurrencyType currency)

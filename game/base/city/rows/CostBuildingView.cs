@@ -21,7 +21,7 @@ public class CostBuildingView : Component
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
 
     /// <summary>Shows a cost in this row. Does nothing if the cost is in another currency than the row's.</summary>
-    /// <param name="showCurrentAmount">Whether to show if the player has enough of the currency.</param>
+    /// <param name="showCurrentAmount">Whether to show if the player has enough of the currency. If not, the row contains no text besides the price.</param>
     /// <param name="canShowGoButton">Whether to show where the player can get more of the currency.</param>
     public void FillCostView(CostData cost, bool showCurrentAmount, bool canShowGoButton)
     {
@@ -37,24 +37,24 @@ public class CostBuildingView : Component
         hasCostImageIcon.Object.SetActive(showCurrentAmount);
         hasCostImageIcon.Picture = hasEnough ? hasCurrencyIcon : notHasCurrencyIcon;
 
-        UpdateSource(isNeeded: canShowGoButton && !hasEnough, canBeText: showCurrentAmount);
+        if (canShowGoButton && !hasEnough)
+            ShowWhereToGetMore(canShowText: showCurrentAmount);
+        else
+            HideWhereToGetMore();
     }
 
-    /// <summary>Shows where the player can get more of the currency. If this isn't needed, hides the button and the text for it.</summary>
-    void UpdateSource(bool isNeeded, bool canBeText)
+    /// <summary>Shows a button that leads to the building where the player earns the currency. While that building is locked, shows a text instead.</summary>
+    void ShowWhereToGetMore(bool canShowText)
     {
-        var hasButton = false;
-        var hasText = false;
-        if (isNeeded)
-        {
-            // a button leads to the building where the player earns the currency. A text is shown until this building is unlocked
-            var isBuildingUnlocked = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
-            hasButton = isBuildingUnlocked && BuildingDetailRowFactory.CanLeavePage;
-            hasText = !isBuildingUnlocked && canBeText;
-        }
+        var isBuildingUnlocked = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
+        goButton?.Object.SetActive(isBuildingUnlocked && BuildingDetailRowFactory.CanLeavePage);
+        ShowSourceText(!isBuildingUnlocked && canShowText);
+    }
 
-        goButton?.Object.SetActive(hasButton);
-        ShowSourceText(hasText);
+    void HideWhereToGetMore()
+    {
+        goButton?.Object.SetActive(false);
+        ShowSourceText(false);
     }
 
     void ShowSourceText(bool isShown)

@@ -18,6 +18,8 @@ public class RequirementBuildingView : Component
 
     Action? onGoToBuilding;
     AddressableAsset<Picture>? loadedIcon;
+
+    /// <summary>Whether the button takes the player out of another building at once. If not, the player goes after leaving that building.</summary>
     bool goToBuildingDirectly;
     RequirementDataWithString? requirementData;
 
@@ -105,12 +107,12 @@ public class RequirementBuildingView : Component
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } requiredBuilding })
             return;
 
-        // a building that the player has entered is no longer selected in the city
-        var isInsideBuilding = GameData.City.SelectedBuilding is null;
-        if (isInsideBuilding && !goToBuildingDirectly)
-            GoAfterLeavingBuilding(requiredBuilding);
-        else
+        // a building is only selected while the player sees the city
+        var isInCity = GameData.City.SelectedBuilding is not null;
+        if (isInCity || goToBuildingDirectly)
             BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(requiredBuilding));
+        else
+            GoAfterLeavingBuilding(requiredBuilding);
 
         // closes the page that contains this row
         onGoToBuilding?.Invoke();

@@ -274,8 +274,8 @@ public sealed class CitySelectSystem : Component
     bool DoesTutorialAllowTap(BaseCityObjectComponent cityObject) => CheckOnlyOpenTypeBuilding(view: null, cityObject);
 
     /// <summary>
-    /// Returns whether a tutorial allows this tap. A tutorial can wait for the tap on one building or object. It forbids all other taps until then, and allows
-    /// all taps afterwards.
+    /// Returns whether a tutorial allows this tap. While a tutorial waits until the player opens a certain building or object, it forbids all other taps. The
+    /// awaited tap ends this restriction.
     /// </summary>
     /// <param name="view">The tapped building; null for other objects and lots.</param>
     /// <param name="cityObject">The tapped object; null for buildings and lots.</param>
@@ -286,9 +286,11 @@ public sealed class CitySelectSystem : Component
 
         var isExpectedTap = IsExpectedTap(view, cityObject, restriction);
         if (isExpectedTap)
-            onlyOpenBuildingData = null; // ends the restriction
+            AllowAllTaps();
         return isExpectedTap;
     }
+
+    void AllowAllTaps() => onlyOpenBuildingData = null;
 
     static bool IsExpectedTap(BuildingView? view, BaseCityObjectComponent? cityObject, OnlyOpenBuildingData restriction)
     {

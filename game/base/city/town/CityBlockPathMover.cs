@@ -79,10 +79,11 @@ sealed class CityBlockPathMover : Component
     /// <param name="lineLength">The length of the side without its corner.</param>
     void PlaceOnSide(int side, float distance, float lineLength)
     {
+        // first calculate the position as if the object were on the south side
         var sideDistanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
         var (positionOnSouthSide, cornerAngle) = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
 
-        // the first side is the south side. The others follow clockwise, each turned by another 90 degrees
+        // then turn it to the real side: side 0 is in the south, 1 in the west, 2 in the north and 3 in the east
         var sideAngle = side * MathF.PI / 2;
         var position = PathCentre + TurnClockwise(positionOnSouthSide, sideAngle);
         Object.LocalPosition = new Vector3(position.X, groundHeight + GetStepHeight(), position.Y);
@@ -101,17 +102,22 @@ sealed class CityBlockPathMover : Component
     }
 
     /// <summary>
-    /// Returns the position of an object that moves westwards along the south side of the path. X is the distance from the centre to the east, and Y to the
-    /// south. The corner angle says how far it has turned in the corner at the end of this side, in radians.
+    /// Returns the position of an object on the south side of the path, relative to the path's centre. X grows to the east, and Y to the south. The corner
+    /// angle says how far the object has turned in the corner at the end of this side, in radians.
     /// </summary>
     (Vector2 Position, float CornerAngle) GetPositionOnSouthSide(float distance, float lineLength, float sideDistanceFromCentre)
     {
-        var isInCorner = distance > lineLength;
-        if (!isInCorner)
-            return (new(lineLength / 2 - distance, sideDistanceFromCentre), CornerAngle: 0);
+        // on a map with the north at the top, the object moves to the left, and then around the corner:
+        //
+        //    |  o centre of the circle
+        //     \_______________________
+        var eastEnd = lineLength / 2;
+        var westEnd = -lineLength / 2;
+        var isOnLine = distance <= lineLength;
+        if (isOnLine)
+            return (new(eastEnd - distance, sideDistanceFromCentre), CornerAngle: 0);
 
-        // the corner is a quarter of a circle. It leads from the southern end of the circle to the western end
-        var circleCentre = new Vector2(-lineLength / 2, sideDistanceFromCentre - CornerRadius);
+        var circleCentre = new Vector2(westEnd, sideDistanceFromCentre - CornerRadius);
         var cornerAngle = (distance - lineLength) / CornerRadius;
         var metresToWest = MathF.Sin(cornerAngle) * CornerRadius;
         var metresToSouth = MathF.Cos(cornerAngle) * CornerRadius;

@@ -70,16 +70,19 @@ public static partial class CityModelBuilder
         var metresToCorner = Vector3.Dot(end - start, directionBefore);
         var corner = start + directionBefore * metresToCorner;
 
-        // cars turn three times: from the first road, at the corner, and into the next road. Each turn is a curve of this size
-        const float curveSize = 6;
-        var shortcutAtCorner = corner + (directionAfter - directionBefore) * 1.8f;
+        // cars turn three times: from the first road, at the corner, and into the next road. Each turn is a curve with this radius
+        const float curveRadius = 6;
+
+        // halfway around the corner, a car is this far inside it, measured from either side
+        const float distanceInsideCorner = 1.8f;
+        var middleOfCurve = corner + (directionAfter - directionBefore) * distanceInsideCorner;
         return
         [
-            start + directionBefore * curveSize,
-            corner - directionBefore * curveSize,
-            shortcutAtCorner,
-            corner + directionAfter * curveSize,
-            end - directionAfter * curveSize,
+            start + directionBefore * curveRadius,
+            corner - directionBefore * curveRadius,
+            middleOfCurve,
+            corner + directionAfter * curveRadius,
+            end - directionAfter * curveRadius,
         ];
     }
 

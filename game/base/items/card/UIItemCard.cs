@@ -83,7 +83,7 @@ public class UIItemCard : Component
     /// <param name="showAlert">Marks the item as important.</param>
     /// <param name="useFullPrice">Shows the price of a clean, undamaged item.</param>
     /// <param name="hideItem">Shows only a dark outline of the item.</param>
-    /// <param name="hideUnknownPrice">Passed on to overrides. None of them uses it at present.</param>
+    /// <param name="hideUnknownPrice">Allows a subclass to hide a price that the player doesn't know yet. This card always shows the price.</param>
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
         isInitialized = true;
@@ -171,6 +171,9 @@ public class UIItemCard : Component
     /// method.
     /// </summary>
     /// <param name="itemConfig">The settings for this kind of item.</param>
+    /// <param name="useFullPrice">Shows the price of a clean, undamaged item.</param>
+    /// <param name="hideItem">Shows only a dark outline of the item.</param>
+    /// <param name="hideUnknownPrice">Allows an override to hide a price that the player doesn't know yet. This method always shows the price.</param>
     protected virtual Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
         this.runtimeItemData = runtimeItemData;

@@ -94,9 +94,12 @@ public class RuntimeCollectionScriptableData
         if (collectionSaveData.collectionId.Length == 0)
             return;
 
-        collectionSaveData.statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
-        var hasStatueRewards = collectionSaveData.StatueRewards is not null;
-        if (!hasStatueRewards)
+        var statue = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionSaveData.collectionId);
+        collectionSaveData.statues = statue;
+
+        // a missing statue is only reported, because the player can complete the collection without it
+        var hasStatueWithRewards = statue?.Data.rewardStatue is { Length: > 0 };
+        if (!hasStatueWithRewards)
             VtrLogger.LogException("There is a null statue related to collection " + collectionSaveData.collectionId);
 
         var settings = GameData.CollectionSettings.GetCollectionDataById(collectionSaveData.collectionId);

@@ -274,29 +274,29 @@ public partial class NewInventory : Component
         return cell;
     }
 
-    /// <summary>Creates a new cell for an item and puts the cell into a slot, without the player dragging it there.</summary>
+    /// <summary>Creates a cell for an item in a slot, without the player dragging it there. The item may also have a cell in the list.</summary>
     /// <param name="startDrag">Called when the player begins to drag the new cell.</param>
-    /// <param name="removeItemCellFromInventory">True to remove the item from the list.</param>
+    /// <param name="removeItemCellFromInventory">Whether to remove the item's cell from the list. If not, it stays there until the list is refilled.</param>
     public ItemCell CreateSlottedItemCell(RuntimeItemData item, SlotDropItem slotDropItem, Action? startDrag, bool removeItemCellFromInventory)
     {
-        var oldCell = uiItemList.GetItemCellByItem(item);
-        var newCell = uiItemList.InitializeItem(OnItemChangeSlots, item, startDrag);
+        var cellInList = uiItemList.GetItemCellByItem(item);
+        var cellInSlot = uiItemList.InitializeItem(OnItemChangeSlots, item, startDrag);
 
-        // if the player drags the new cell back into the list, it gets the place of the old one
-        if (oldCell is not null)
-            newCell.OrderIndex = oldCell.OrderIndex;
+        // if the player drags the new cell into the list, it gets the place of the other one
+        if (cellInList is not null)
+            cellInSlot.OrderIndex = cellInList.OrderIndex;
 
-        MoveIntoSlot(newCell, slotDropItem);
+        MoveIntoSlot(cellInSlot, slotDropItem);
         if (removeItemCellFromInventory)
-            RemoveFromList(item, oldCell);
-        return newCell;
+            RemoveFromList(item, cellInList);
+        return cellInSlot;
     }
 
-    /// <summary>Removes an item from the list. Also destroys its cell, unless the cell lies in a slot.</summary>
+    /// <summary>Removes an item from the list. Also destroys its cell, unless the cell is outside the list, for example in a slot.</summary>
     void RemoveFromList(RuntimeItemData item, ItemCell? cell)
     {
-        var isCellInList = cell is { draggableItem.IsOutsideList: false };
-        uiItemList.RemoveItemList(item, destroy: isCellInList);
+        var isStillInList = cell is { draggableItem.IsOutsideList: false };
+        uiItemList.RemoveItemList(item, destroy: isStillInList);
     }
 
     /// <summary>Moves a cell from the list into a slot. The cell returns to the list when it leaves the slot.</summary>

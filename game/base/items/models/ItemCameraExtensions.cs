@@ -12,17 +12,16 @@ public static class ItemCameraExtensions
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>().First();
-            HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.WorldBounds, collider.Object.Rotation);
+            HelperCore.AdjustCameraItemTarget(item, camera, shownPart: favorMedianPercentage, collider.WorldBounds, collider.Object.Rotation);
         }
 
         /// <summary>Points the camera at an item with the given bounds.</summary>
-        /// <param name="favorMedianPercentage">How much of the item the camera shows, from 0 for a close view to 1 for the whole item.</param>
-        public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
+        /// <param name="shownPart">How much of the item the camera shows, from 0 for a close view to 1 for the whole item.</param>
+        public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float shownPart, Box3 bounds, Quaternion rotation)
         {
             var target = FindTargetOfEarlierCall(camera) ?? new SceneObject(TARGET_NAME);
             PlaceTarget(target, item, bounds, rotation);
 
-            var shownPart = favorMedianPercentage;
             var radius = GetShownRadius(bounds.Size, shownPart);
             camera.GroupTargets.Clear();
             camera.GroupTargets.Add(new CameraTarget(target, Radius: radius));

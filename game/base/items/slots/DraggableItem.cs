@@ -327,12 +327,12 @@ public class DraggableItem : Component
             return;
 
         var mustBeVisible = isDragging || isWaitingPotentialDrag;
-        var wasNeverVisible = itemInfoView is null;
-        if (wasNeverVisible && !mustBeVisible)
-            return;
-
         if (itemInfoView.NullIfDestroyed() is null)
         {
+            // the panel is created when it is needed for the first time
+            if (!mustBeVisible)
+                return;
+
             itemInfoView = itemInfoPrefab.Take(Object);
             itemInfoView.SetItemInfo(thisItem);
         }

@@ -12,23 +12,23 @@ public static class InventoryFullPopup
     /// <param name="canOpenStorage">Returns whether the storage page can be opened now. If not, its button is hidden.</param>
     public static UIPage Build(SceneObject canvas, Action? openStorage = null, Func<bool>? canOpenStorage = null)
     {
+        // AddDialog builds the content immediately, and so sets these variables
         Text message = null!;
         ButtonUI storageButton = null!;
         var popup = canvas.AddChild("inventory_full").FillParent();
-        var dialog = popup.AddDialog(new(TextTables.Common, "inventory_full_title"), BuildContent, close: Close);
+        var dialog = popup.AddDialog(
+            title: new(TextTables.Common, "inventory_full_title"),
+            buildContent: panel => (message, storageButton) = AddContent(panel, openStorage),
+            close: Close);
 
         // the text and the button depend on the page on which the popup opens
         var page = dialog.ConvertToPage(PageName);
-        page.onEnterPage.Add(UpdateContent);
-        return page;
-
-        void BuildContent(SceneObject panel) => (message, storageButton) = AddContent(panel, openStorage);
-
-        void UpdateContent()
+        page.onEnterPage.Add(() =>
         {
             message.Localize(new(TextTables.Common, ChooseMessageKey()));
             storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
-        }
+        });
+        return page;
     }
 
     static (Text Message, ButtonUI StorageButton) AddContent(SceneObject panel, Action? openStorage)

@@ -90,6 +90,9 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     PlayerInventoryData Inventory => playerInventory.Value.Data;
 
+    /// <summary>Whether the slot contains an item, which a dropped one would replace.</summary>
+    bool WouldReplaceItem => isOccupied && CurrentItemCell is not null;
+
     protected override void OnCreated()
     {
         thisImage ??= Object.Get<BoxGraphic>();
@@ -152,28 +155,33 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (wasSentBack)
             return false;
 
-        var replacedCell = isOccupied ? CurrentItemCell : null;
+        var replacesItem = WouldReplaceItem;
         var isAccepted = await RunDropCallback(cell);
-        if (!isAccepted)
-        {
-            RefuseCell(cell);
-            return false;
-        }
+        if (isAccepted)
+            return PlaceAcceptedCell(cell, replacesItem);
 
-        // if the page was closed meanwhile, the item now belongs to the slot, but there is no cell left to show it
+        RefuseCell(cell);
+        return false;
+    }
+
+    /// <summary>Puts an accepted cell into the slot, if both still exist. Returns false if the item can't stay in the slot.</summary>
+    bool PlaceAcceptedCell(ItemCell cell, bool replacesItem)
+    {
+        // the page was closed meanwhile. The item belongs to the slot now, but there is no cell left to show it
         if (cell.IsDestroyed)
             return true;
 
-        // if only the slot was removed meanwhile, the item can't stay there
+        // only the slot was removed meanwhile
         if (IsDestroyed)
         {
             ReturnToList(cell, sendCallback: false);
             return false;
         }
 
-        if (replacedCell is not null)
+        // the building takes the previous item out
+        if (replacesItem)
             callbackOnItemRemovedSlot?.Invoke(this);
-        PlaceAcceptedCell(cell);
+        PutIntoSlot(cell);
         return true;
     }
 
@@ -208,13 +216,9 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>Sends a dropped cell back if the slot contains an item that can't return to the inventory.</summary>
     bool SendBackIfReplacedItemHasNoSpace(ItemCell cell)
     {
-        var wouldReplaceItem = isOccupied && CurrentItemCell is not null;
-        if (!wouldReplaceItem)
-            return false;
-
-        // the two items change places, so no free space is needed. But the inventory must not contain more items than allowed
-        var canReplaceItem = !Inventory.HasExceededLimit();
-        if (canReplaceItem)
+        // the two items change places, so this only fails if the inventory already contains more items than allowed
+        var isInventoryTooFull = WouldReplaceItem && Inventory.HasExceededLimit();
+        if (!isInventoryTooFull)
             return false;
 
         ReturnToList(cell);
@@ -252,7 +256,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     }
 
     /// <summary>Puts a cell into the slot. Destroys the cell that was there before.</summary>
-    void PlaceAcceptedCell(ItemCell cell)
+    void PutIntoSlot(ItemCell cell)
     {
         if (CurrentItemCell != cell)
             CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
@@ -313,16 +317,15 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
-        // in some slots, items look different than in the inventory
-        var needsOwnTemplate = updatePrefab;
-        var isFromOwnTemplate = cell.prefab == itemPrefab;
-        if (needsOwnTemplate && !isFromOwnTemplate)
-            ReplaceByCellFromOwnTemplate(cell);
+        // some slots create their own cells, which look different than those in the inventory
+        var mustCreateOwnCell = updatePrefab && cell.prefab != itemPrefab;
+        if (mustCreateOwnCell)
+            ReplaceByOwnCell(cell);
         else
             MakeOccupied(cell);
     }
 
-    void ReplaceByCellFromOwnTemplate(ItemCell cell)
+    void ReplaceByOwnCell(ItemCell cell)
     {
         var item = cell.runtimeItemData;
         cell.Object.Destroy();
@@ -399,7 +402,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
-        // the building's callbacks take the item out
+        // each building uses one of these callbacks to take the item out
         onClickRemove.Invoke();
         callbackOnItemRemovedSlot?.Invoke(this);
     }

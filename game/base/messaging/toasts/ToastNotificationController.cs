@@ -29,7 +29,9 @@ public sealed class ToastNotificationController : Component
     /// <summary>The object that contains the toasts. It moves to a free part of the screen.</summary>
     public SceneObject toastArea = null!;
 
-    /// <summary>Objects that mark the left ends of the rows in which toasts can appear. A toast uses the first row with enough free space.</summary>
+    /// <summary>
+    /// Objects that mark the leftmost place for a toast in each row. They are as large as a toast. A toast uses the first row with enough free space.
+    /// </summary>
     public SceneObject[] rows = [];
 
     /// <summary>The toasts that wait until they can be shown.</summary>
@@ -44,9 +46,6 @@ public sealed class ToastNotificationController : Component
 
     /// <summary>True while a toast is visible or waits in the queue.</summary>
     bool isShowingToast;
-
-    /// <summary>True when the current toast has been visible for long enough.</summary>
-    bool isToastTimeOver;
 
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
     bool PageAllowsToasts => showOn.Contains(GameData.Pages.currentPage) && !GameData.Pages.HasPopupOpen;
@@ -115,22 +114,19 @@ public sealed class ToastNotificationController : Component
     IEnumerator ShowAndHideToast(ToastNotificationView view, ToastNotificationData data)
     {
         view.Initialize(data);
-        isToastTimeOver = false;
-        StartRoutine(nameof(ShowToast), ShowToast(view));
-
+        var showing = StartRoutine(view.ShowToastAsync());
         var coversLargeObject = false;
-        do
+        while (!coversLargeObject)
         {
             yield return null;
-            if (isToastTimeOver || !PageAllowsToasts)
+            if (showing.IsDone || !PageAllowsToasts)
                 break;
 
             // this search takes long, so it isn't made in each frame
             coversLargeObject = HelperCore.IsFrameToUpdate() && CoversLargeObject();
         }
-        while (!coversLargeObject);
 
-        StopRoutine(nameof(ShowToast));
+        StopRoutine(showing);
 
         // the toast appears again later at another place
         if (coversLargeObject)
@@ -159,7 +155,7 @@ public sealed class ToastNotificationController : Component
     {
         foreach (var row in rows)
         {
-            var freePlace = FindFreePlace(row);
+            var freePlace = FindFreePlace(leftmostPlace: row.Rect!.WorldBounds);
             if (freePlace is null)
                 continue;
 
@@ -171,10 +167,11 @@ public sealed class ToastNotificationController : Component
         return false;
     }
 
-    /// <summary>Returns the leftmost place in a row with enough space for a toast, or null if there is none.</summary>
-    Box2? FindFreePlace(SceneObject row)
+    /// <summary>Returns the first free place for a toast in a row, from the left to the right. Returns null if there is none.</summary>
+    /// <param name="leftmostPlace">The place at the left end of the row. It is as large as a toast.</param>
+    Box2? FindFreePlace(Box2 leftmostPlace)
     {
-        var place = row.Rect!.WorldBounds;
+        var place = leftmostPlace;
         while (place.Max.X < World.Ui.ScreenSizeInPixels.X)
         {
             var obstacle = FindObstacle(place);
@@ -224,11 +221,5 @@ public sealed class ToastNotificationController : Component
     {
         var screen = World.Ui.ScreenSizeInPixels;
         return bounds.Height >= screen.Y / 2 && bounds.Width >= screen.X / 2;
-    }
-
-    IEnumerator ShowToast(ToastNotificationView view)
-    {
-        yield return view.ShowToastAsync();
-        isToastTimeOver = true;
     }
 }

@@ -129,23 +129,33 @@ public sealed class IdentityService : IIdentityService
     void SetUser(string credential, SignInResponse response)
     {
         var newIdentity = storedIdentity with { credential = credential, userId = response.userId, created = response.created };
+
+        // there are two identical files. If one of them is missing, save both again
         var isAlreadySaved = newIdentity == storedIdentity && StoredIdentity.HasBothFiles(credentialsPath);
         if (isAlreadySaved)
             return;
 
         var isOtherPlayer = storedIdentity.userId != response.userId;
+        if (isOtherPlayer)
+        {
+            SaveIdentity(newIdentity);
+            UserChanged?.Invoke();
+        }
+        else
+            UpdateIdentity(newIdentity);
+    }
+
+    /// <summary>Saves new credentials of the same player. If this fails, the game continues with the old credentials, as long as their file exists.</summary>
+    void UpdateIdentity(StoredIdentity newIdentity)
+    {
         try
         {
             SaveIdentity(newIdentity);
         }
-        catch (StorageException fileError) when (!isOtherPlayer && File.Exists(credentialsPath))
+        catch (StorageException fileError) when (File.Exists(credentialsPath))
         {
-            // the new credentials couldn't be saved, but the file still contains valid ones, so the game can continue
             Log.Exception(fileError, "identity");
         }
-
-        if (isOtherPlayer)
-            UserChanged?.Invoke();
     }
 
     void SaveIdentity(StoredIdentity newIdentity)

@@ -26,15 +26,9 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
         var energyRule = new RefillRule(economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);
         var ticketRule = new RefillRule(economy.ticketLimits, economy.secondsToWinTicket);
 
-        // another unit may have refilled since the server sent the new wallet
-        if (wallet.nextWinEnergy is not null)
-            energyRule.AddUnitIfDue(ref newWallet.energy, ref newWallet.nextWinEnergy);
-        if (wallet.nextWinTicket is not null)
-            ticketRule.AddUnitIfDue(ref newWallet.busTicket, ref newWallet.nextWinTicket);
-
-        // the old wallet gets all refilled units before the comparison, because the player must not see them as rewards
-        wallet.energy = energyRule.AddRefilledUnits(wallet.energy, wallet.nextWinEnergy, newWallet.nextWinEnergy);
-        wallet.busTicket = ticketRule.AddRefilledUnits(wallet.busTicket, wallet.nextWinTicket, newWallet.nextWinTicket);
+        // without this, the player would see energy and tickets that have refilled with time as rewards
+        energyRule.AddRefillsToBoth(ref wallet.energy, wallet.nextWinEnergy, ref newWallet.energy, ref newWallet.nextWinEnergy);
+        ticketRule.AddRefillsToBoth(ref wallet.busTicket, wallet.nextWinTicket, ref newWallet.busTicket, ref newWallet.nextWinTicket);
         wallet.CheckChanges(newWallet);
     }
 
@@ -57,8 +51,17 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
     /// <summary>Says how the player's energy or tickets refill with time: one unit after another, up to a limit.</summary>
     readonly record struct RefillRule(int Limit, int SecondsPerUnit)
     {
+        /// <summary>Adds all units that have refilled by now to the player's old amount and to the new one from the server.</summary>
+        public void AddRefillsToBoth(ref int oldAmount, DateTime? oldNextRefill, ref int newAmount, ref DateTime? newNextRefill)
+        {
+            // another unit may have refilled since the server sent the new amount
+            if (oldNextRefill is not null)
+                AddUnitIfDue(ref newAmount, ref newNextRefill);
+            oldAmount = AddRefilledUnits(oldAmount, oldNextRefill, newNextRefill);
+        }
+
         /// <summary>Adds a unit if the time of the next refill has come.</summary>
-        public void AddUnitIfDue(ref int amount, ref DateTime? nextRefill)
+        void AddUnitIfDue(ref int amount, ref DateTime? nextRefill)
         {
             var isDue = nextRefill <= GameTimeController.GetServerCurrentTime();
             if (!isDue || amount >= Limit || SecondsPerUnit <= 0)
@@ -70,7 +73,7 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
 
         /// <summary>Returns the amount with all units that have refilled between two server responses.</summary>
         /// <param name="oldNextRefill">The time of the next refill in the earlier response. Each refill has moved it by <see cref="SecondsPerUnit"/>.</param>
-        public int AddRefilledUnits(int amount, DateTime? oldNextRefill, DateTime? newNextRefill)
+        int AddRefilledUnits(int amount, DateTime? oldNextRefill, DateTime? newNextRefill)
         {
             if (oldNextRefill is null || newNextRefill is null || SecondsPerUnit <= 0 || amount >= Limit)
                 return amount;
