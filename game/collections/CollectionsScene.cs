@@ -5,6 +5,8 @@ static class CollectionsScene
 {
     const int MaxSlots = 5, PinSortOrder = 60;
 
+    const float PinSize = 92;
+
     public static void BuildScene()
     {
         CollectionRoomFactory.RegisterRooms(World.Current.Assets);
@@ -75,27 +77,28 @@ static class CollectionsScene
     static PinCollection BuildPin(SceneObject canvas)
     {
         // PinCollection moves the centre of this object to the slot
-        const float size = 92;
         var pinObject = canvas.AddChild("pin");
-        pinObject.Rect!.PlaceAtAnchor(Anchor.BottomLeft, new(size));
+        pinObject.Rect!.PlaceAtAnchor(Anchor.BottomLeft, new(PinSize));
         pinObject.Rect.Pivot = new(0.5f);
         pinObject.Add<CachedUiLayer>();
+        return pinObject.Add<PinCollection>(BuildPinContent);
+    }
 
-        var visiblePart = pinObject.AddChild("add").FillParent();
-        visiblePart.IsActiveSelf = false;
-        visiblePart.AddIcon("glow", size * 2).PinAt(Anchor.Centre, size: new(size * 2));
+    /// <summary>Builds the button with a light behind it. Both are hidden at first.</summary>
+    static void BuildPinContent(PinCollection pin)
+    {
+        var content = pin.Object.AddChild("add").FillParent();
+        content.IsActiveSelf = false;
+        content.AddIcon("glow", PinSize * 2).PinAt(Anchor.Centre, size: new(PinSize * 2));
+        pin.addGroup = content;
 
-        var pin = new PinCollection { addGroup = visiblePart };
-        var button = visiblePart.AddIconButton(ButtonStyle.Primary, "plus", onClick: pin.OnClickToAdd, size, name: "add find");
-        button.PinAt(Anchor.Centre, size: new(size));
+        var button = content.AddIconButton(ButtonStyle.Primary, "plus", onClick: pin.OnClickToAdd, PinSize, name: "add find");
+        button.PinAt(Anchor.Centre, size: new(PinSize));
         button.Object.Add<AutoScale>(static pulse =>
         {
             pulse.frequency = 5;
             pulse.minMaxScale = new(0.93f, 1.05f);
         });
-
-        pinObject.AddExisting(pin);
-        return pin;
     }
 
     /// <summary>Holds the controller of the 3D rooms, so that the page, which is built later, can find it.</summary>

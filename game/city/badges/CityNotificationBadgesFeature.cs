@@ -35,18 +35,21 @@ public sealed class CityNotificationBadgesFeature : IFeature
     static SceneObject BuildBadge(SceneObject parent, Action<SceneObject> addChecks, EndpointType reloadEndpoint)
     {
         var badge = parent.AddChild("building badge");
-        var checks = AddAllChecks(badge, addChecks);
+        var attentionChecks = AddAllChecks(badge, addChecks);
 
-        // shows the badge while at least one of the checks succeeds
-        badge.Add<BuildingNotificationsTriggerComponent>(trigger =>
+        // this component shows the badge while at least one of the checks succeeds
+        badge.Add<BuildingNotificationsTriggerComponent>(badgeController =>
         {
-            trigger.buildingBaseNotificationComponent = checks;
-            if (reloadEndpoint != NoReload)
-                trigger.buildingLoadAgain = badge.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
+            badgeController.buildingBaseNotificationComponent = attentionChecks;
+            badgeController.buildingLoadAgain = AddDataReloader(badge, reloadEndpoint);
         });
         badge.AddScaleAndFadeTransition();
         return badge;
     }
+
+    /// <summary>Adds the component that reloads the building's data when something new is due. Returns null if the data is never reloaded.</summary>
+    static BuildingLoadAgainEndpoint? AddDataReloader(SceneObject badge, EndpointType endpoint) =>
+        endpoint == NoReload ? null : badge.Add<BuildingLoadAgainEndpoint>(reloader => reloader.endpointToReload = endpoint);
 
     /// <summary>Adds the building's own checks and, as the least urgent one, the check for a possible upgrade. Returns all of them.</summary>
     static BuildingBaseNotificationComponent[] AddAllChecks(SceneObject badge, Action<SceneObject> addOwnChecks)

@@ -125,16 +125,10 @@ public class NotificationIndicator : Component
         var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, badgeHeight);
         var targetPosition = new Vector2(targetPoint.X, targetPoint.Y);
         var isBehindCamera = targetPoint.Z <= 0;
-        var isFarFromEdges = !isBehindCamera && indicatorArea.Contains(targetPosition);
 
-        // the top bar can cover the badge's normal position above the building
-        PlaceBadge(isBelowOtherSigns: isFarFromEdges && WouldTopBarCoverBadge(topBarEdge: visibleArea.Max.Y));
-
-        // near the edges, the indicator replaces the badge as soon as a part of the badge isn't visible
-        var hasRoomForBadge = isFarFromEdges || (!isBehindCamera && IsBadgeInside(visibleArea, targetPosition));
-        var isBadgeShown = hasRoomForBadge && !IsBadgeHiddenByTopBar;
-        ShowIndicatorOrBadge(isIndicatorShown: !isBadgeShown);
-        if (!isBadgeShown)
+        var isBadgeVisible = PlaceBadgeAtBuilding(targetPosition, isBehindCamera, visibleArea, indicatorArea);
+        ShowIndicatorOrBadge(isIndicatorShown: !isBadgeVisible);
+        if (!isBadgeVisible)
             PlaceAtEdge(targetPosition, indicatorArea, pixelsPerUnit, indicators, index);
     }
 
@@ -216,6 +210,21 @@ public class NotificationIndicator : Component
     }
 
     // --- the badge at the building
+
+    /// <summary>Moves the badge to its place above the building. Returns whether the whole badge is visible there.</summary>
+    /// <param name="innerArea">The part of the visible area that isn't near its edges.</param>
+    bool PlaceBadgeAtBuilding(Vector2 targetPosition, bool isBehindCamera, Box2 visibleArea, Box2 innerArea)
+    {
+        var isFarFromEdges = !isBehindCamera && innerArea.Contains(targetPosition);
+
+        // the top bar can cover the badge's normal position
+        PlaceBadge(isBelowOtherSigns: isFarFromEdges && WouldTopBarCoverBadge(topBarEdge: visibleArea.Max.Y));
+        if (isBehindCamera || IsBadgeHiddenByTopBar)
+            return false;
+
+        // near the edges, a part of the badge can be outside the visible area
+        return isFarFromEdges || IsBadgeInside(visibleArea, targetPosition);
+    }
 
     /// <summary>True if the badge's sign is hidden because the top bar would cover it. Its scale is then 0.</summary>
     bool IsBadgeHiddenByTopBar => badge.NullIfDestroyed() is { WorldScale.X: 0 };

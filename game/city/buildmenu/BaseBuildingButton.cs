@@ -107,16 +107,18 @@ public abstract class BaseBuildingButton : Component
     /// <param name="isCardVisible">True if the player can see the card now. The number then counts as seen.</param>
     protected void UpdateNewBadge(int number, bool isCardVisible)
     {
-        var isSeenNow = canPlace && isCardVisible;
-        if (isSeenNow)
-        {
-            // the badge stays as long as the player sees the card, and disappears afterwards
-            PlayerPrefs.SetInt(SeenNumberKey, number);
-            return;
-        }
+        if (canPlace && isCardVisible)
+            StoreSeenNumber(number);
+        else
+            ShowOrHideNewBadge(number);
+    }
 
-        var wasSeenBefore = CheckHasSeenAdvice(number);
-        if (wasSeenBefore)
+    /// <summary>Stores that the player has seen this number. The "new" badge stays until the card is updated while the player can't see it.</summary>
+    void StoreSeenNumber(int number) => PlayerPrefs.SetInt(SeenNumberKey, number);
+
+    void ShowOrHideNewBadge(int number)
+    {
+        if (CheckHasSeenAdvice(number))
             ShowNewBadge(false);
         else if (canPlace)
             ShowNewBadge(true);

@@ -107,7 +107,7 @@ public partial class CityBuildingSelectionView : Component
             return;
         }
 
-        CheckAllNotices();
+        UpdateAllBadges();
         SelectStartTab();
         ScrollToFirstCard();
     }
@@ -141,8 +141,7 @@ public partial class CityBuildingSelectionView : Component
     {
         ShowPanel(BuildingCategoryType.NONE);
         GameData.City.isChoosingCitySkin = false;
-        UpdateCardBadges();
-        UpdateTabBadges();
+        UpdateAllBadges();
     }
 
     /// <summary>Closes the menu, deselects the lot and returns to the city.</summary>
@@ -158,6 +157,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Shows the content of a tab: building cards, or a panel of its own.</summary>
     public void ChangeTab(string tabId)
     {
+        // cards that the player has seen on the previous tab lose their "new" badges
         UpdateCardBadges();
         foreach (var tab in tabButtons)
             if (tab.GetMenuId() != tabId)
@@ -170,7 +170,8 @@ public partial class CityBuildingSelectionView : Component
         // while the menu is closed, no panel opens
         var shownType = buildingSelectionViewPage.isPageEnabled ? currentTab.tabType : BuildingCategoryType.NONE;
         ShowPanel(shownType);
-        // the player has now seen the entries of the panel that has been closed
+
+        // a tab has a badge while something on it is new. The entries of the closed panel aren't new any more
         UpdateTabBadges();
         ShowCardsOfTab(currentTab);
     }
@@ -245,8 +246,12 @@ public partial class CityBuildingSelectionView : Component
     public void CheckAllNotices()
     {
         UpdateCardBadges();
+
+        // a tab has a badge while one of its cards has one
         UpdateTabBadges();
     }
+
+    void UpdateAllBadges() => CheckAllNotices();
 
     public void ResetNotices() => CheckAllNotices();
 

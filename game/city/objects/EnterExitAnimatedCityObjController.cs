@@ -71,15 +71,20 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
     public override void DoEndObj()
     {
         Vector3[] path = returnEnterPath ? [.. enterPath.Reverse()] : exitPath;
-        DriveAlong(path, onArrival: () =>
-        {
-            if (destroyOnExit)
-                // removes the vehicle, and then also reports that it has left
-                base.DoEndObj();
-            else
-                OnDoExitObjCompleteEvent?.Invoke();
-        });
+        DriveAlong(path, onArrival: CompleteExit);
     }
+
+    void CompleteExit()
+    {
+        if (destroyOnExit)
+            RemoveVehicleAndReportExit();
+        else
+            ReportExit();
+    }
+
+    void RemoveVehicleAndReportExit() => base.DoEndObj();
+
+    void ReportExit() => OnDoExitObjCompleteEvent?.Invoke();
 
     /// <summary>Moves the vehicle along a path. Other cars let it pass. If there is no vehicle or path, it counts as arrived at once.</summary>
     void DriveAlong(Vector3[] path, Action onArrival)

@@ -161,9 +161,9 @@ public sealed class CityEditSystem : Component
     /// <summary>Buys a new building. Returns null if the request failed.</summary>
     static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
-        // the next purchase request then tells the server that this house is free
-        if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
-            FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
+        var isFree = FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType());
+        if (isFree)
+            MakeNextPurchaseRequestFree();
 
         var result = await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId());
         if (!result.TryGetBuilding(out var building))
@@ -172,6 +172,9 @@ public sealed class CityEditSystem : Component
         ReportRegularPrice(preview.GetInitialCosts());
         return building;
     }
+
+    /// <summary>Adds a header to the next purchase request, which tells the server that the player doesn't pay for the house.</summary>
+    static void MakeNextPurchaseRequestFree() => FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
 
     /// <summary>Reports the price of a change that the server has made. The event takes no money, and also contains the price if the change was free.</summary>
     static void ReportRegularPrice(CostData[] price) => Send(new TriggerDebitEvent(price));

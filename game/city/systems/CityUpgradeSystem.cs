@@ -31,18 +31,19 @@ public sealed class CityUpgradeSystem : Component
             return;
 
         ReplaceBuildingRecord(upgradedBuilding);
-        Send(new TriggerDebitEvent(price));
+        ReportPrice(price);
 
         var isInstantUpgrade = upgradedBuilding.endDateTime is null;
         if (isInstantUpgrade)
-            CompleteWhenPageCloses();
+            CompleteUpgradeWhenPageCloses();
 
-        ApplyNewLevelAndBalances();
+        // the player's balances only change after the building
+        UpdatePlayerLevelAndBalances();
         Send(new OnUpgradeBuilding(upgradedBuilding, price, buysMissingParts, gemsForMissingParts, upgradedBuilding.GetTotalTimeToBuild()));
     }
 
     /// <summary>Makes the building's page send <see cref="TriggerUpgradeCompleteBuilding"/> when the player closes it.</summary>
-    static void CompleteWhenPageCloses() => GameData.UpgradingBuilding.SetForceUpgrade();
+    static void CompleteUpgradeWhenPageCloses() => GameData.UpgradingBuilding.SetForceUpgrade();
 
     /// <summary>Buys one or more minor levels of the building.</summary>
     static async Task SendMinorUpgradeBuilding(TriggerUpgradeMinorBuilding upgrade)
@@ -62,13 +63,16 @@ public sealed class CityUpgradeSystem : Component
         ReplaceBuildingRecord(upgradedBuilding);
         var boughtLevelCount = upgradedBuilding.minorLevel - previousMinorLevel;
         var price = upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(boughtLevelCount) ?? [];
-        Send(new TriggerDebitEvent(price));
-        ApplyNewLevelAndBalances();
+        ReportPrice(price);
+        UpdatePlayerLevelAndBalances();
         Send(new OnUpgradeMinorBuilding(upgradedBuilding));
     }
 
+    /// <summary>Reports the price that the player has paid. The event itself takes no money.</summary>
+    static void ReportPrice(CostData[] price) => Send(new TriggerDebitEvent(price));
+
     /// <summary>Applies the changes of the player's level and balances that came with the server's response and were stored until now.</summary>
-    static void ApplyNewLevelAndBalances() => HelperCore.ApplyDelayedUpdates();
+    static void UpdatePlayerLevelAndBalances() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Replaces a building's old record by the one from the server, in the saved data, the open menus and the building's view.</summary>
     static void ReplaceBuildingRecord(BuildingSaveData building)

@@ -323,20 +323,28 @@ public partial class MinorUpgradeBuildingView : Component
     void FillUpgradeUntilSlot()
     {
         const int NoSlot = -1;
-        var slotLevel = CurrentLevel?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? NoSlot;
-        var isOffered = slotLevel != NoSlot && CurrentLevel?.buildingType == BuildingType.DEPOSIT;
+        var nextSlotLevel = CurrentLevel?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? NoSlot;
+        var isOffered = nextSlotLevel != NoSlot && CurrentLevel?.buildingType == BuildingType.DEPOSIT;
+        SetSlotOfferVisible(isOffered);
+        if (isOffered)
+            FillSlotOffer(CurrentLevel!, nextSlotLevel);
+    }
 
-        // shows or hides the button with an animation
-        costUntilSlotBtTransition.DoTween(doEnable: isOffered);
-        markerTransform.SetActive(isOffered);
-        if (!isOffered)
-            return;
+    /// <summary>Shows or hides the button that buys all levels up to the next slot, and the marker for this slot on the progress bar.</summary>
+    void SetSlotOfferVisible(bool isVisible)
+    {
+        costUntilSlotBtTransition.DoTween(isVisible);
+        markerTransform.SetActive(isVisible);
+    }
 
-        var positionOnBar = (float)slotLevel / CurrentLevel!.GetLastMinorLevel();
-        PlaceSlotMarker(positionOnBar);
+    /// <summary>Shows the position of the next slot on the progress bar, and the price of all levels up to this slot.</summary>
+    /// <param name="slotLevel">The minor level that unlocks the slot.</param>
+    void FillSlotOffer(BuildingData building, int slotLevel)
+    {
+        PlaceSlotMarker(position: (float)slotLevel / building.GetLastMinorLevel());
 
         levelDiffToSlot = slotLevel - CurrentMinorLevel;
-        var price = CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot);
+        var price = building.minorLevel!.GetCumulativeCost(levelDiffToSlot);
         upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, UnchangedLabel, price);
     }
 

@@ -12,6 +12,14 @@ partial class CellCollectionView
     /// <summary>The size of a cell for a Big Five collection, including the gap to its neighbours.</summary>
     public static readonly Vector2 LargeCellSize = new(579, 330);
 
+    static readonly CardLayout normalCardLayout = new(
+        Size: NormalCellSize - new Vector2(CellGap), PictureSize: 118, TextWidth: 224, NameFontSize: 19,
+        NameDistanceFromTop: 8, StateDistanceFromBottom: 42, ProgressDistanceFromBottom: 10);
+
+    static readonly CardLayout largeCardLayout = new(
+        Size: LargeCellSize - new Vector2(CellGap), PictureSize: 290, TextWidth: 245, NameFontSize: 24,
+        NameDistanceFromTop: 84.5f, StateDistanceFromBottom: 132, ProgressDistanceFromBottom: 100);
+
     /// <summary>The frames around the picture of the statue, for each rarity.</summary>
     static readonly BoxStyle[] pictureFrameStyles = [.. Enumerable.Range(0, 5).Select(static rarity => CreatePictureFrameStyle((Rarity)rarity))];
 
@@ -46,8 +54,8 @@ partial class CellCollectionView
     static readonly Colour[] statueColours = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 
     public static readonly PooledTemplate<ReusableCell<CollectionItemData, CollectionContext>>
-        NormalCellTemplate = new("collection", static parent => BuildCell(parent, NormalCellSize - new Vector2(CellGap), pictureSize: 118)),
-        LargeCellTemplate = new("great collection", static parent => BuildCell(parent, LargeCellSize - new Vector2(CellGap), pictureSize: 290));
+        NormalCellTemplate = new("collection", static parent => BuildCell(parent, normalCardLayout)),
+        LargeCellTemplate = new("great collection", static parent => BuildCell(parent, largeCardLayout));
 
     static BoxStyle CreatePictureFrameStyle(Rarity rarity)
     {
@@ -68,18 +76,16 @@ partial class CellCollectionView
         return Theme.Card with { BorderWidth = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) };
     }
 
-    static CellCollectionView BuildCell(SceneObject parent, Vector2 size, float pictureSize)
+    static CellCollectionView BuildCell(SceneObject parent, CardLayout layout)
     {
         var body = parent.AddChild("collection");
-        body.Rect!.SizeDelta = size;
+        body.Rect!.SizeDelta = layout.Size;
         body.Add<CachedUiLayer>();
 
         var cell = new CellCollectionView { card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]) };
 
-        // the texts are to the right of the picture
-        const float gapsBesideTexts = 32;
-        cell.BuildPicture(body, pictureSize);
-        cell.BuildTexts(body, size, textWidth: size.X - pictureSize - gapsBesideTexts);
+        cell.BuildPicture(body, layout.PictureSize);
+        cell.BuildTexts(body, layout);
 
         cell.notification = body.AddExclamationBadge();
         cell.notification.Rect!.AnchoredPosition = new(-6, -6);
@@ -112,29 +118,21 @@ partial class CellCollectionView
     }
 
     /// <summary>Builds the collection's name, its progress, and a text about its state on the right side.</summary>
-    void BuildTexts(SceneObject body, Vector2 cardSize, float textWidth)
+    void BuildTexts(SceneObject body, CardLayout layout)
     {
-        // a large card has free space above and below the texts, which stay together near the middle
-        var normalCardHeight = NormalCellSize.Y - CellGap;
-        var freeSpace = (cardSize.Y - normalCardHeight) / 2;
-        var isLargeCard = freeSpace > 0;
-
         const float distanceFromRight = 12;
-        var progressDistanceFromBottom = 10 + freeSpace;
-        var stateDistanceFromBottom = 42 + freeSpace;
+        var textWidth = layout.TextWidth;
 
-        // the name of a large card is a little above the middle
-        var nameDistanceFromTop = 8 + freeSpace * 0.85f;
-
-        collectionName = body.AddEmptyText(Theme.Heading with { FontSize = isLargeCard ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
-        collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-distanceFromRight, -nameDistanceFromTop));
+        collectionName = body.AddEmptyText(Theme.Heading with { FontSize = layout.NameFontSize, MinFontSize = 13, LineHeightFactor = 1.05f });
+        collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-distanceFromRight, -layout.NameDistanceFromTop));
 
         unlockedGroup = body.AddChild("progress");
-        unlockedGroup.PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-distanceFromRight, progressDistanceFromBottom));
+        unlockedGroup.PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-distanceFromRight, layout.ProgressDistanceFromBottom));
         BuildProgress(unlockedGroup, textWidth);
 
+        // the text about the state is shown instead of the progress bar
         stateText = body.AddEmptyText(Theme.Label with { FontSize = 15 });
-        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-distanceFromRight, stateDistanceFromBottom));
+        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-distanceFromRight, layout.StateDistanceFromBottom));
     }
 
     /// <summary>Builds the bar with the number of placed items, and below it the levels of the statue.</summary>
@@ -191,4 +189,10 @@ partial class CellCollectionView
         else
             card.Style = Theme.DisabledCard;
     }
+
+    /// <summary>The sizes and distances that differ between the cards of normal collections and those of the Big Five.</summary>
+    /// <param name="TextWidth">The width of all texts, which are to the right of the picture.</param>
+    /// <param name="NameDistanceFromTop">The distance from the upper edge of the card to the collection's name.</param>
+    sealed record CardLayout(Vector2 Size, float PictureSize, float TextWidth, float NameFontSize,
+        float NameDistanceFromTop, float StateDistanceFromBottom, float ProgressDistanceFromBottom);
 }

@@ -7,23 +7,26 @@ public static class CollectionScoutExtensions
         /// <summary>Chooses the auction that is most likely to contain a missing item of the collection for which the scout is searching.</summary>
         public void UpdateScoutChosenGameplay(PlayerData playerData)
         {
-            collections.ScoutChosenGameplayId = null;
-            if (!collections.IsScoutActive())
-                return;
+            var auctionId = collections.IsScoutActive() ? FindAuctionForScout(collections, playerData) : null;
+            collections.ScoutChosenGameplayId = auctionId;
+        }
+    }
 
-            var save = collections.GetCollectionSaveByCollectionId(collections.scout.collectionId);
-            if (save is null)
-                return;
+    /// <summary>Returns the id of the auction that the scout recommends. Null if the scout's collection has no data yet, or after an error.</summary>
+    static string? FindAuctionForScout(RuntimeCollectionScriptableData collections, PlayerData playerData)
+    {
+        var save = collections.GetCollectionSaveByCollectionId(collections.scout.collectionId);
+        if (save is null)
+            return null;
 
-            // after an error, the id stays null
-            try
-            {
-                collections.ScoutChosenGameplayId = FindBestAuctionId(save.GetItemsOfInterest(), playerData.playerStatus.level);
-            }
-            catch (Exception failure)
-            {
-                VtrLogger.LogException(failure);
-            }
+        try
+        {
+            return FindBestAuctionId(save.GetItemsOfInterest(), playerData.playerStatus.level);
+        }
+        catch (Exception failure)
+        {
+            VtrLogger.LogException(failure);
+            return null;
         }
     }
 

@@ -49,6 +49,7 @@ public class CostButtonUI : Component
     /// <summary>Delegates of methods. They are created only once, because the button may be updated in each frame.</summary>
     readonly Action payOnce, goToStore, useFreeAction;
     Action? actionButton;
+    string? label;
     RequirementData[]? requirementsData;
 
     /// <summary>The end of the waiting time that the player can skip, or null if the button is for something else.</summary>
@@ -117,25 +118,29 @@ public class CostButtonUI : Component
         ResetButton();
         requirementsData = requirements;
         costsData = [];
-        this.actionButton = actionButton;
-        buttonUI.FillButton(actionButton, textButton);
+        SetActionAndLabel(actionButton, textButton);
         UpdateStyle();
-        IgnoreTapsIfOfferChanged(textButton, waitingTimeEnd: null);
+        IgnoreTapsMeantForPreviousOffer();
         UpdateButtonState();
     }
 
     /// <summary>Sets the button's action, label and prices, and updates everything that depends on them.</summary>
     void SetCosts(Action? action, string? textButton, IReadOnlyList<CostData>? costs)
     {
-        actionButton = action;
-
         // copies, because LowerPriceForSkipping changes the price
         costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
-        buttonUI.FillButton(action, textButton);
+        SetActionAndLabel(action, textButton);
         UpdatePriceText();
         UpdateStyle();
-        IgnoreTapsIfOfferChanged(textButton, waitingTimeEnd: endDateTime);
+        IgnoreTapsMeantForPreviousOffer();
         UpdateButtonState();
+    }
+
+    void SetActionAndLabel(Action? action, string? newLabel)
+    {
+        actionButton = action;
+        label = newLabel;
+        buttonUI.FillButton(action, newLabel);
     }
 
     /// <summary>Gives the button its special style if the price is in <see cref="currencySpecial"/>, and its normal style otherwise.</summary>
@@ -147,11 +152,10 @@ public class CostButtonUI : Component
             buttonUI.button.SetStyle(isSpecial ? currencySpecialStyle : style);
     }
 
-    /// <summary>Ignores taps for a moment if the button now offers something else, because they were meant for the previous offer.</summary>
-    /// <param name="waitingTimeEnd">The end of the waiting time that the player can skip, or null.</param>
-    void IgnoreTapsIfOfferChanged(string? label, DateTime? waitingTimeEnd)
+    /// <summary>Ignores taps for a moment if the button has just begun to offer something else. Such taps were meant for the previous offer.</summary>
+    void IgnoreTapsMeantForPreviousOffer()
     {
-        var newOffer = (Label: label, End: waitingTimeEnd, Money: GetPaidCurrency());
+        var newOffer = (Label: label, End: endDateTime, Money: GetPaidCurrency());
         if (newOffer != currentOffer)
             RestartTapGuard(newOffer.Money);
         currentOffer = newOffer;
@@ -189,7 +193,7 @@ public class CostButtonUI : Component
         costsData = costs;
         UpdatePriceText();
         UpdateStyle();
-        IgnoreTapsIfOfferChanged(currentOffer.Label, currentOffer.End);
+        IgnoreTapsMeantForPreviousOffer();
     }
 
     /// <summary>Makes the button free of charge for its next use.</summary>

@@ -282,25 +282,29 @@ public partial class DialogControllerSystem : Component
         return pointingEffects;
     }
 
-    /// <summary>Hides the balloon until the target is found, and then shows it there.</summary>
+    /// <summary>Hides the balloon, and adds an effect that shows it beside the target as soon as the target is found.</summary>
     void MoveBalloonToTarget(TargetObjectSettingsData target, Dialogue line, BalloonDialogView balloon)
     {
         balloon.Object.SetActive(false);
         SetInputBlocked(true);
 
-        // the effects in the target's settings begin when the target is found
-        var followEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
-        followEffect.OnInitializeEffectEvent += ShowBalloon;
+        var balloonEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
+        balloonEffect.OnInitializeEffectEvent += ShowBalloon;
+        ReplaceFollowEffect(target, balloonEffect);
 
-        // if the line was shown before, its settings still contain an earlier follow effect
-        var otherEffects = target.effectSettings.Where(static effect => effect is not FollowEffectSettings);
-        target.effectSettings = [.. otherEffects, followEffect];
-
+        // called when the target is found
         void ShowBalloon()
         {
             SetInputBlocked(false);
             balloon.Show();
         }
+    }
+
+    /// <summary>Adds a follow effect to the effects at a target. Removes the one that is left if the same line was shown before.</summary>
+    static void ReplaceFollowEffect(TargetObjectSettingsData target, FollowEffectSettings newEffect)
+    {
+        var otherEffects = target.effectSettings.Where(static effect => effect is not FollowEffectSettings);
+        target.effectSettings = [.. otherEffects, newEffect];
     }
 
     // --- positions

@@ -179,6 +179,7 @@ public partial class ObjectEffectsController : Component
             gameObjectTargetSettings = settingsOfTarget,
             targetObject = target,
             rectTransform = target.Rect,
+            targetValues = { target = target },
         };
 
         var isInterfaceElement = target.Rect is not null;
@@ -320,18 +321,24 @@ public partial class ObjectEffectsController : Component
     void MeasureTarget(EffectReferences shownTarget)
     {
         // HasMoved compares these values with the current ones
-        var target = shownTarget.targetObject;
-        shownTarget.measuredPlacementChangeCount = target.PlacementChangeCount;
-        shownTarget.wasActive = target.IsActiveInHierarchy;
+        shownTarget.measuredPlacementChangeCount = shownTarget.targetObject.PlacementChangeCount;
+        shownTarget.wasActive = shownTarget.targetObject.IsActiveInHierarchy;
 
         var isInWorld = shownTarget.rectTransform is null;
         var areaOnScreen = isInWorld ? MeasureWorldObject(shownTarget) : MeasureInterfaceElement(shownTarget);
-        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, areaOnScreen, camera: null, out var areaOnCanvas);
-        shownTarget.targetValues.target = target;
+        var areaOnCanvas = ConvertToCanvas(areaOnScreen);
         shownTarget.targetValues.rect = areaOnCanvas;
 
         // an interface element must be on the screen, but the camera can move to an object of the 3D world
         shownTarget.canShowEffects = isInWorld || IsOnCanvas(areaOnCanvas);
+    }
+
+    /// <summary>Converts an area of the screen, in pixels, to the coordinates of the canvas that shows the effects.</summary>
+    Box2 ConvertToCanvas(Box2 areaOnScreen)
+    {
+        // no camera, because the canvas isn't part of the 3D world
+        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, areaOnScreen, camera: null, out var areaOnCanvas);
+        return areaOnCanvas;
     }
 
     bool IsOnCanvas(Box2 area) => area.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(area.Centre);
@@ -426,15 +433,17 @@ public partial class ObjectEffectsController : Component
     /// <summary>Moves the effects if their object has moved, and shows or hides them together with this object.</summary>
     void UpdateTarget(EffectReferences shownTarget, bool hasViewChanged)
     {
-        // an object that appears on the screen now gets its effects in the next frame, because its layout isn't complete yet
-        var wasOnScreen = shownTarget.canShowEffects;
+        var couldShowEffects = shownTarget.canShowEffects;
         if (HasMoved(shownTarget, hasViewChanged))
         {
+            // this also updates canShowEffects
             MeasureTarget(shownTarget);
             shownTarget.targetValues.TriggerValueChange();
         }
 
-        if (wasOnScreen)
+        // the layout of an object that has just appeared isn't complete yet, so its effects begin in the next frame
+        var hasJustAppeared = shownTarget.canShowEffects && !couldShowEffects;
+        if (!hasJustAppeared)
             UpdateVisibility(shownTarget);
     }
 

@@ -117,14 +117,15 @@ public sealed class OverlapCostCalculator(Canvas effectsCanvas)
         if (IsLargeBackground(element, box))
             RemoveElementsBehind(box);
 
-        var hidesPartsOutside = element.Get<ClipMask>() is not null;
-        var visiblePart = hidesPartsOutside ? visibleArea.Intersect(box) : visibleArea;
-        AddVisibleElement(element, box, visiblePart);
+        // a clip mask hides everything outside the element's own box
+        if (element.Get<ClipMask>() is not null)
+            visibleArea = visibleArea.Intersect(box);
+        AddVisibleElement(element, box, visibleArea);
 
         // leave out nested canvases, because AddInterfaceElements calls this method for each canvas
         for (var index = 0; index < element.Children.Count; index++)
             if (element.Children[index].Get<Canvas>() is null)
-                CollectElementsFrom(element.Children[index], visiblePart);
+                CollectElementsFrom(element.Children[index], visibleArea);
     }
 
     bool IsLargeBackground(SceneObject element, in Box2 box) =>

@@ -71,6 +71,11 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>True if the player has already ignored this tutorial twice. It isn't shown again then.</summary>
     bool HasBeenIgnoredOften => PlayerPrefs.GetInt(IgnoredTimesKey) >= MaxIgnoredTimes;
 
+    /// <summary>
+    /// True if the player has ignored this tutorial often enough, but it isn't marked as completed, so that its free operation stays available.
+    /// </summary>
+    bool IsOnlyOpenForFreeOperation => FreeOperation is not null && HasBeenIgnoredOften;
+
     bool IsCompleted() => Tutorials.CheckTutorialHasCompleted(StageType) || IsDone?.Invoke() == true;
 
     /// <summary>Creates the tutorial stage from these settings. Called once for each tutorial.</summary>
@@ -86,7 +91,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             tutorialStates = CreateSteps(firstStep),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
-        stage.canPlay = () => CanPlay(stage, firstStep);
+        stage.canPlay = () => CanStartOrContinue(stage, firstStep);
         stage.OnStageStart += _ => visitRequirement.RequireAnotherVisit();
         stage.OnStageStart += _ => ChooseSpeaker(firstStep);
         stage.OnStageAborted += _ => CountIfIgnored(firstStep);
@@ -154,7 +159,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     }
 
     /// <summary>Returns whether the tutorial can start now or, if it is already running, whether it can continue.</summary>
-    bool CanPlay(TutorialStage stage, PointingTutorialState firstStep)
+    bool CanStartOrContinue(TutorialStage stage, PointingTutorialState firstStep)
     {
         if (!IsPlayerOnTutorialPage())
             return false;
@@ -163,9 +168,8 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // CountIfIgnored doesn't complete a tutorial that offers something for free, but the player has seen enough of it
-        var isIgnoredButOpen = FreeOperation is not null && HasBeenIgnoredOften;
-        return !isIgnoredButOpen;
+        // the player has already ignored such a tutorial often enough
+        return !IsOnlyOpenForFreeOperation;
     }
 
     /// <summary>Counts how often the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>

@@ -56,9 +56,8 @@ public class InventoryTarget : TargetObject
         if (inventory is null)
             return;
 
-        // only a running tutorial may scroll a list that the player has already opened
-        var isPlayerUsingList = inventory.IsOpen() && !HelperCore.HasTutorial();
-        canScrollList = !isPlayerUsingList;
+        // don't scroll a list that the player has already opened, unless a tutorial is running
+        canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
 
         if (forceOpenInventory && GameData.Inventory.itemsData.Exists(MatchesFilter))
             inventory.Open();

@@ -20,19 +20,22 @@ public sealed class IdleTip : PointingTip
 
     readonly INextStepTip[] nextStepTips = ImplementationFinder.CreateAll<INextStepTip>();
 
-    /// <summary>The objects at which the tip points. <see cref="CheckActiveTip"/> searches for them. Never null while the tip is shown.</summary>
-    TargetObjectSettingsData[]? nextTargets;
+    /// <summary>The objects at which the tip points. <see cref="CheckActiveTip"/> searches for them before the tip is shown.</summary>
+    TargetObjectSettingsData[] tipTargets = [];
 
     /// <summary>The object that <see cref="SearchForTarget"/> returned when the tip's effects were last updated.</summary>
     SceneObject? lastFoundTarget;
+
+    bool IsShown => enable;
 
     /// <summary>Searches for the next useful action. The tip can be shown if there is one.</summary>
     public override bool CheckActiveTip()
     {
         var isOtherEffectShown = World.Scenes.Find<ObjectEffectBase>() is not null;
         var canShowTip = !isOtherEffectShown && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown;
-        nextTargets = canShowTip ? FindNextStepTargets() : null;
-        return nextTargets is not null;
+        var foundTargets = canShowTip ? FindNextStepTargets() : null;
+        tipTargets = foundTargets ?? [];
+        return foundTargets is not null;
     }
 
     TargetObjectSettingsData[]? FindNextStepTargets()
@@ -95,9 +98,9 @@ public sealed class IdleTip : PointingTip
             return;
 
         // CheckActiveTip has found these targets
-        foreach (var target in nextTargets!)
+        foreach (var target in tipTargets)
             target.SetEffectParent(topmostContainer);
-        PointAt(nextTargets);
+        PointAt(tipTargets);
 
         // OnStep points again as soon as the search returns another object
         lastFoundTarget = SearchForTarget();
@@ -106,23 +109,25 @@ public sealed class IdleTip : PointingTip
     /// <summary>Searches for the object at which the tip should point now. Returns null if the tip has a fixed object, or several.</summary>
     SceneObject? SearchForTarget()
     {
-        var hasSearchFunction = nextTargets is [{ target: LocalTarget { findTarget: not null } }];
-        return hasSearchFunction ? nextTargets![0].target.GetTarget() : null;
+        var hasSearchFunction = tipTargets is [{ target: LocalTarget { findTarget: not null } }];
+        return hasSearchFunction ? tipTargets[0].target.GetTarget() : null;
     }
 
     protected override void OnStep()
     {
-        var isTipShown = enable;
-        if (!isTipShown || !HelperCore.IsFrameToUpdate())
-            return;
+        if (IsShown && HelperCore.IsFrameToUpdate())
+            PointAgainIfTargetChanged();
+    }
 
+    /// <summary>Shows the tip's effects again if the search now finds another object. They then point at this object.</summary>
+    void PointAgainIfTargetChanged()
+    {
         var foundTarget = SearchForTarget();
         if (foundTarget == lastFoundTarget)
             return;
 
-        // the effects find the new object when they are shown again
         lastFoundTarget = foundTarget;
-        PointAt(nextTargets!);
+        PointAt(tipTargets);
     }
 }
 

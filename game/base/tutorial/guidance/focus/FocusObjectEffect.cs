@@ -63,31 +63,42 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     void DarkenRestOfScreen()
     {
-        // the areas on the left and on the right are higher than the screen
-        var sideAreaSize = new Vector2(DarkAreaLength);
-        AddDarkArea(Anchor.BottomLeft, Anchor.TopLeft, touchingSide: Anchor.Right, sideAreaSize);
-        AddDarkArea(Anchor.BottomRight, Anchor.TopRight, touchingSide: Anchor.Left, sideAreaSize);
-
-        // the areas above and below are exactly as wide as the spotlight
-        var middleAreaSize = new Vector2(0, DarkAreaLength / 2);
-        AddDarkArea(Anchor.TopLeft, Anchor.TopRight, touchingSide: Anchor.Bottom, middleAreaSize);
-        AddDarkArea(Anchor.BottomLeft, Anchor.BottomRight, touchingSide: Anchor.Top, middleAreaSize);
+        DarkenBeside(Anchor.Left);
+        DarkenBeside(Anchor.Right);
+        DarkenAboveOrBelow(Anchor.Top);
+        DarkenAboveOrBelow(Anchor.Bottom);
     }
 
-    /// <summary>Adds a dark area along one edge of the spotlight, from one corner of the spotlight to another.</summary>
-    /// <param name="touchingSide">The side of the dark area that touches the spotlight.</param>
-    /// <param name="addedSize">The size of the dark area, in addition to the length of the edge.</param>
-    void AddDarkArea(Vector2 firstCorner, Vector2 secondCorner, Vector2 touchingSide, Vector2 addedSize)
+    /// <summary>Darkens everything on the left or on the right of the spotlight, over the whole height of the screen.</summary>
+    void DarkenBeside(Vector2 side)
+    {
+        var area = AddDarkArea(side);
+        area.AnchorMin = side with { Y = 0 };
+        area.AnchorMax = side with { Y = 1 };
+        area.SizeDelta = new(DarkAreaLength);
+    }
+
+    /// <summary>Darkens the part of the screen above or below the spotlight. This part is exactly as wide as the spotlight.</summary>
+    void DarkenAboveOrBelow(Vector2 side)
+    {
+        var area = AddDarkArea(side);
+        area.AnchorMin = side with { X = 0 };
+        area.AnchorMax = side with { X = 1 };
+        area.SizeDelta = new(0, DarkAreaLength / 2);
+    }
+
+    /// <summary>Adds a dark area outside one side of the spotlight. The caller sets its size.</summary>
+    AnchoredRect AddDarkArea(Vector2 side)
     {
         var area = mask.Object.AddChild("dark");
-        area.Rect!.AnchorMin = firstCorner;
-        area.Rect.AnchorMax = secondCorner;
-        area.Rect.Pivot = touchingSide;
-        area.Rect.SizeDelta = addedSize;
-        area.Rect.AnchoredPosition = Vector2.Zero;
         area.AddBackground(Theme.MediumOverlay);
 
         // store each dark area as a texture, because it moves in every frame while the player drags the city
         area.Add<CachedUiLayer>();
+
+        // the opposite side of the dark area touches the spotlight
+        area.Rect!.Pivot = Vector2.One - side;
+        area.Rect.AnchoredPosition = Vector2.Zero;
+        return area.Rect;
     }
 }

@@ -189,27 +189,21 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     void ChooseSide()
     {
         controller.overlapCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
-        if (IsTargetInInterface)
-        {
-            PlaceFingertipAtBestSide(GetDistanceInsideButton());
-            return;
-        }
 
-        PlaceFingertipAtBestSide(new(SearchStart));
-        MoveFingertipOntoObject();
-    }
-
-    /// <summary>Places the fingertip at the side with the lowest penalty.</summary>
-    /// <param name="distanceFromCentre">
-    /// How far the fingertip is from the object's centre, horizontally and vertically. 0 is the centre, and 1 the edge of the object.
-    /// </param>
-    void PlaceFingertipAtBestSide(Vector2 distanceFromCentre)
-    {
+        // 0 is the centre of the object, and 1 its edge
+        var distanceFromCentre = IsTargetInInterface ? GetDistanceInsideButton() : new Vector2(SearchStart);
         currentSide = FindBestSide(distanceFromCentre);
         fingertipOffset = currentSide.Edge * distanceFromCentre;
+
+        // a 3D object doesn't fill its whole box, so the fingertip may still be beside the object
+        if (!IsTargetInInterface)
+            MoveFingertipOntoObject();
     }
 
     /// <summary>Returns the side with the lowest penalty.</summary>
+    /// <param name="distanceFromCentre">
+    /// How far the fingertip is from the object's centre, horizontally and vertically. 0 is the centre, and 1 the edge of the object.
+    /// </param>
     (Vector2 Edge, float Turn) FindBestSide(Vector2 distanceFromCentre)
     {
         var bestSide = currentSide;

@@ -23,18 +23,19 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
         if (setLockCameraInputs)
             SetCameraInputLock();
         if (setLockAllInputs)
-            SetLockOfAllInputs();
+            AddOrRemoveInputLock();
     }
 
-    void SetLockOfAllInputs()
+    /// <summary>Adds a lock of all inputs, or removes one. The player can use the inputs when no lock is left.</summary>
+    void AddOrRemoveInputLock()
     {
-        var isAlreadySet = GameData.InputState.lockInputs == lockAllInputs;
-        if (isAlreadySet && setIfNecessary)
+        var isNecessary = GameData.InputState.lockInputs != lockAllInputs;
+        if (setIfNecessary && !isNecessary)
             return;
 
         GameData.InputState.SetLockInputs(lockAllInputs);
 
-        // the inputs return to their original state when the stage ends
+        // removes the added lock, or adds the removed one again, when the stage ends
         tutorialStage.AddInputLockUndoAction(isLock: lockAllInputs);
     }
 

@@ -13,6 +13,8 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
 
+    bool MakesOperationFree => addRequestReader;
+
     public void SetTargets(List<TargetReferencesSettings> references) =>
         costButtonList.AddRange(references.Select(static reference => reference.target.Get<CostButtonUI>()).OfType<CostButtonUI>());
 
@@ -27,8 +29,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
         if (waitForButton)
             yield return WaitForCondition(HasButton);
 
-        var mustMakeOperationFree = addRequestReader;
-        if (mustMakeOperationFree)
+        if (MakesOperationFree)
             MakeNextUseFree();
 
         var existingButtons = costButtonList.FindAll(static button => !button.IsDestroyed);
