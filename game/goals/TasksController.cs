@@ -48,12 +48,16 @@ public sealed class TasksController : Component
     /// <summary>Called when the tasks have changed. If they now expire at another time, waits for this time instead of the old one.</summary>
     void UpdateAwaitedEnd()
     {
-        // after the awaited time, LoadTasksAfterEnd loads new tasks, and then waits for their end without a new start
-        var hasAwaitedTimePassed = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
-        if (hasAwaitedTimePassed || awaitedEndTime == FirstExpiryTime)
+        // from the awaited time on, the routine loads new tasks, and must not start anew
+        var isLoadingNewTasks = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
+        if (isLoadingNewTasks)
             return;
 
-        awaitedEndTime = FirstExpiryTime;
+        var newEndTime = FirstExpiryTime;
+        if (newEndTime == awaitedEndTime)
+            return;
+
+        awaitedEndTime = newEndTime;
         StartRoutine(nameof(LoadTasksAfterEnd), LoadTasksAfterEnd());
     }
 

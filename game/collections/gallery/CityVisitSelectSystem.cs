@@ -49,13 +49,14 @@ public sealed class CityVisitSelectSystem : Component
     /// <summary>Hides the city, and loads the scene of galleries. The city stays in memory, and is shown again when the player returns.</summary>
     static Task ShowGalleryInsteadOfCity()
     {
+        const bool removesCityFromMemory = false;
         var loadingScreen = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
 
-        // because of changeScenes: false, the city isn't unloaded
-        var hideCity = new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: false);
+        var hideCity = new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: removesCityFromMemory);
         Send(hideCity);
 
-        var load = new TriggerLoadScene(GalleryPageNames.SceneName, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false);
+        var load = new TriggerLoadScene(GalleryPageNames.SceneName, LoadSceneMode.Additive, isFirstLoad: false,
+            loadingScreen, changeScenes: removesCityFromMemory);
         Send(load);
         return load.Task;
     }

@@ -31,14 +31,17 @@ public sealed class GalleryFeature : IFeature
     /// <summary>Builds an empty page that leads from the city to the gallery's scene.</summary>
     static UIBasePage BuildRedirectPage(SceneObject canvas)
     {
-        // there is no target page, because GalleryView opens the first page itself when the rooms are loaded
         var page = RoomRegistry.AddRedirectPage(canvas, targetScene: GalleryPageNames.SceneName, targetPage: "");
-        page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
+        KeepFromOpeningTargetPage(page);
 
         // loads the player's gallery before the scene opens
         page.Object.Add<LoadGalleryPlayer>();
         return page;
     }
+
+    /// <summary>Makes a redirect page open only its scene. GalleryView opens the first page there itself, when the rooms are loaded.</summary>
+    static void KeepFromOpeningTargetPage(UIBasePage redirectPage) =>
+        redirectPage.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
 
     static void AddPages(World world)
     {

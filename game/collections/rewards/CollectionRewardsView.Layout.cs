@@ -13,10 +13,7 @@ partial class CollectionRewardsView
         {
             // the title names the new statue, and is set when the view is filled
             var dialog = root.AddDialogWithUntranslatedTitle(title: "", view.BuildPanel, PopupWidth);
-
-            // the rewards appear in the same dialog as the closed box
-            view.collectRewardGroup = dialog;
-            view.rewardViewTransition = dialog;
+            view.SetDialog(dialog);
 
             // moves the panel down, so that the top bar stays visible when the rewards fly to it
             root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
@@ -27,6 +24,13 @@ partial class CollectionRewardsView
             boxes.AddBackground(Theme.NightBackground);
             view.BuildBoxes(boxes);
         });
+    }
+
+    /// <summary>Sets the dialog that this class and its base class show and hide. Each of the two classes has its own field for it.</summary>
+    void SetDialog(GroupTransition dialog)
+    {
+        collectRewardGroup = dialog;
+        rewardViewTransition = dialog;
     }
 
     /// <summary>Centres the title over the whole panel. This panel has no close button that needs room beside the title.</summary>

@@ -68,7 +68,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             ShowNewCollections().Forget();
     }
 
-    /// <summary>Returns whether a collection is new to the player, and is neither queued nor being presented.</summary>
+    /// <summary>Returns whether the player has just got the first item of a collection that is neither queued nor being presented.</summary>
     bool MustPresent(CollectionData collection)
     {
         var isQueued = queuedCollections.Contains(collection.collectionId);
@@ -76,8 +76,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         if (!collection.IsEnable() || isQueued || isShown)
             return false;
 
-        var hasEarlierItem = Array.Exists(collection.slotsData, static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
-        return !hasEarlierItem;
+        // the catalog doesn't contain the new item yet
+        var isFirstItem = !Array.Exists(collection.slotsData, static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId));
+        return isFirstItem;
     }
 
     /// <summary>Returns true while the player is leaving an auction, or hasn't yet read the message that the bought items have arrived.</summary>

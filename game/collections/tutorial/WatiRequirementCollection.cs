@@ -11,17 +11,19 @@ public class WatiRequirementCollection : WaitRequirementsBase
     /// <summary>Counts only items of collections of this type. NONE counts all.</summary>
     public CollectionType collectionType = CollectionType.NONE;
 
-    protected override bool CheckRequirementIsComplete()
-    {
-        if (itemTargetType == ItemTargetType.ANY_ITEM)
-            return NotificationHelper.GetItemsPlaceableOnCollections().Exists(HasRequiredCollectionType);
+    protected override bool CheckRequirementIsComplete() =>
+        itemTargetType == ItemTargetType.ANY_ITEM ? HasPlaceableItem() : HasEmptySlotFor(GetRequiredItemId());
 
-        var itemId = GetRequiredItemId();
+    /// <summary>Returns whether the player's storage contains an item that can be placed in a collection of the required type.</summary>
+    bool HasPlaceableItem() => NotificationHelper.GetItemsPlaceableOnCollections().Exists(HasRequiredCollectionType);
+
+    /// <summary>Returns whether a collection has an empty slot for this kind of item, even if the player has no such item.</summary>
+    static bool HasEmptySlotFor(string itemId)
+    {
         var itemSettings = GameData.Items.GetItemById(itemId);
         if (itemSettings is null)
             return false;
 
-        // asks whether the collections have room for a clean item of this kind, even if the player has none
         var cleanItem = new RuntimeItemData { itemConfigId = itemId, itemConfig = itemSettings, state = ItemState.NORMAL };
         return GameData.Collections.CanPlaceOnCollections(cleanItem);
     }

@@ -112,19 +112,22 @@ public class BuildingSkinsMenuView : Component
             return;
 
         HelperCore.TriggerAudio("painters_brush");
-        var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
-        ShowDustAround(area.skinParent, shownModel.Model.Bounds);
 
-        // the parent of the skins keeps its size, because the skins would otherwise change their size with it
-        var isParentOfSkins = shownModel.Object == area.skinParent;
-        if (!isParentOfSkins)
+        // the models of all skins are added to the building's own model
+        var building = area.skinParent;
+        var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
+        ShowDustAround(building, shownModel.Model.Bounds);
+
+        // the building itself doesn't grow, because everything on it would grow, too
+        var isBuildingItself = shownModel.Object == building;
+        if (!isBuildingItself)
             AnimateGrowth(shownModel.Object);
     }
 
     /// <summary>Shows a cloud of dust on the ground around a new skin.</summary>
-    static void ShowDustAround(SceneObject skinParent, Box3 skinBounds)
+    static void ShowDustAround(SceneObject building, Box3 skinBounds)
     {
-        var dustObject = new SceneObject("dust", skinParent) { LocalPosition = skinBounds.Centre with { Y = 0.3f } };
+        var dustObject = new SceneObject("dust", building) { LocalPosition = skinBounds.Centre with { Y = 0.3f } };
         var dust = dustObject.Add<ParticleEffect>(effect => effect.Style = ParticleStyle.Dust with
         {
             ParticlesAtStart = 16,

@@ -135,16 +135,17 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         if (requiredLevel is not null && !GameData.PlayerStatus.CheckRequirement(requiredLevel))
             return PlayerStatusData.GetRequirementText(requiredLevel);
 
-        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, SkinsMenu.RequirementsBesidesLevel);
-        if (otherRequirement is not null)
-            return GetOtherRequirementText(otherRequirement);
+        // the player can't buy such a skin, but gets it from a season pass, for example
+        var notForSaleRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, SkinsMenu.NotForSaleRequirements);
+        if (notForSaleRequirement is not null)
+            return GetNotForSaleText(notForSaleRequirement);
 
         var canBeBought = settingsSkinData.gameProductId.Length > 0;
         return canBeBought ? null : GetDefaultText(RequirementsType.LOCKED);
     }
 
-    /// <summary>Returns the text of a requirement other than the player's level.</summary>
-    static string GetOtherRequirementText(RequirementData requirement)
+    /// <summary>Returns the text that says how the player can get a skin that isn't for sale.</summary>
+    static string GetNotForSaleText(RequirementData requirement)
     {
         // the value is "none", the number of a season, or the key of a text
         var value = requirement.value;

@@ -18,8 +18,8 @@ public partial class SkinsMenu : Component
     /// <summary>The types of requirements that lock a skin independently of the player's level.</summary>
     public static readonly RequirementsType[] requirementsType = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
-    /// <summary>The requirements for a skin that don't depend on the player's level, such as a season pass.</summary>
-    public static RequirementsType[] RequirementsBesidesLevel => requirementsType;
+    /// <summary>The types of requirements of skins that the player can't buy, for example because they belong to a season pass.</summary>
+    public static RequirementsType[] NotForSaleRequirements => requirementsType;
 
     public GameProductBuyButton buyButton = null!;
     public SceneObject buyButtonGroup = null!, tabsParent = null!;
@@ -335,8 +335,16 @@ public partial class SkinsMenu : Component
 
         buyButtonGroup.SetActive(true);
         ShowBalance(previewSkinCell.FindPrice()?.currencySubType);
-        buyButton.SetProduct(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
-            StringTables.Get(TextTables.Common, LOCALIZATION_BUY_KEY));
+        FillBuyButton(skin);
+    }
+
+    void FillBuyButton(SettingsSkinData skin)
+    {
+        const string purposeForAnalytics = VIRTUAL_TRANSACTION_EXTRA_INFO;
+        var label = StringTables.Get(TextTables.Common, LOCALIZATION_BUY_KEY);
+        buyButton.SetProduct(skin.gameProductId, onBuySuccessCallback: ApplyBoughtSkin, extraInfo: purposeForAnalytics, textButton: label);
+
+        void ApplyBoughtSkin() => OnSelectedSkinBought(skin).Forget();
     }
 
     void HideBuyButton()
@@ -393,12 +401,8 @@ public partial class SkinsMenu : Component
             return;
 
         await ReplaceSkinOnServer(skinOnServer, newSkin, placement, hasLoading);
-        RemoveUnconfirmedNetworth();
-        ApplyLatestChoiceAgain();
+        ApplyChoiceMadeMeanwhile();
     }
-
-    /// <summary>Removes the net worth that the client has added without the server's confirmation.</summary>
-    static void RemoveUnconfirmedNetworth() => GameData.PlayerStatus.ResetTemporaryCollectedNW();
 
     /// <summary>Stores a new skin on the server. If the server refuses it, applies the old one again, and throws an exception.</summary>
     async Task ReplaceSkinOnServer(string? oldSkin, string? newSkin, string placement, bool hasLoading)
@@ -423,12 +427,21 @@ public partial class SkinsMenu : Component
     }
 
     /// <summary>Asks the server to replace a skin by a new one. If the new one is null, the server only removes the old one.</summary>
-    static Task PostSkinChange(string? oldSkin, string? newSkin, string placement, bool hasLoading) => newSkin is null
-        ? PlayerSkinsRequests.PostPlayerRemoveSkin(oldSkin!, placement, saveForLater: false, hasLoading)
-        : PlayerSkinsRequests.PostPlayerApplySkin(newSkin, placement, hasLoading);
+    static async Task PostSkinChange(string? oldSkin, string? newSkin, string placement, bool hasLoading)
+    {
+        if (newSkin is null)
+            await PlayerSkinsRequests.PostPlayerRemoveSkin(oldSkin!, placement, saveForLater: false, hasLoading);
+        else
+            await PlayerSkinsRequests.PostPlayerApplySkin(newSkin, placement, hasLoading);
 
-    /// <summary>Applies the skin that is shown now in the client's record, because the server's response has replaced this record.</summary>
-    void ApplyLatestChoiceAgain()
+        // removes the net worth that the client has added without the server's confirmation
+        GameData.PlayerStatus.ResetTemporaryCollectedNW();
+    }
+
+    /// <summary>
+    /// Applies the skin that the player has chosen during a request. The server's response has replaced the client's record, and doesn't contain this choice.
+    /// </summary>
+    void ApplyChoiceMadeMeanwhile()
     {
         var isOpen = !IsDestroyed && selectedTabId != SkinSubType.NONE;
         if (isOpen && IsSkinUnlocked(previewSkinId))
@@ -498,7 +511,7 @@ public partial class SkinsMenu : Component
 
     void UpdateNotification(SkinTab tab)
     {
-        var hasNewSkin = NotificationHelper.CheckNotifySkinCategory(SkinType, tab.subType, ignoredRequirements: RequirementsBesidesLevel);
+        var hasNewSkin = NotificationHelper.CheckNotifySkinCategory(SkinType, tab.subType, ignoredRequirements: NotForSaleRequirements);
         tab.ShowNotify(hasNewSkin);
     }
 

@@ -14,7 +14,7 @@ public sealed class CityStatuesSystem : Component
     {
         RegisterStatueModels();
         listeners.Add<TriggerRepairBuilding>(OnRepairStatue)
-            .Add<OnCompleteRepairStatue>(repaired => CompleteMonument(repaired.statueSaveData).Forget())
+            .Add<OnCompleteRepairStatue>(repaired => SetCompleteRepairedStatue(repaired.statueSaveData).Forget())
             .Add<TriggerUpgradeSquareStatue>(_ => UpgradeSquareStatue().Forget());
     }
 
@@ -74,10 +74,10 @@ public sealed class CityStatuesSystem : Component
         statue.SetRepairPartStatue();
     }
 
-    Task CompleteMonument(StatueBuildingSaveData statue) => SetCompleteRepairedStatue(statue);
+    Task SetCompleteRepairedStatue(StatueBuildingSaveData statue) => CompleteMonument(statue);
 
     /// <summary>Asks the server to complete a monument, and shows the complete monument in the city.</summary>
-    async Task SetCompleteRepairedStatue(StatueBuildingSaveData statue)
+    async Task CompleteMonument(StatueBuildingSaveData statue)
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         var isAccepted = false;
@@ -88,20 +88,23 @@ public sealed class CityStatuesSystem : Component
                 return;
 
             isAccepted = true;
-            var record = response.statueData;
-            var monument = GameData.City.GetStatueBuildingViewByPlayerBuildingId(record.playerBuildingId) as StatueBuildingView;
-            monument?.SetResponseRepairStatue(record);
-
-            // the player can use the city again
-            GameData.CityAnimation.AllowTaps();
-            GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+            ShowCompleteMonument(response.statueData);
         }
         finally
         {
-            // the player can also use the city again if the request has failed
+            // after a failed request, the player returns to the city's main page
             if (!isAccepted && World.IsRunning)
                 BuildingView.ReturnToCity();
         }
+    }
+
+    /// <summary>Shows a complete monument in the city, and lets the player use the city again.</summary>
+    static void ShowCompleteMonument(StatueBuildingSaveData record)
+    {
+        var monument = GameData.City.GetStatueBuildingViewByPlayerBuildingId(record.playerBuildingId) as StatueBuildingView;
+        monument?.SetResponseRepairStatue(record);
+        GameData.CityAnimation.AllowTaps();
+        GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
     /// <summary>Upgrades the statue on the selected square to the next metal.</summary>
@@ -125,7 +128,7 @@ public sealed class CityStatuesSystem : Component
         }
         finally
         {
-            // the player can also use the city again if the request has failed
+            // after a failed request, the player returns to the city's main page
             if (!isUpgraded && World.IsRunning)
             {
                 square.StopWaitingEffects();

@@ -75,21 +75,23 @@ public partial class PopupCollectCollectionReward : RewardsView
 
         isChestOpened = true;
         announcementTransition.Hide();
-        var openChestPictureId = $"{mysteryBoxIconId}_{TRIGGER_OPEN}";
+        var openChestPictureId = $"{mysteryBoxIconId}_open";
         SetBoxVisual(openChestPictureId).Forget();
-        OpenAnimateRewardPage(onEndAnimationCallback: () => RequestRewards().Forget());
+        PlayChestAnimationAndRequestRewards();
     }
 
-    Task RequestRewards() => SetRequestPostCollectRewardCollection();
+    void PlayChestAnimationAndRequestRewards() => OpenAnimateRewardPage(onEndAnimationCallback: SetRequestPostCollectRewardCollection);
+
+    void SetRequestPostCollectRewardCollection() => RequestRewards().Forget();
 
     /// <summary>Asks the server for the collection's reward, and shows it.</summary>
-    async Task SetRequestPostCollectRewardCollection()
+    async Task RequestRewards()
     {
         var save = GameData.Collections.selectedCollectionSaveData;
         if (save is null)
             return;
 
-        SetCollectionBuildingForRequests();
+        SelectCollectionBuilding();
         try
         {
             var result = await GameData.Collections.CollectRewardCollection(save.collectionId);
@@ -114,8 +116,8 @@ public partial class PopupCollectCollectionReward : RewardsView
         rewardViewTransition.Hide();
     }
 
-    /// <summary>Sets the id of the collection building, which is part of all requests about collections.</summary>
-    static void SetCollectionBuildingForRequests()
+    /// <summary>Selects the building with the player's collections, because each request about collections contains its id.</summary>
+    static void SelectCollectionBuilding()
     {
         var collectionBuilding = GameData.PlayerCity.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL);
         if (collectionBuilding is not null)
@@ -144,17 +146,15 @@ public partial class PopupCollectCollectionReward : RewardsView
         areRewardsShown = false;
         base.Close();
         AddRewardsToBalances();
-        EndMonumentCelebration();
+        CompleteMonument();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }
 
     /// <summary>Adds the rewards to the balances on the screen.</summary>
     static void AddRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
-    static void EndMonumentCelebration() => SendCompletedStatue();
-
-    /// <summary>Ends the celebration at the collection's monument, and tells other parts of the game that the monument is complete.</summary>
-    static void SendCompletedStatue()
+    /// <summary>Ends the celebration at the collection's monument, and completes the monument on the server.</summary>
+    static void CompleteMonument()
     {
         var save = GameData.Collections.selectedCollectionSaveData;
         if (save is null)
@@ -165,7 +165,10 @@ public partial class PopupCollectCollectionReward : RewardsView
         if (monument is null || record is null)
             return;
 
-        monument.OnEndRepairStatue();
-        Send(new OnCompleteRepairStatue(record));
+        monument.EndCelebration();
+        SendCompletedStatue(record);
     }
+
+    /// <summary>Sends the event after which CityStatuesSystem asks the server to complete a monument.</summary>
+    static void SendCompletedStatue(StatueBuildingSaveData record) => Send(new OnCompleteRepairStatue(record));
 }

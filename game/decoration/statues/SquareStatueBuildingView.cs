@@ -167,9 +167,13 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
         EndPreviousPreview();
-        if (string.IsNullOrEmpty(statueId) || statuePosition.NullIfDestroyed() is null)
+        statueId ??= "";
+        var hasPlaceForStatue = statuePosition.NullIfDestroyed() is not null;
+        var canUnveilStatue = statueId.Length > 0 && hasPlaceForStatue;
+        if (!canUnveilStatue)
         {
-            LoadStatueModel(statueId ?? "", callback).Forget();
+            // removes the current statue or, if the square has no place for a statue, only calls the callback
+            LoadStatueModel(statueId, callback).Forget();
             return;
         }
 
@@ -318,6 +322,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         GameData.PlayerCity.UpdateSquareStatueBuilding(statues, StatueDatabase, SquareId);
         ReadPlacedStatue();
+        ApplySquareRecord(square);
+    }
+
+    /// <summary>Stores the server's record of this square here and in the data of the player's city.</summary>
+    void ApplySquareRecord(BuildingSaveData square)
+    {
         ApplyServerData(square);
         GameData.PlayerCity.UpdateBuilding(square);
     }
@@ -374,7 +384,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         ApplyResponse(square, statues);
         HelperCore.TriggerAudio("statue_band");
         squareAnimator?.LandPigeon();
-        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: true, hadOtherStatue: wasOtherStatueApplied));
+        SendStatueChange(square, isPlaced: true, hadStatueBefore: wasOtherStatueApplied);
         UpdateUiBuildingView();
     }
 
@@ -382,13 +392,13 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public void SetResponseRemoveBuilding(BuildingSaveData square)
     {
         GameData.PlayerCity.RemoveSquareStatueBuilding(SquareId);
-        ApplyServerData(square);
-        GameData.PlayerCity.UpdateBuilding(square);
-
-        // analytics counts the removed statue as the other one
-        var removedStatue = squareStatueSaveData!;
-        Send(new OnSquareStatuePlacedOrRemoved(removedStatue, square, added: false, hadOtherStatue: true));
+        ApplySquareRecord(square);
+        SendStatueChange(square, isPlaced: false, hadStatueBefore: true);
         squareStatueSaveData = null;
         UpdateUiBuildingView();
     }
+
+    /// <summary>Tells analytics that the statue of this square was placed or removed.</summary>
+    void SendStatueChange(BuildingSaveData square, bool isPlaced, bool hadStatueBefore) =>
+        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: isPlaced, hadOtherStatue: hadStatueBefore));
 }

@@ -20,14 +20,14 @@ public class SquareStatueModelComponent : Component
     {
         get
         {
-            var (pedestalHeight, statueScale) = levelSizes[(int)ShownLevel];
+            var (pedestalHeight, statueScale) = levelSizes[(int)GetShownLevel(currentLevel)];
             var statueHeight = statueVisual.Model.Bounds.Max.Y - ModelBottom;
             return pedestalHeight + statueHeight * statueScale;
         }
     }
 
-    /// <summary>The level whose metal and size are shown. A statue above the golden level also looks golden.</summary>
-    StatuesLevel ShownLevel => (StatuesLevel)Math.Clamp((int)currentLevel, 0, levelSizes.Length - 1);
+    /// <summary>Returns the level whose metal and size are shown. A statue above the golden level also looks golden.</summary>
+    static StatuesLevel GetShownLevel(StatuesLevel level) => (StatuesLevel)Math.Clamp((int)level, 0, levelSizes.Length - 1);
 
     public static SceneObject Build(SceneObject? parent, string statueId)
     {
@@ -56,12 +56,13 @@ public class SquareStatueModelComponent : Component
         currentLevel = level;
 
         // the levels have the names of their metals
-        var metal = ShownLevel.ToString().ToLowerInvariant();
+        var shownLevel = GetShownLevel(level);
+        var metal = shownLevel.ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;
 
         // lowers the statue onto the pedestal
-        var (pedestalHeight, statueScale) = levelSizes[(int)ShownLevel];
+        var (pedestalHeight, statueScale) = levelSizes[(int)shownLevel];
         statueVisual.Object.LocalPosition = new(0, pedestalHeight - ModelBottom * statueScale, 0);
         statueVisual.Object.LocalScale = new(statueScale);
     }

@@ -219,7 +219,23 @@ public class StatueBuildingView : BuildingView
             ContinueMonument(placedItems);
     }
 
-    void ContinueMonument(int placedItems) => SendDoRepair(placedItems);
+    /// <summary>Starts the animation in which a crane adds a stage to the monument. If the collection is already complete, completes the monument.</summary>
+    void ContinueMonument(int placedItems)
+    {
+        HelperCore.TriggerAudio("monument_bell");
+        SendDoRepair();
+
+        // hides the old number of items. The sign appears again together with the new stage
+        var isSignOutdated = ItemCountOnSign < placedItems;
+        if (isSignOutdated)
+        {
+            ItemCountOnSign = placedItems;
+            ProgressSign?.HideProgress();
+        }
+    }
+
+    /// <summary>Sends the event after which CityStatuesSystem continues the monument.</summary>
+    void SendDoRepair() => Send(new TriggerRepairBuilding(this));
 
     bool IsUnfinishedMonument => GetBuildingStatueType() == CollectionType.BIG_5 && GetBuildingStatus() == BuildingStatus.BROKEN;
 
@@ -236,21 +252,6 @@ public class StatueBuildingView : BuildingView
 
         // if the player only passes through the city on the way to another page, the monument grows at the next visit
         return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
-    }
-
-    /// <summary>Starts a "repair": CityStatuesSystem adds the next building stage to the monument, or completes the monument.</summary>
-    void SendDoRepair(int placedItems)
-    {
-        HelperCore.TriggerAudio("monument_bell");
-        Send(new TriggerRepairBuilding(this));
-
-        // the sign stays hidden until the new stage appears, because it still shows the old number of items
-        var hasNewItems = placedItems > ItemCountOnSign;
-        if (hasNewItems)
-        {
-            ItemCountOnSign = placedItems;
-            ProgressSign?.HideProgress();
-        }
     }
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
@@ -275,14 +276,11 @@ public class StatueBuildingView : BuildingView
         ProgressSign?.ShowProgress(placedItems, SlotCount);
 
         // one item appears with each stage, in the order in which the player has placed them
-        var visibleItemCount = model.ShownStageCount;
-        var slotOfNextItem = placedSlots.ElementAtOrDefault(visibleItemCount);
-        var secondsToShowStage = time_part_feedback;
+        var slotOfNextItem = placedSlots.ElementAtOrDefault(model.ShownStageCount);
         var isComplete = placedItems == SlotCount;
-        if (isComplete)
-            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: DoCompletedStatueFeedback, waitSeconds: 0);
-        else
-            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: EndStageAnimation, waitSeconds: secondsToShowStage);
+        var secondsToShowStage = isComplete ? 0 : time_part_feedback;
+        Action onStageShown = isComplete ? DoCompletedStatueFeedback : EndStageAnimation;
+        model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onStageShown, secondsToShowStage);
     }
 
     void EndStageAnimation()
@@ -329,6 +327,8 @@ public class StatueBuildingView : BuildingView
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
         AddDelayedRewardsToBalances();
     }
+
+    public void EndCelebration() => OnEndRepairStatue();
 
     /// <summary>Ends the celebration and moves the camera back. Called after the player has collected the reward.</summary>
     public void OnEndRepairStatue()

@@ -234,7 +234,7 @@ public class StatueModelComponent : Component
         var boom = crane.FindPart("boom")!;
         yield return new WaitSeconds(CraneSeconds);
 
-        // the position of the load is its distance from the stage's final place, because the stage's model is already at the right height
+        // the stage and the hook above it move together
         var load = new SceneObject("load", site);
         var rope = AddHook(load, height: stageTop).FindPart("rope")!;
         stage.Object.SetActive(true);
@@ -245,6 +245,7 @@ public class StatueModelComponent : Component
             yield return null;
         }
 
+        // (0, 0, 0) is the stage's place on the monument
         stage.Object.LocalPosition = default;
         load.Destroy();
         LandStage(stage);

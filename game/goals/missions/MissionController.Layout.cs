@@ -162,10 +162,10 @@ partial class MissionController
         var sheetSize = new Vector2(width, height);
         var sheet = stack.AddPaperSheet(sheetSize, tiltDegrees, name);
 
-        // distances from the top of the stack
-        var lowerEdge = SheetHeight + visibleHeight;
-        var upperEdge = lowerEdge - height;
-        sheet.PinAt(Anchor.Top, size: sheetSize, offset: new(x, -upperEdge));
+        // the upper part of this sheet is hidden behind the sheet of the current mission
+        var hiddenHeight = height - visibleHeight;
+        var distanceFromTop = SheetHeight - hiddenHeight;
+        sheet.PinAt(Anchor.Top, size: sheetSize, offset: new(x, -distanceFromTop));
 
         // draws this sheet behind those that were added before
         sheet.SetAsFirstSibling();

@@ -109,14 +109,14 @@ public class GalleryRoomView : Component
         var box = space.collider;
         var surfaceHeight = box.Centre.Y - box.Size.Y / 2;
 
-        // the grid's middle is relative to the room, and the collider's centre to the collider's own object
         var grid = space.gridRange;
-        var roomSeenFromCollider = Object.Position - box.Object.Position;
-        var middleX = roomSeenFromCollider.X + grid.MiddleX;
-        var middleZ = roomSeenFromCollider.Z + grid.MiddleZ;
-        box.Centre = new(middleX, surfaceHeight, middleZ);
+        var gridMiddle = ConvertToLocalPosition(positionInRoom: new(grid.MiddleX, 0, grid.MiddleZ), box.Object);
+        box.Centre = gridMiddle with { Y = surfaceHeight };
         box.Size = new(grid.Width, 0, grid.Depth);
     }
+
+    /// <summary>Converts a position that is relative to the room into one that is relative to an object in the room.</summary>
+    Vector3 ConvertToLocalPosition(Vector3 positionInRoom, SceneObject target) => Object.Position - target.Position + positionInRoom;
 
     /// <summary>Adds the saved items to the room, a few in each frame, so that the game doesn't stutter.</summary>
     async Task SpawnInitialItems()
