@@ -95,11 +95,11 @@ public class UIShowToastReward : Component
     {
         var popup = OpenPages?.GetCurrentPopup() ?? "";
 
-        // the toast appears if any part of the screen is in its list
+        // a toast for certain pages appears as soon as one of them is open
         if (onlyShowOnListedPages)
             return CanShowOn(lastPage) || CanShowOn(lastSubPage) || CanShowOn(popup);
 
-        // the toast is hidden only if the topmost page or popup is in its list
+        // for any other toast, only the topmost page or popup counts
         var topPage = popup.Length > 0 ? popup : lastPage;
         return CanShowOn(topPage);
     }

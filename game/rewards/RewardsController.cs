@@ -253,22 +253,23 @@ public class RewardsController : Component
     /// <summary>Queues the animations of rewards in centred rows, from a start position upwards. The reason for the rewards is shown above them.</summary>
     void QueueInRows(ParticleRewardData[] rewards, Vector3 start)
     {
-        // columns and rows are counted from 0. The middle of two columns is 0.5, that of three is 1
-        var columnCount = Math.Min(rewards.Length, RewardsPerRow);
-        var middleColumn = (columnCount - 1) / 2f;
-        var middleX = GetMiddleOfRows(start.X, middleColumn);
-        for (var index = 0; index < rewards.Length; index++)
-        {
-            var (row, column) = Math.DivRem(index, RewardsPerRow);
-            var x = middleX + (column - middleColumn) * RewardSpacing * PixelsPerUnit;
+        ParticleRewardData[][] rows = [.. rewards.Chunk(RewardsPerRow)];
 
+        // columns are counted from 0, so the middle of two columns is 0.5, and that of three is 1
+        var middleColumn = (rows[0].Length - 1) / 2f;
+        var middleX = GetMiddleOfRows(start.X, middleColumn);
+        for (var row = 0; row < rows.Length; row++)
+        {
             // begins at the bottom again when all rows are used
             var y = GetRowY(start.Y, row % MaxRows);
-            queuedAnimations.Enqueue((rewards[index], new(x, y, 0)));
+            for (var column = 0; column < rows[row].Length; column++)
+            {
+                var distanceFromMiddle = (column - middleColumn) * RewardSpacing * PixelsPerUnit;
+                queuedAnimations.Enqueue((rows[row][column], new(middleX + distanceFromMiddle, y, 0)));
+            }
         }
 
-        var rowCount = (rewards.Length - 1) / RewardsPerRow + 1;
-        var rowAboveRewards = Math.Min(rowCount, MaxRows);
+        var rowAboveRewards = Math.Min(rows.Length, MaxRows);
         ShowRewardReason(new(middleX, GetRowY(start.Y, rowAboveRewards), 0));
     }
 

@@ -32,17 +32,15 @@ static class ItemSlotTestScene
             shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), GradientBottomColour = Colour.FromHex("7FB4CF") });
 
         // the slots are in a panel at the top, and the player's inventory is below it
-        SceneObject slotRow = null!;
-        var panel = background.AddPanel(GetUiKitText("workbench"), BuildPanelContent, width: 580);
+        var panel = background.AddPanel(GetUiKitText("workbench"), static body => AddSlotRowAndFullSwitch(body), width: 580);
         panel.Rect!.PlaceAtAnchor(Anchor.Top, panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
         var dragLayer = canvas.Object.AddChild("dragged").FillParent();
         var inventory = NewInventory.Build(background, dragLayer, acceptedItems);
+        var slotRow = panel.Find("slots")!;
         AddSlots(slotRow, inventory, dragLayer);
 
         AddInventoryFullPopup();
         OpenInNextFrame(inventory).Forget();
-
-        void BuildPanelContent(SceneObject body) => slotRow = AddSlotRowAndFullSwitch(body);
     }
 
     /// <summary>Adds the popup that opens when the player takes an item from a slot, but the inventory is full.</summary>

@@ -35,10 +35,11 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
 
         var canvas = Canvas.Create("trial", PersistentSystems.GuidanceSortOrder).Object;
         AddNameSign(canvas, stage);
-        AddObjectsThatFollowTargets(canvas, stage);
-
+        AddStarsForFollowEffects(canvas, stage);
         GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
-        SetTargetsOfSteps(canvas, stageType);
+
+        // events give the steps their targets, and the tutorial receives them only after its start
+        SendTargetsToSteps(objectWithAction: canvas, stageType);
     }
 
     /// <summary>Adds a sign with the name of the tutorial, which is visible while the tutorial runs.</summary>
@@ -58,17 +59,19 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
     }
 
     /// <summary>Gives two steps of the tutorial the objects that they need: one with an action, and the truck that brings items home.</summary>
-    static void SetTargetsOfSteps(SceneObject objectWithAction, TutorialStageType stageType)
+    static void SendTargetsToSteps(SceneObject objectWithAction, TutorialStageType stageType)
     {
-        // these steps have the names of their classes, because they have none of their own
-        const string actionStepName = nameof(TutorialActionState), truckStepName = nameof(TruckTargetState);
-        Send(new TriggerTargetReferencesTutorial(objectWithAction, stageType, actionStepName));
+        SendTargetToStep<TutorialActionState>(objectWithAction, stageType);
 
         var trucks = World.Current.Scenes.FindAll<AnimatedTruckView>();
         var homecomingTruck = trucks.Find(static truck => truck.playerCarPosition == PlayerCarPosition.AFTER_AUCTION);
         if (homecomingTruck is not null)
-            Send(new TriggerTargetReferencesTutorial(homecomingTruck.Object, stageType, truckStepName));
+            SendTargetToStep<TruckTargetState>(homecomingTruck.Object, stageType);
     }
+
+    /// <summary>Gives a target to the tutorial's step of this class. A step without a name of its own has the name of its class.</summary>
+    static void SendTargetToStep<TStep>(SceneObject target, TutorialStageType stageType) where TStep : TutorialStateBase =>
+        Send(new TriggerTargetReferencesTutorial(target, stageType, typeof(TStep).Name));
 
     static SceneObject AddSign(SceneObject canvas, string text)
     {
@@ -80,7 +83,7 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
     }
 
     /// <summary>Gives a star to each effect that moves an object along with its target.</summary>
-    static void AddObjectsThatFollowTargets(SceneObject canvas, TutorialStage stage)
+    static void AddStarsForFollowEffects(SceneObject canvas, TutorialStage stage)
     {
         var effects = stage.tutorialStates.OfType<ObjectEffectTutorialState>()
             .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)

@@ -144,16 +144,22 @@ public sealed class SeasonPassController : Component
     void CheckUnchangedPass()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (!IsPassOfOtherSeason(now))
-        {
+        if (IsPassOfOtherSeason(now))
+            ReloadSeasonAt(GetRetryTime(now));
+        else
             CheckSeason();
-            return;
-        }
+    }
 
-        // a pass of an earlier season means that the server's clock is behind
+    /// <summary>Returns when to ask the server again, after it has returned the pass of another season than the one in progress.</summary>
+    static DateTime GetRetryTime(DateTime now)
+    {
+        // the pass of a future season is valid as soon as this season begins
         var seasonOfPass = CurrentSeason.SeasonOfPlayerPass;
-        var isPassOfLaterSeason = seasonOfPass is not null && seasonOfPass.startDate > now;
-        ReloadSeasonAt(isPassOfLaterSeason ? seasonOfPass!.startDate : now + retryDelay);
+        if (seasonOfPass is not null && seasonOfPass.startDate > now)
+            return seasonOfPass.startDate;
+
+        // the server's clock is slightly behind, so it still returns the pass of the previous season
+        return now + retryDelay;
     }
 
     /// <summary>Returns whether a season is in progress, and the player's pass belongs to another one.</summary>

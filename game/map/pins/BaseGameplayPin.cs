@@ -81,28 +81,36 @@ public partial class BaseGameplayPin : Component
 
     void InitializePin(GameplayLocalPinSaveData? saveRecord)
     {
-        ignoreRequirements = GetRequirementsThatCannotLock();
-        pinReferences.SetCallbacks(click: OnClickPin, startsInTimeUp: UpdateState, endsInTimeUp: UpdateState, upgradeAnimationEvent: EnableOrUpgradePin);
+        ignoreRequirements = GetIgnoredRequirementTypes();
+        pinReferences.SetCallbacks(
+            click: OnClickPin,
+            startsInTimeUp: UpdateAvailability,
+            endsInTimeUp: UpdateAvailability,
+            upgradeAnimationEvent: EnableOrUpgradePin);
         gameplayPinData.InitializeReferencesRequirements();
 
         gameplayPinSaveData = saveRecord ?? AddNewSave();
         MovePinTo(gameplayPinData.pinPosition);
         GameData.MapPins.AddPinOnMap(this);
 
-        // first shows the pin as the player last saw it. UpdateState may let it change with an animation
-        var wasVisible = PinState != PinGameplayState.DISABLED;
-        if (wasVisible)
-        {
-            PlayAnimation(PinAnimation.IDLE);
-            UpdatePinVisual();
-        }
-
-        UpdateState();
+        ShowSavedState();
+        UpdateAvailability();
         isInitialized = true;
     }
 
+    /// <summary>Shows the map pin as the player last saw it. If it has been unlocked or upgraded since, the map can then show this with an animation.</summary>
+    void ShowSavedState()
+    {
+        var wasVisible = PinState != PinGameplayState.DISABLED;
+        if (!wasVisible)
+            return;
+
+        PlayAnimation(PinAnimation.IDLE);
+        UpdatePinVisual();
+    }
+
     /// <summary>Returns all types of requirements that aren't in <see cref="onlyThisRequirementsToCanPlay"/>, or null if that list is empty.</summary>
-    RequirementsType[]? GetRequirementsThatCannotLock()
+    RequirementsType[]? GetIgnoredRequirementTypes()
     {
         if (onlyThisRequirementsToCanPlay.Count == 0)
             return null;
@@ -124,7 +132,8 @@ public partial class BaseGameplayPin : Component
 
     // --- state
 
-    void UpdateState() => SetStatePin(ignoreFeedback: false);
+    /// <summary>Hides, locks or unlocks the map pin, as the player's progress and the time require.</summary>
+    void UpdateAvailability() => SetStatePin(ignoreFeedback: false);
 
     /// <summary>
     /// Updates whether the pin is hidden, locked or unlocked. A pin that was unlocked or upgraded stays as it was until the map plays its animation.
@@ -132,7 +141,7 @@ public partial class BaseGameplayPin : Component
     /// <param name="ignoreFeedback">True to apply the new state immediately, without an animation.</param>
     public void SetStatePin(bool ignoreFeedback)
     {
-        isPlayable = GameData.MapPins.CanPlay(this, extraParameter: null, ignoreRequirements);
+        isPlayable = GameData.MapPins.CanPlay(this, extraParameter: null, ignoreSubTypes: ignoreRequirements);
         isShow = GameData.MapPins.CanShow(this);
         UpdateProgress();
 
@@ -264,23 +273,25 @@ public partial class BaseGameplayPin : Component
     }
 
     /// <summary>
-    /// Checks whether the pin's collection is among the unfinished collections that the player began first, because the map shows only a limited number of
-    /// them. The list is empty if the limit isn't reached.
+    /// Checks whether one of the limited places on the map is left for the pin's collection. The unfinished collections that the player began first take these
+    /// places. The result is empty if there are enough places for all.
     /// </summary>
     List<(RequirementsType Type, bool Holds)> CheckCollectionLimit(int maxCollections)
     {
-        var unfinishedCount = 0;
+        var freePlaces = maxCollections;
         foreach (var (collection, record) in GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
-            if (unfinishedCount == maxCollections)
-                return [(RequirementsType.PIN_LIMIT_ORDER, false)];
+            if (freePlaces == 0)
+                return [(RequirementsType.PIN_LIMIT_ORDER, Holds: false)];
 
             var isUnfinished = collection.collectionType == CollectionType.NORMAL && !record.HasCompletedAtLeastOnceTime();
             if (!isUnfinished)
                 continue;
-            if (collection.collectionId == gameplayPinData.trackingId)
-                return [(RequirementsType.PIN_LIMIT_ORDER, true)];
-            unfinishedCount++;
+
+            var isCollectionOfPin = collection.collectionId == gameplayPinData.trackingId;
+            if (isCollectionOfPin)
+                return [(RequirementsType.PIN_LIMIT_ORDER, Holds: true)];
+            freePlaces--;
         }
 
         return [];

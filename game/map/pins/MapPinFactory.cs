@@ -180,7 +180,7 @@ public static class MapPinFactory
     /// <summary>
     /// Builds a rotating ring around the sign of a map pin. While the ring is visible, the sign repeats an animation that attracts attention.
     /// </summary>
-    static SceneObject AddAttentionRing(SceneObject face, SceneObject animatedObject)
+    static SceneObject AddAttentionRing(SceneObject face, SceneObject sign)
     {
         var ring = AddModel(face, "map_ring").Object;
         ring.LocalPosition = new(0, 0.25f, 0);
@@ -191,18 +191,19 @@ public static class MapPinFactory
             rotation.speed = DegreesPerSecond;
         });
         ring.SetActive(false);
-
-        // while the ring is active, this component lets the sign grow, swing and shrink again and again
-        ring.Add<UnlockedPinSequence>(sequence =>
-        {
-            const float GrowSeconds = 0.5f, MaxSwingDegrees = 7;
-            sequence.tweener = animatedObject;
-            sequence.targetScale = new(1.16f);
-            sequence.duration = GrowSeconds;
-            sequence.punchSize = MaxSwingDegrees;
-        });
+        AddAttentionAnimation(ring, sign);
         return ring;
     }
+
+    /// <summary>Lets a sign grow, gives it a punch that makes it swing, and lets it shrink again. Repeats this while the ring is visible.</summary>
+    static void AddAttentionAnimation(SceneObject ring, SceneObject sign) => ring.Add<UnlockedPinSequence>(sequence =>
+    {
+        const float GrowSeconds = 0.5f, PunchDegrees = 7;
+        sequence.tweener = sign;
+        sequence.targetScale = new(1.16f);
+        sequence.duration = GrowSeconds;
+        sequence.punchSize = PunchDegrees;
+    });
 
     /// <summary>Builds the camera that shows a selected map pin from close by.</summary>
     static VirtualCamera BuildCamera(SceneObject pin)

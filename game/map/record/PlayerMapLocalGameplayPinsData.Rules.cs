@@ -104,11 +104,8 @@ public partial class PlayerMapLocalGameplayPinsData
         var results = new List<Result>();
         foreach (var requirement in requirements)
         {
-            if (requirement.requirementType != EnumType.OTHER)
-                continue;
-
-            // null if this class doesn't know the requirement
-            var isMet = CheckRequirement(requirement, isDateInPast: checkDateGreaterThan);
+            // null if this requirement is checked elsewhere
+            var isMet = CheckMapRequirement(requirement, mustDateBeReached: checkDateGreaterThan);
             if (isMet is not null)
                 results.Add((requirement.requirementSubType, isMet.Value));
         }
@@ -116,17 +113,23 @@ public partial class PlayerMapLocalGameplayPinsData
         return results;
     }
 
-    /// <summary>Returns whether a requirement is met, or null if this class doesn't check requirements of its type.</summary>
-    /// <param name="isDateInPast">True if a required date must have been reached, false if it must still be in the future.</param>
-    bool? CheckRequirement(RequirementData requirement, bool isDateInPast) => requirement.requirementSubType switch
+    /// <summary>Returns whether a requirement of the map is met. Returns null for all other requirements, such as a level of the player.</summary>
+    /// <param name="mustDateBeReached">True if a required date must have been reached, false if it must still be in the future.</param>
+    bool? CheckMapRequirement(RequirementData requirement, bool mustDateBeReached)
     {
-        RequirementsType.DATE => CheckRequirementDate(requirement, isDateInPast),
-        RequirementsType.COLLECTION_COMPLETED => CheckRequirementCollectionCompleted(requirement),
-        RequirementsType.COLLECTION_UNLOCKED => CheckRequirementCollectionUnlocked(requirement),
-        RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED => CheckRequirementOneNormalCollectionCompleted(),
-        RequirementsType.MISSION => CheckRequirementActiveMission(requirement),
-        _ => null,
-    };
+        if (requirement.requirementType != EnumType.OTHER)
+            return null;
+
+        return requirement.requirementSubType switch
+        {
+            RequirementsType.DATE => CheckRequirementDate(requirement, checkDateGreaterThan: mustDateBeReached),
+            RequirementsType.COLLECTION_COMPLETED => CheckRequirementCollectionCompleted(requirement),
+            RequirementsType.COLLECTION_UNLOCKED => CheckRequirementCollectionUnlocked(requirement),
+            RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED => CheckRequirementOneNormalCollectionCompleted(),
+            RequirementsType.MISSION => CheckRequirementActiveMission(requirement),
+            _ => null,
+        };
+    }
 
     /// <param name="checkDateGreaterThan">True if the date must have been reached, false if it must still be in the future.</param>
     public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan)

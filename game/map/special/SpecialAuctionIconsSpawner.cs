@@ -56,14 +56,16 @@ public class SpecialAuctionIconsSpawner : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Adds the button for an auction. Its components begin to work together, when all of them exist.</summary>
     void AddIcon(SettingsAuctionData auction)
     {
-        // the components of the button begin to work when this method ends
         using var _ = World.DelayComponentCreation();
 
+        // this component exists before its button, because a tap on the button calls it
         var icon = new SpecialAuctionIcon();
         icon.Init(auction);
-        var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), icon.OpenInfo);
+        var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), action: icon.OpenInfo);
+
         icon.iconImage = button.Object.GetAllInBranch<Image>()[0];
         button.Object.AddExisting(icon);
         AddNewMark(button, auction.id);

@@ -7,6 +7,7 @@ public sealed class MapTutorialScript : TutorialScript
 {
     static bool IsInCity => GameData.Pages.currentPage == CityPages.Main && !GameData.Pages.HasPopupOpen;
     static bool IsPinPanelOpen => GameData.Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO;
+    static bool IsInAuction => GameData.Gameplay.hasEntered;
     static bool IsAuctionStarting => GameData.Gameplay.requestTask is not null;
 
     public override IEnumerable<TutorialStage> TutorialStages
@@ -19,16 +20,20 @@ public sealed class MapTutorialScript : TutorialScript
         }
     }
 
-    static TutorialStage CreateStage() => new(TutorialStageType.Map)
+    /// <summary>Creates the stage. It starts in the city after two other stages, and stops when the player enters an auction.</summary>
+    static TutorialStage CreateStage()
     {
-        // starts in the city after these two stages, and stops when the player enters an auction
-        waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
-        canPlay = static () => !GameData.Gameplay.hasEntered,
-        returnsToUnfinishedStep = true,
-        tutorialStates = [CreateMapButtonStep(), CreatePinStep(), CreateEntryButtonStep()],
-    };
+        var startRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop);
+        return new(TutorialStageType.Map)
+        {
+            waitRequirements = startRequirements,
+            canPlay = static () => !IsInAuction,
+            returnsToUnfinishedStep = true,
+            tutorialStates = [CreateMapButtonStep(), CreatePinStep(), CreateEntryButtonStep()],
+        };
+    }
 
-    /// <summary>Points at the button that opens the map, while the player is in the city.</summary>
+    /// <summary>Points at the button that opens the map. It is only on the city's page, and the step is done when the player leaves this page.</summary>
     static PointingTutorialState CreateMapButtonStep() =>
         new(name: "Bid", LocalTarget.ForObjectNamed("to the auctions"), isDone: static () => !IsInCity,
             speaker: CharacterType.JARROD, textKey: "map_open", blocksOtherTaps: true)

@@ -20,9 +20,6 @@ public class LocalNotificationController : InitializationSystem
 
     readonly Listeners listeners = new();
 
-    /// <summary>The notifications that are too close in time to the one that was requested last.</summary>
-    List<LocalNotificationData> conflictNotifications = [];
-
     /// <summary>The slots of the pawnshop for which a notification was shown since the player left the game's window. They get no other one until the player
     /// returns, because buyers change every few minutes.</summary>
     readonly HashSet<string> announcedPawnshopSlots = [];
@@ -123,10 +120,11 @@ public class LocalNotificationController : InitializationSystem
         notificationAPI!.ShowDueNotifications();
         var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
 
+        // this can change the notification's time, on which the other checks depend
         var hasAllowedTime = MoveToAllowedTime(settings);
         var isInFuture = settings.fireTime > LocalNotificationFactory.LocalNow;
-        conflictNotifications = FindConflicts(settings, previousVersion);
-        if (hasAllowedTime && isInFuture && CanSendNotification(settings))
+        var conflictNotifications = FindConflicts(settings, previousVersion);
+        if (hasAllowedTime && isInFuture && CanSendNotification(settings, conflictNotifications))
         {
             // replaces the less important notifications at nearly the same time
             conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
@@ -179,7 +177,7 @@ public class LocalNotificationController : InitializationSystem
     }
 
     /// <summary>Returns whether the notification is more important than all others at nearly the same time.</summary>
-    bool CanSendNotification(LocalNotificationSettings settings)
+    bool CanSendNotification(LocalNotificationSettings settings, List<LocalNotificationData> conflictNotifications)
     {
         // a slot of the pawnshop is announced only once while the player is away
         var isAboutPawnshopSlot = settings.notificationType == PAWNSHOP_NEW_OFFER;

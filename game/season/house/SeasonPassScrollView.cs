@@ -223,17 +223,15 @@ public sealed class SeasonPassScrollView : Component
     {
         lanternPosition = position;
 
-        // the lantern stops above the cellar, because the final reward there has its own light. The cellar is one floor high
-        const float minFloorsAboveBottom = 1.45f;
-        var lowestPosition = milestonePool.Count - minFloorsAboveBottom;
+        // the lantern stops half a floor above the cellar, because the final reward there has its own light
+        const float cellarHeight = 1, distanceAboveCellar = 0.45f;
+        var lowestPosition = milestonePool.Count - (cellarHeight + distanceAboveCellar);
         var visiblePosition = MathF.Min(position, lowestPosition);
         lanternObject.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
 
+        // floors below the lantern get a negative length, which hides their part of the chain
         for (var index = 0; index < milestonePool.Count; index++)
-        {
-            var distanceBelowFloorTop = visiblePosition - index;
-            milestonePool[index].SetChainLength(distanceBelowFloorTop);
-        }
+            milestonePool[index].SetChainLength(fraction: visiblePosition - index);
     }
 
     /// <summary>Scrolls until a position in the house is a little below the middle of the screen.</summary>

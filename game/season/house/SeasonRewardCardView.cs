@@ -21,9 +21,6 @@ public sealed class SeasonRewardCardView : Component
 
     Action<SeasonRewardCardView> tapCallback = null!;
 
-    /// <summary>True while a cord closes the room, because the player hasn't bought the pass. After the purchase, an animation removes the cord.</summary>
-    bool hasCord;
-
     /// <summary>Builds a room with a reward, the resident who replaces the collected reward, and the cord that closes the room.</summary>
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 position, Vector2 size, float giftSize = DefaultGiftSize)
     {
@@ -77,8 +74,9 @@ public sealed class SeasonRewardCardView : Component
         RemoveCord();
         resident.Object.IsActiveSelf = false;
 
-        // a cord closes the rooms with premium rewards, except the one with the final reward
-        hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
+        // until the player buys the pass, a cord closes the rooms with premium rewards, except the one with the final reward
+        var hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
+        cordObject.SetActive(hasCord);
 
         var reward = milestone.GetReward(isPremium, GameData.Get<RuntimePlayerSkinsScriptable>().Data);
         giftObject.SetActive(reward is not null);
@@ -116,8 +114,9 @@ public sealed class SeasonRewardCardView : Component
             currentState = State.BLOCKED;
 
         ShowGift();
-        lockIcon.SetActive(currentState == State.BLOCKED && !isRoomLit);
-        cordObject.SetActive(hasCord);
+
+        // a lock marks each dark room, unless its reward is collected or can be bought
+        lockIcon.SetActive(!isRoomLit && currentState == State.BLOCKED);
         ShowResident(hasJustCollected: previousState == State.CAN_COLLECT);
     }
 
@@ -169,7 +168,6 @@ public sealed class SeasonRewardCardView : Component
         World.Tweens.Kill(cordObject);
         cordObject.LocalScale = Vector3.One;
         cordObject.IsActiveSelf = false;
-        hasCord = false;
     }
 
     /// <summary>Moves the room's reward or its resident. Must be called in each frame in which the room is visible.</summary>

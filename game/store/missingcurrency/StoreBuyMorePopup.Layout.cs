@@ -7,17 +7,19 @@ partial class StoreBuyMorePopup
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("buy more").FillParent();
-        root.Add<StoreBuyMorePopup>(popup =>
-        {
-            // ShowMissingCurrency sets the title, which names the missing currency
-            var dialog = root.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, PopupWidth, popup.Close);
-            var page = dialog.ConvertToPage(StorePageNames.MissingCurrency);
-            popup.title = root.Find("title")!.Get<Text>()!;
-            page.onEnterPage.Add(popup.OnOpen);
-        });
-
-        // ConvertToPage has added this component
+        root.Add<StoreBuyMorePopup>(popup => popup.BuildPage(root));
         return root.Get<UIPage>()!;
+    }
+
+    /// <summary>Builds the popup's dialog, and converts it to a page that opens when a currency is missing.</summary>
+    void BuildPage(SceneObject root)
+    {
+        // the title names the missing currency, so it is empty until the popup opens
+        var dialog = root.AddDialogWithUntranslatedTitle(title: "", BuildContent, PopupWidth, Close);
+        title = CityPanelFactory.GetPanelTitleLabel(root);
+
+        var page = dialog.ConvertToPage(StorePageNames.MissingCurrency);
+        page.onEnterPage.Add(OnOpen);
     }
 
     /// <summary>

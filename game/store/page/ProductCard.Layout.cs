@@ -167,36 +167,40 @@ partial class ProductCard
         button.PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-6, -HeaderHeight - 6));
     }
 
-    /// <summary>Adds the buy button at the lower edge of the card, and a label at the upper left corner, in which the button shows the discount.</summary>
+    /// <summary>Adds the buy button at the lower edge of the card. For a product with a discount, it also shows the old price and the discount.</summary>
     void BuildBuyButton(SceneObject cardObject, ProductVisualData visuals, float cardWidth, Action<ProductCard> onBuy)
     {
         var buttonStyle = ProductData.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
         var button = cardObject.AddActionButton(buttonStyle, "", height: ButtonHeight, name: "buy");
         button.PinAt(Anchor.Bottom, size: new(cardWidth - 16, ButtonHeight), offset: new(0, 11));
 
-        var fullPriceText = AddCrossedOutPrice(button.Object);
-        var discountLabel = AddTag(cardObject, bestOfferStyle, text: "", Anchor.TopLeft, offset: new(-8, -HeaderHeight - 8), width: 66);
-        var discountText = discountLabel.GetInBranch<Text>()!;
         buyButton = button.Object.Add<BuyButtonStore>(created =>
         {
             created.button = button;
             created.affordableStyle = buttonStyle;
-            created.oldPriceText = fullPriceText;
-            created.priceDealBadge = discountText;
+            created.oldPriceText = AddOldPriceText(button.Object);
+            created.priceDealBadge = AddDiscountBadge(cardObject);
         });
 
-        var discountInSettings = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);
-        buyButton.InitializeButton(ProductData, callbackBuy: _ => onBuy(this), discountInSettings);
+        var discountTag = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);
+        buyButton.InitializeButton(ProductData, callbackBuy: _ => onBuy(this), discountTag);
     }
 
-    /// <summary>Adds the text for the full price at the right end of the button, with a line through it.</summary>
-    static Text AddCrossedOutPrice(SceneObject buttonObject)
+    /// <summary>Adds the text for the old price at the right end of the button, with a line through it.</summary>
+    static Text AddOldPriceText(SceneObject buttonObject)
     {
-        var fullPrice = buttonObject.AddChild("full price").PinAt(Anchor.Right, size: new(44, 22), offset: new(-4, 2));
-        var text = fullPrice.AddEmptyText(Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });
+        var oldPrice = buttonObject.AddChild("full price").PinAt(Anchor.Right, size: new(44, 22), offset: new(-4, 2));
+        var text = oldPrice.AddEmptyText(Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });
         text.FillParent();
-        fullPrice.AddChild("line").PinAt(Anchor.Centre, size: new(40, 2.5f)).AddBackground(strikeThroughStyle);
+        oldPrice.AddChild("line").PinAt(Anchor.Centre, size: new(40, 2.5f)).AddBackground(strikeThroughStyle);
         return text;
+    }
+
+    /// <summary>Adds a badge for the discount at the upper left corner of the card, and returns its text.</summary>
+    static Text AddDiscountBadge(SceneObject cardObject)
+    {
+        var badge = AddTag(cardObject, bestOfferStyle, text: "", Anchor.TopLeft, offset: new(-8, -HeaderHeight - 8), width: 66);
+        return badge.GetInBranch<Text>()!;
     }
 
     /// <summary>Adds the labels that the settings give to the product, and the label "new", which is hidden at first.</summary>

@@ -93,8 +93,10 @@ public sealed partial class StoreController : BaseStoreController
 
     void ShowWindow()
     {
-        // popups open in front of the store, which stays visible behind them
-        page.showOn = [.. StorePopupLayer.GetPopupNames(World)];
+        // the page is visible while one of these is open, so the store stays visible behind its popups
+        var storeAndItsPopups = StorePopupLayer.GetPopupNames(World);
+        page.showOn = [.. storeAndItsPopups];
+
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
         FadeIn();

@@ -138,18 +138,19 @@ partial class FleaMarketSlot
         var removeButton = slot.Object.AddCloseButton();
         removeButton.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
 
-        // each input needs buttons for its amount. These two have no picture, because the player offers a single item
-        var less = parent.AddChild("less").Add<Button>();
-        var more = parent.AddChild("more").Add<Button>();
         return slot.Object.Add<ItemOfferInput>(input =>
         {
             input.slotDropItem = slot;
             input.removeItemButton = removeButton;
-            input.lessButton = less;
-            input.moreButton = more;
             input.SetInventory(inventory);
+
+            // all inputs must have these buttons, but the player can only offer a single item
+            input.lessButton = AddInvisibleButton(parent, "less");
+            input.moreButton = AddInvisibleButton(parent, "more");
         });
     }
+
+    static Button AddInvisibleButton(SceneObject parent, string name) => parent.AddChild(name).Add<Button>();
 
     /// <summary>Builds the text with the number of attempts that are left, and the buttons to offer, to discard, and to buy another attempt.</summary>
     void BuildButtons(SceneObject column)

@@ -46,19 +46,26 @@ public sealed class FleaMarketStallLabel : Component
     {
         var area = parent.AddChild(stall.Object.Name).SetFixedSize(visibleSize.X, TouchHeight);
 
-        // the label still moves with the camera while the page fades, so it is drawn separately from the page
+        // with textures of its own, the area can move with the camera while the page fades, without being painted again
         area.Add<CachedUiLayer>(static layer => layer.StaysCachedWhileParentFades = true);
         area.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
-        // the area extends from the label over the stall, which is below the label only in the back row
-        var distanceFromLabel = (TouchHeight - visibleSize.Y) / 2;
-        var areaY = stall.IsInBackRow ? -distanceFromLabel : distanceFromLabel;
         area.Add<WorldPositionFollower>(follower =>
         {
             follower.target = stall.LabelPoint;
-            follower.screenOffset = new(0, areaY);
+            follower.screenOffset = new(0, GetHeightAboveLabel(stall));
         });
         return area;
+    }
+
+    /// <summary>
+    /// Returns how far the middle of the touch area is above the middle of the label. The distance is negative in the back row, where the label is above its
+    /// stall.
+    /// </summary>
+    static float GetHeightAboveLabel(FleaMarketStall stall)
+    {
+        var distance = (TouchHeight - visibleSize.Y) / 2;
+        return stall.IsInBackRow ? -distance : distance;
     }
 
     void OnTap()
