@@ -292,8 +292,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         unconfirmedSlotNumbers.Add(slotNumber);
         GameData.Inventory.RemoveItem(item);
 
-        // hides the changes of the wallet and the inventory until the server has answered
-        Feedback.SetStopAllGameUpdateFeedbacks(true);
+        FreezeBalancesOnScreen();
         var isOnSale = false;
         try
         {
@@ -321,16 +320,21 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             OpenOrCloseDrawer();
     }
 
-    /// <summary>Shows the slots and the wallet as they are now on the server. If the item isn't on sale, returns it to the inventory.</summary>
+    /// <summary>Shows the slots as they are now on the server. If the item isn't on sale, returns it to the inventory.</summary>
     void EndWaitForAnswer(int slotNumber, RuntimeItemData item, bool isOnSale)
     {
         unconfirmedSlotNumbers.Remove(slotNumber);
-        Feedback.SetStopAllGameUpdateFeedbacks(false);
+        UnfreezeBalancesOnScreen();
         if (!isOnSale)
             ReturnToInventory(item);
         if (!IsDestroyed)
             UpdateSlots();
     }
+
+    /// <summary>Keeps the displayed balances unchanged, and prevents rewards from flying to them, until the server has answered.</summary>
+    static void FreezeBalancesOnScreen() => Feedback.SetStopAllGameUpdateFeedbacks(stop: true);
+
+    static void UnfreezeBalancesOnScreen() => Feedback.SetStopAllGameUpdateFeedbacks(stop: false);
 
     static void ReportItemOnSale(PawnShopSlotData slot)
     {
@@ -520,7 +524,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>Shows the question before the sale of an item, with the character who asks it and the possible answers.</summary>
-    /// <param name="isRepeated">True to suggest an exchange with the scout, false to suggest the player's collections.</param>
+    /// <param name="isRepeated">True if none of the player's collections needs the item any more.</param>
     public async Task ShowSaleQuestion(bool isRepeated)
     {
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
@@ -529,12 +533,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
 
         // the third answer leads to what the player can do instead of selling the item
-        if (isRepeated)
-            scoutDialog.redirectButton.FillButton(GoToTrade, StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY));
-        else
+        var isNeededForCollection = !isRepeated;
+        if (isNeededForCollection)
             scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
+        else
+            scoutDialog.redirectButton.FillButton(GoToTrade, StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY));
 
-        var questionKey = isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY;
+        var questionKey = isNeededForCollection ? CONFIRM_SELL_NEW_KEY : CONFIRM_SELL_REPEATED_KEY;
         scoutDialog.FillDialog(questionKey, showArrow: false, showButtons: true);
         dialogTransition.Show();
     }

@@ -82,11 +82,10 @@ partial class SlotPawnshop
         const float size = 36;
         var button = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: size, name: "take back");
         button.PinAt(Anchor.Bottom, size: new(size), offset: new(96, 146));
-        buttonRemoveItem = button;
 
-        // this transition shows and hides the button
-        removeItemButton = button.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
-        removeItemButton.SetState(doEnable: false);
+        var transition = button.Object.Add<ScaleTransition>(static scale => scale.movementTime = 0.2f);
+        transition.SetState(doEnable: false);
+        SetRemoveButton(button, transition);
     }
 
     /// <summary>Builds what is shown while no buyer is there: the text for an empty slot, the countdown, and the buttons that shorten it.</summary>

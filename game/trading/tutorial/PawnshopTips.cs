@@ -95,13 +95,14 @@ public class PawnshopSlotsTip : PointingTip
     /// <summary>Creates the settings for one of the objects at which the tip points, with the effects that are shown there after a delay.</summary>
     TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects)
     {
-        const bool blocksTapsUntilTargetIsFound = false;
         var settings = new TargetObjectSettingsData
         {
             target = target,
             effectSettings = effects,
             delayEnter = DelaySeconds,
-            setLoadingReference = blocksTapsUntilTargetIsFound,
+
+            // the player can use the page while the tip searches for the target
+            setLoadingReference = false,
         };
         settings.SetEffectParent(contentEffects);
         return settings;

@@ -90,21 +90,23 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         balloon.Object.SetActive(!hasFrame);
     }
 
-    /// <summary>Adds the slot of a bay. It is invisible and only takes taps, because the bay itself shows the vehicle, or a mark on the floor.</summary>
+    /// <summary>Adds the slot of a bay. The slot and its item card are invisible, because the bay itself shows the vehicle, or a mark on the floor.</summary>
     protected override void AddBayControls(SceneObject parent, AssembleSlot slotData, int index)
     {
         var slot = parent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, $"place {slotData.slotNumber}");
         slot.PinAt(Anchor.Centre, size: tapAreaSize, offset: tapAreaOffset);
         MakeInvisible(slot);
         slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
+
+        // a tap on a free slot lets the player choose a vehicle frame, and a tap on an item card opens its vehicle
         slot.onClick.Add(() => ChooseFrameFor(slotData.slotNumber));
         slot.UpdateItemCell(slotData.frame);
-        LetVehicleTakeTaps(slot);
+        MakeItemCardTappable(slot);
         slots.Add(slot);
     }
 
-    /// <summary>Lets the player open the vehicle in a slot with a tap. The slot itself only takes taps while it is free.</summary>
-    static void LetVehicleTakeTaps(SlotDropItem slot) => slot.GetItemCell()?.draggableItem!.SetInteractable(true);
+    /// <summary>Lets the item card in a slot react to taps. Without this, a card that can't be dragged out of its slot ignores them.</summary>
+    static void MakeItemCardTappable(SlotDropItem slot) => slot.GetItemCell()?.draggableItem!.SetInteractable(true);
 
     /// <summary>Opens the list of vehicle frames. The next frame that the player taps there is put into this slot.</summary>
     void ChooseFrameFor(int slotNumber)

@@ -28,14 +28,18 @@ public class AssembledItemView : ItemView
     protected override void OnDisabled() => enabledListeners.RemoveAll();
 
     /// <summary>Shows the vehicle painted and without blocks, as it looks when it is finished.</summary>
-    public void ShowAsFinished() => SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+    public void ShowAsFinished() => ShowWholeVehicle(isFinished: true, isHidden: false);
 
     /// <summary>Shows the vehicle unpainted and on blocks.</summary>
-    public void ShowAsUnfinished() => SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
+    public void ShowAsUnfinished() => ShowWholeVehicle(isFinished: false, isHidden: false);
 
-    /// <summary>Shows the vehicle as finished if its state is NORMAL, and otherwise as unfinished. Also ends the close-up of a part.</summary>
+    /// <summary>Shows the vehicle as finished if its state is NORMAL, and otherwise as unfinished.</summary>
     /// <param name="onlyShadow">Not used, because the outline of a hidden vehicle is always black.</param>
-    public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
+    public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow) =>
+        ShowWholeVehicle(isFinished: newStatus == ItemState.NORMAL, isHidden: hideItem);
+
+    /// <summary>Ends the close-up of a part, and shows the whole vehicle as finished or unfinished. A hidden vehicle is only a black outline.</summary>
+    void ShowWholeVehicle(bool isFinished, bool isHidden)
     {
         EndCloseUp();
 
@@ -44,8 +48,8 @@ public class AssembledItemView : ItemView
         if (isAssembledVehicle)
             MountAllParts();
 
-        ShowPaintAndBlocks(isFinished: newStatus == ItemState.NORMAL);
-        ShowModelOrBlackOutline(hideItem);
+        ShowPaintAndBlocks(isFinished);
+        ShowModelOrBlackOutline(isHidden);
     }
 
     /// <summary>Shows the model, but never in the colours of a broken item, because an unfinished vehicle isn't broken.</summary>

@@ -36,16 +36,20 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
     }
 
-    /// <summary>Opens the popup that sells the golden version of a vehicle.</summary>
+    /// <summary>
+    /// For a screenshot, opens the popup that sells the golden version of a vehicle, and waits until a brush has painted half of the vehicle there.
+    /// </summary>
     static async Task OpenGoldenOffer()
     {
         await OpenVehicleAssembly();
-        await Wait.Seconds(1);
-        const string offerButtonName = "in gold";
-        World.Current.Scenes.FindObject(offerButtonName)!.Get<Button>()!.Click();
 
-        // the brush has painted half of the vehicle after this time
-        await Wait.Seconds(1.2f);
+        // meanwhile, the button that opens the popup appears
+        await Wait.Seconds(1);
+        var offerButton = World.Current.Scenes.FindObject("in gold")!.Get<Button>()!;
+        offerButton.Click();
+
+        const float secondsUntilHalfIsPainted = 1.2f;
+        await Wait.Seconds(secondsUntilHalfIsPainted);
     }
 
     /// <summary>Opens a vehicle hall at the slot in which a vehicle is being assembled.</summary>

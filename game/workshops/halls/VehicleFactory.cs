@@ -10,7 +10,7 @@ public static class VehicleFactory
     const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 1.8f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
     // the degrees by which the vehicle turns to show a part at its front or back
-    const float EndViewAngle = 55;
+    const float VehicleAngleForEnds = 55;
 
     /// <summary>
     /// Loads and builds the model of the complete vehicle that belongs to a vehicle frame. Returns null if its parent has been destroyed in the meantime.
@@ -82,26 +82,26 @@ public static class VehicleFactory
     }
 
     /// <summary>Adds what a removable part needs: its places on and beside the vehicle, and a camera that shows it from near.</summary>
-    static AssembledPartView AddPart(SceneObject parent, ModelView body, string partName, string itemId)
+    static AssembledPartView AddPart(SceneObject frameRoot, ModelView body, string partName, string itemId)
     {
-        var visual = body.FindPart(partName)!;
-        var mountedPlace = AddMountedPlace(body, partName, visual);
-        var removedPlace = AddRemovedPlace(body, partName, visual);
-        var viewAngle = GetViewAngle(visual.LocalPosition);
-        var camera = AddPartCamera(body, partName, mountedPlace, viewAngle);
+        var partVisual = body.FindPart(partName)!;
+        var partPivot = AddMountedPlace(body, partName, partVisual);
+        var displacedPartRef = AddRemovedPlace(body, partName, partVisual);
+        var vehicleAngle = GetVehicleAngle(partVisual.LocalPosition);
+        var partCamera = AddPartCamera(body, partName, partPivot, vehicleAngle);
 
         // a piece such as a bonnet, which is hidden until the part below it is mounted
         var cover = body.FindPart($"over_{partName}");
-        return new SceneObject($"{partName} part", parent).Add<AssembledPartView>(part =>
+        return new SceneObject($"{partName} part", frameRoot).Add<AssembledPartView>(part =>
         {
             part.partsValidForFeedback = [itemId];
-            part.frameRoot = parent;
-            part.partVisual = visual;
-            part.partPivot = mountedPlace;
-            part.displacedPartRef = removedPlace;
-            part.partCamera = camera;
+            part.frameRoot = frameRoot;
+            part.partVisual = partVisual;
+            part.partPivot = partPivot;
+            part.displacedPartRef = displacedPartRef;
+            part.partCamera = partCamera;
             part.rendererToDisableDuringFeedback = cover;
-            part.vehicleAngle = viewAngle;
+            part.vehicleAngle = vehicleAngle;
         });
     }
 
@@ -131,10 +131,10 @@ public static class VehicleFactory
     static int GetSide(Vector3 partPosition) => partPosition.Z < -SideDistance ? -1 : 1;
 
     /// <summary>Returns the degrees by which the vehicle turns, until the side or the end with this part faces the camera.</summary>
-    static float GetViewAngle(Vector3 partPosition)
+    static float GetVehicleAngle(Vector3 partPosition)
     {
         if (IsAtEnd(partPosition))
-            return -EndViewAngle * MathF.Sign(partPosition.X);
+            return -VehicleAngleForEnds * MathF.Sign(partPosition.X);
 
         return GetSide(partPosition) < 0 ? 180 : 0;
     }
@@ -156,11 +156,11 @@ public static class VehicleFactory
     }
 
     /// <summary>Adds the camera for the close-up of a part. It is fixed to the vehicle, so it moves while the vehicle turns.</summary>
-    /// <param name="viewAngle">The degrees by which the vehicle turns to show the part.</param>
-    static VirtualCamera AddPartCamera(ModelView body, string partName, SceneObject mountedPlace, float viewAngle)
+    /// <param name="vehicleAngle">The degrees by which the vehicle turns to show the part.</param>
+    static VirtualCamera AddPartCamera(ModelView body, string partName, SceneObject mountedPlace, float vehicleAngle)
     {
         var partPosition = mountedPlace.LocalPosition;
-        var cameraOffset = GetCameraOffset(partPosition, viewAngle);
+        var cameraOffset = GetCameraOffset(partPosition, vehicleAngle);
         var cameraObject = new SceneObject($"{partName} camera", body.Object)
         {
             LocalPosition = partPosition + cameraOffset,
@@ -182,13 +182,13 @@ public static class VehicleFactory
         return camera;
     }
 
-    /// <summary>Returns the camera's distance from a part. When the vehicle has turned by the view angle, the camera is in front of the part.</summary>
-    static Vector3 GetCameraOffset(Vector3 partPosition, float viewAngle)
+    /// <summary>Returns the camera's distance from a part. When the vehicle has turned by this angle, the camera is in front of the part.</summary>
+    static Vector3 GetCameraOffset(Vector3 partPosition, float vehicleAngle)
     {
         // the camera looks at low parts from a low position, because a wing would cover them from above
         var cameraHeight = partPosition.Y < MaxLowHeight ? 0.1f : 0.5f;
         var offsetAfterTurn = Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
-        var reverseTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -viewAngle * MathF.PI / 180);
+        var reverseTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -vehicleAngle * MathF.PI / 180);
         return Vector3.Transform(offsetAfterTurn, reverseTurn);
     }
 }

@@ -24,6 +24,9 @@ public sealed class VehicleHallBays : Component
 
     public static readonly Vector3 CameraDirection = new(0, -MathF.Sin(CameraTilt), -MathF.Cos(CameraTilt));
 
+    /// <summary>The direction in the hall that points up in the camera's picture. It is tilted like the camera.</summary>
+    static readonly Vector3 upInPicture = new(0, MathF.Cos(CameraTilt), -MathF.Sin(CameraTilt));
+
     /// <summary>The angle of a vehicle in the widest bay, where it shows its side.</summary>
     const float WideBayAngle = -26;
 
@@ -121,15 +124,14 @@ public sealed class VehicleHallBays : Component
     /// <summary>Returns where the camera is, relative to the bays, if it is one metre away. The bays appear a little below the centre of the picture.</summary>
     Vector3 GetCameraOffsetAtOneMetre()
     {
-        // half the height of the picture, measured in the hall at this distance
-        var halfFieldOfView = bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360;
-        var halfPictureHeight = MathF.Tan(halfFieldOfView);
+        // half the height of what the camera sees at a distance of one metre
+        var halfFieldOfViewDegrees = bayCamera.VerticalFieldOfViewDegrees / 2;
+        var halfPictureHeight = MathF.Tan(halfFieldOfViewDegrees * MathF.PI / 180);
 
         // when the camera moves up, the bays move down in the picture
         var metresUp = FractionBelowCentre * halfPictureHeight;
-        var up = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
-        var back = -CameraDirection;
-        return metresUp * up + back;
+        var backwards = -CameraDirection;
+        return metresUp * upInPicture + backwards;
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>

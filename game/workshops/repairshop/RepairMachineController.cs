@@ -47,20 +47,18 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Lets the player choose the chance of success for a broken item. If the player has too few tools, the store opens instead.</summary>
-    protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
-    {
-        var item = droppedItem.runtimeItemData;
-        if (item is null)
-            return Task.FromResult(false);
+    protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem) =>
+        Task.FromResult(droppedItem.runtimeItemData is { } item && TryOfferRepairs(item));
 
-        // the tools are checked first, so the store can open even if the item isn't broken
+    /// <summary>Offers repairs for a dropped item. Returns false if the player has too few tools, or if the item isn't broken.</summary>
+    bool TryOfferRepairs(RuntimeItemData item)
+    {
         var hasTools = HasToolsOrOpenStore(item);
         if (!hasTools || item.state != ItemState.BROKEN)
-            return Task.FromResult(false);
+            return false;
 
         OfferRepairs(item);
-        return Task.FromResult(true);
+        return true;
     }
 
     /// <summary>Returns whether the player has enough tools to repair the item. If not, the store opens.</summary>
@@ -78,10 +76,8 @@ public class RepairMachineController : WorkshopSlotController
         RepairSlot!.droppedItem = item;
         machine.PreviewItem(item);
 
-        var popupClosed = repairShopController.OpenChanceOfSuccess();
-
-        // the message that an item was added waits until then
-        slotDropItem.TaskBeforeAddedMessage = popupClosed;
+        // the message that an item was added appears only after this popup has closed
+        slotDropItem.TaskBeforeAddedMessage = repairShopController.OpenChanceOfSuccess();
     }
 
     /// <summary>Returns the item to the storage list, because the player has cancelled the repair.</summary>

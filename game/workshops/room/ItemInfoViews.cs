@@ -36,15 +36,18 @@ public class ItemInfoViewCollege : PriceIfAuthenticView
     public AddressableScriptableReference<SettingsCollegeScriptable> settingsCollegeScriptableReference = new();
     public AddressableScriptableReference<RuntimeCollegeScriptable> runtimeCollegeScriptableReference = new();
 
+    SettingsCollegeData Settings => settingsCollegeScriptableReference.Value.Data;
+
+    /// <summary>Factor for the duration of an appraisal. It depends on the level of the player's college.</summary>
+    float DurationFactor => runtimeCollegeScriptableReference.Value.Data.timeBenefit;
+
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         base.ShowItemInfo(item);
 
-        // the level of the player's college shortens the work
-        var durationFactor = runtimeCollegeScriptableReference.Value.Data.timeBenefit;
-        var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Definition.rarity).minutes;
-        var duration = TimeSpan.FromSeconds(MathF.Round(minutes * 60 * durationFactor));
-        SetText(duration.ToString("c"));
+        var usualMinutes = Settings.GetCollegeTimeByRarity(item.Definition.rarity).minutes;
+        var seconds = MathF.Round(usualMinutes * 60 * DurationFactor);
+        SetText(TimeSpan.FromSeconds(seconds).ToString("c"));
     }
 }
 

@@ -79,20 +79,23 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             });
         });
 
-    /// <summary>Builds the tabs at the top right. None is selected until FillMenu selects one.</summary>
+    /// <summary>Builds the tabs at the top right.</summary>
     void BuildTabButtons()
     {
-        tabGroup = Object.AddTabs((Id: $"{DismantleTab.ITEM}", Text: ""), (Id: $"{DismantleTab.FRAME}", Text: ""));
+        (string Id, string Text)[] tabsWithoutText = [($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", "")];
+        tabGroup = Object.AddTabs(tabsWithoutText);
         foreach (var tab in tabGroup.tabs)
-            LocalizeTab(tab);
+            SetLocalizedText(tab);
 
         tabGroup.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingL, -TabsTop));
         interactableCanvas = tabGroup.Object.Add<CanvasGroup>();
+
+        // prevents the group from selecting its first tab at the start, because FillMenu selects one
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(ChangeTab);
     }
 
-    static void LocalizeTab(Tab tab)
+    static void SetLocalizedText(Tab tab)
     {
         var textKey = $"tab_{tab.id}".ToLowerInvariant();
         foreach (var text in tab.tabTexts)

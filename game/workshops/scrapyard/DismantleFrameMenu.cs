@@ -398,25 +398,30 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    /// <summary>Asks the server for all parts of one kind that have come off the vehicle. The caller shows how they fly into the storage.</summary>
+    /// <summary>Asks the server for all parts of one kind that have come off the vehicle.</summary>
     async Task<PostDismantleFrameCollectResponse?> RequestPartsOfKind(string itemConfigId)
     {
-        var feedback = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
-        LetNewItemsFly(feedback, isAutomatic: false);
+        // the response must not let the parts fly into the storage, because the caller does this
+        var responseEffects = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
+        PreventFlyingItems(responseEffects);
         try
         {
-            return await RunRequest(() => SendAndRemoveDueParts(
-                () => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId)));
+            return await RunRequest(() => SendCollectRequest(itemConfigId));
         }
         finally
         {
-            LetNewItemsFly(feedback, isAutomatic: true);
+            AllowFlyingItems(responseEffects);
         }
     }
 
-    /// <summary>Sets whether new items automatically fly over the screen as soon as a response contains them.</summary>
-    static void LetNewItemsFly(GameUpdateResponseFeedbackData feedback, bool isAutomatic) =>
-        feedback.SetStopGameUpdateParticleFeedback(stop: !isAutomatic);
+    static void PreventFlyingItems(GameUpdateResponseFeedbackData responseEffects) =>
+        responseEffects.SetStopGameUpdateParticleFeedback(stop: true);
+
+    static void AllowFlyingItems(GameUpdateResponseFeedbackData responseEffects) =>
+        responseEffects.SetStopGameUpdateParticleFeedback(stop: false);
+
+    Task<PostDismantleFrameCollectResponse?> SendCollectRequest(string itemConfigId) =>
+        SendAndRemoveDueParts(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId));
 
     /// <summary>Lets the parts come off earlier, for a watched ad or for gems.</summary>
     Task HurryUp(bool withAd)

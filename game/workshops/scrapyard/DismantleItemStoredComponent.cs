@@ -75,15 +75,19 @@ public class DismantleItemStoredComponent : Component
             ShowCollectableCount(collectableCount);
     }
 
-    /// <summary>Updates the amount and the button. Parts that are still flying to this cell aren't shown yet.</summary>
+    /// <summary>Updates the amount and the button. Parts that are still flying to this cell aren't counted yet.</summary>
     /// <param name="collectable">The number of parts of this kind that the player can collect, including those that are still flying.</param>
     public void ShowCollectableCount(int collectable) => UpdateUpdatable(collectable);
 
     public void UpdateUpdatable(int collectable)
     {
         collectableCount = collectable;
-        var arrivedCount = Math.Max(0, collectable - flyingCount);
+        ShowArrivedCount(Math.Max(0, collectable - flyingCount));
+    }
 
+    /// <summary>Shows how many parts have arrived in this cell, and lets the player collect them if there are any.</summary>
+    void ShowArrivedCount(int arrivedCount)
+    {
         // when a part arrives, the picture becomes larger for a moment
         if (arrivedCount > shownCount)
         {

@@ -7,22 +7,28 @@ public class ChangeCameraTutorialState : CameraTutorialState
 {
     public MyCameraType cameraType;
     public LoadingScreenType loadingScreenTransition = LoadingScreenType.FADE_TRANSITION;
+
+    /// <summary>Seconds between the start of the loading screen and the switch to the other camera.</summary>
     public float transitionTime = 0.5f;
 
-    /// <summary>True to move the camera by <see cref="offset"/>, in addition.</summary>
+    /// <summary>True to move the other camera by <see cref="offset"/> after the switch.</summary>
     public bool setOffset;
     public Vector3 offset;
+
+    /// <summary>Seconds in which the camera moves by <see cref="offset"/>.</summary>
     public float offsetTransitionDuration = 2;
 
-    /// <summary>Switches to the other camera. The step ends when the transition is complete.</summary>
+    /// <summary>Switches to the other camera, normally behind a loading screen. The step ends after the switch.</summary>
     public override void Enter()
     {
         base.Enter();
         StartArrivalTimeout(transitionTime);
 
-        // null if the camera stays at its original position
-        Vector3? cameraOffset = setOffset ? offset : null;
-        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, callbackTransition: EndStep, transitionTime,
-            transitionCamera: null, cameraOffset, offsetTransitionDuration));
+        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, callbackTransition: EndStep, transitionTime)
+        {
+            // after the switch, the other camera can move away from its original position
+            offset = setOffset ? offset : null,
+            offsetTransitionDuration = offsetTransitionDuration,
+        });
     }
 }
